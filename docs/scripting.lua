@@ -527,7 +527,7 @@ function AudioManager:Play2DTargetSound(soundName, trans, volume, isLoop) end
 ---@return AudioSource?
 function AudioManager:Play3DSound(id, mixerName, trans) end
 
----Fades out the music, then restarts it. The volume stays at 0 until the caller raises it.
+---Fades out the current music and then restarts it at volume 0. The caller must raise the volume afterwards.
 ---@overload fun(self: AudioManager, musicName: string?)
 ---@overload fun(self: AudioManager, musicName: string?, volume: number)
 function AudioManager:PlayMusic() end
@@ -593,7 +593,7 @@ function AudioSource:Resume() end
 
 function AudioSource:Stop() end
 
----Moves its object out of all panels that overlap it, either below them or sideways towards the centre of the screen.
+---Moves its object away from panels that overlap it: either below the panel, or sideways towards the centre of the screen.
 ---@class AvoidPanels: UiComponent
 ---@overload fun(): AvoidPanels
 ---@field Direction AvoidDirection
@@ -784,7 +784,7 @@ BATTLE_SCORE = {
 }
 
 ---The events that a unit raises.
----Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "initial id" is the base id that all levels share. "skill hash" identifies the skill of one particular unit, and "cast" identifies a single cast.
+---Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "initial id" is the base id that all levels share. "skill hash" identifies a skill of a single unit, and "cast" identifies a single cast.
 ---@enum BATTLE_UNIT_EVENT
 BATTLE_UNIT_EVENT = {
   ---Never raised.
@@ -797,7 +797,7 @@ BATTLE_UNIT_EVENT = {
   OnHitGround = 3,
   ---Raised before one of the unit's hits damages a target. 3 arguments: target, skill, skill hash.
   OnHitLua = 4,
-  ---Raised when one of the unit's projectiles reaches the end of its path. The side is 1 if the projectile flew towards +x, otherwise 0. For circling projectiles, the side is 90 if the projectile is on the +x side of the circle, otherwise 270. 7 arguments: x, y, z, skill, battle effect, side, projectile.
+  ---Raised when one of the unit's projectiles reaches the end of its path. The argument "side" is 1 if the projectile was flying towards +x, otherwise 0. For projectiles that fly in a circle, it is 90 on the +x side of the circle and 270 on the other side. 7 arguments: x, y, z, skill, battle effect, side, projectile.
   OnLuaMoveEnd = 5,
   ---Raised when the unit starts a basic attack. One argument: skill.
   OnLuaNormalAttack = 6,
@@ -821,7 +821,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaSkillFreeFinish = 15,
   ---Raised when a cast is interrupted. 4 arguments: skill, initial id, cast, skill hash.
   OnLuaSkillBreak = 16,
-  ---Raised directly after `OnLuaSkillBreak`, with different arguments. 2 arguments: skill hash, caster.
+  ---Same as `OnLuaSkillBreak`, but passes the skill hash and the caster. 2 arguments: skill hash, caster.
   OnSkillBreakHash = 17,
   ---Raised when one of the unit's projectiles hits a target. 6 arguments: target, skill hash, flight direction in degrees, skill, battle effect, projectile.
   OnTrajectoryHit = 18,
@@ -859,11 +859,11 @@ BATTLE_UNIT_EVENT = {
   OnLuaBeGrabBreak = 34,
   ---Raised when the unit starts to cast a skill. 5 arguments: skill, skill hash, skillPandora of the skill, cast, initial id.
   OnLuaFreeSkill = 35,
-  ---Raised when a combo continues while the QTE skill of the current skill is disabled. If a script enables the QTE skill in response, it is cast instead of the next skill of the combo. Also raised if no button is pressed. One argument: skill.
+  ---Raised when the game selects the next skill of a combo while its QTE skill is disabled. A script can enable the QTE skill in response, so that it is cast instead. Also raised when the game only checks which skills can be cast. One argument: skill.
   OnLuaQteCheck = 36,
-  ---Raised when the unit starts to crouch after lying on the ground. No arguments.
+  ---Raised when a knocked-down unit rises to a crouch, before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
-  ---Raised when the unit stops crouching after lying on the ground. No arguments.
+  ---Raised when a knocked-down unit stops crouching. No arguments.
   OnExitLyingCrouch = 38,
   ---Raised after a buff has been removed from the unit. 3 arguments: buff, BUFF_TYPE, caster.
   OnBuffRemoved = 39,
@@ -877,7 +877,7 @@ BATTLE_UNIT_EVENT = {
   OnSkillControlFinish = 43,
   ---Raised when the hero enters a room. One argument: room type.
   OnEnterScene = 44,
-  ---Raised when the screen starts to fade in from black and the fight or its countdown starts. No arguments.
+  ---Raised when the battle starts and the screen fades in from black. In PvP battles, a countdown follows. No arguments.
   BattleFinishBlackScreen = 45,
   ---Raised after the hero has been revived. Scripts must now reapply their changes to attributes and skills, because the revival has removed them. One argument: room type.
   OnRebirthFinish = 46,
@@ -901,7 +901,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaEndSkillCharge = 55,
   ---Raised when the unit's HP changes. Not raised when a death protection or a revival restores HP. One argument: change in stored HP.
   OnLuaHpChange = 56,
-  ---Raised when a monster despawns that the unit summoned with a skill. Only raised for the monster type JobSummon. One argument: skill.
+  ---Raised when a monster that the unit summoned with a skill despawns. Only raised for monsters of the type JobSummon. One argument: skill.
   OnSummonMonsterDead = 57,
   ---Raised when a death protection prevents the unit's death. One argument: uid of the script that added the protection.
   OnLuaActiveDeathProtection = 58,
@@ -1001,7 +1001,7 @@ BATTLE_UNIT_EVENT = {
   OnTriggerPandoraEvent = 105,
   ---Raised when the delay of an AddUnitDelayAction call has ended. One argument: string that the script passed.
   OnTriggerPandoraAction = 106,
-  ---Raised when the player of the hero clicks in the RemoveBear minigame. No arguments.
+  ---Raised when the hero's player clicks in the RemoveBear minigame. No arguments.
   OnLuaClickRemoveBear = 107,
   ---Raised when the random effects of the equipment have been applied. No arguments.
   OnRandEffectsApplyFinish = 108,
@@ -1021,15 +1021,15 @@ BATTLE_UNIT_EVENT = {
   OnLuaUnitExitHaloToMaster = 115,
   ---Raised by all monsters when the game server sends the custom message Tb80BreakTower. One argument: message text.
   OnLuaTb80BreakTower = 116,
-  ---Raised when a unit whose master is this unit ends a cast. 5 arguments: caster, skill hash, skill, initial id, cast.
+  ---Raised when one of this unit's monsters ends a cast. 5 arguments: caster, skill hash, skill, initial id, cast.
   OnLuaFinishFreeSkillToMaster = 117,
   ---Raised when the hero enters rage mode. No arguments.
   OnLuaStartAngrying = 118,
   ---Raised when the hero leaves rage mode. No arguments.
   OnLuaEndAngrying = 119,
-  ---Raised when any dialogue ends while the room is waiting for a dialogue to end. One argument: dialogue that the room is waiting for.
+  ---Raised when any dialogue ends, but only if a behaviour of the room is waiting for a dialogue. One argument: dialogue that the room is waiting for.
   OnLuaDialogFinish = 120,
-  ---The first event id for auras in skill timelines. Such an aura raises its event when a unit enters or leaves it. 3 arguments: parameter of the element, whether the unit entered, unit.
+  ---The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventStart = 10000,
   ---The last event id for auras in skill timelines. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventEnd = 20000,
@@ -1086,7 +1086,7 @@ BUFF_TYPE = {
   Max = 702,
 }
 
----The distant layers of a scene, which look like flat paper cut-outs. The strokes of each layer are painted from back to front.
+---The distant layers of a scene. The strokes of each layer are painted from back to front.
 ---@class Backdrop: Asset
 ---@overload fun(): Backdrop
 ---@field Layers List<any>
@@ -1106,7 +1106,7 @@ BattleCritData = {}
 ---@field FPS number
 ---@field FpsCheckSum number
 ---@field FrameUpdate integer The number of frames in the current sample.
----@field IsGmAutoFight boolean Debug option for automatic fighting. It has no effect by itself, but scripts can read it and control the hero.
+---@field IsGmAutoFight boolean Debug option for automatic fighting. Only scripts use it.
 ---@field IsHandleLowFPS boolean
 ---@field IsLoopPlayRecord boolean Whether the replay loops. Scripts restart it by playing `LoopPlayRecordName` again.
 ---@field IsLowFPS boolean
@@ -1116,8 +1116,8 @@ BattleCritData = {}
 ---@field LowFpsNum number
 ---@field NeedFpsCheck boolean
 ---@field WeekAttrId integer
----@field m_IsOfflineElite boolean
----@field m_OfflineEliteLevelId integer
+---@field m_IsOfflineElite boolean Whether an offline practice battle was requested.
+---@field m_OfflineEliteLevelId integer The level id of the requested practice battle.
 BattleHelper = {}
 
 ---Spawns an effect as a child of the given object. If the effect config names a bind point, the effect is attached to that child object instead.
@@ -1130,7 +1130,7 @@ function BattleHelper.AddEffectIdToGameObject(parent, effectId) end
 ---@return FFactor
 function BattleHelper.AngleToRadian(angle) end
 
----Shows or hides an actor. The actor only becomes visible if its model is not hidden for another reason.
+---Shows or hides an actor. An actor that is also hidden for another reason stays hidden.
 ---@param actor any
 ---@param show boolean
 function BattleHelper.AvatarShowAndHide(actor, show) end
@@ -1565,7 +1565,7 @@ function BattleHelper.SetClientRecordOldHead(isOld) end
 ---@param go SceneObject?
 function BattleHelper.SetEffTypeToSkill(go) end
 
----Restarts the frame rate check with the current display settings. Call this after the player has responded to the low frame rate notice.
+---Reloads the display settings and restarts the frame rate check. Call this after the player has responded to the low frame rate notice.
 function BattleHelper.SetFpsHandled() end
 
 ---@param isOn boolean
@@ -1718,7 +1718,7 @@ function BattleManager:CanLocalPause() end
 ---Called when the local player declines to be revived.
 function BattleManager:CancelRebirth() end
 
----Cancels another run of the level for all players. Heroes that are waiting in a portal have to enter it again.
+---Cancels the start of another run of the level for all players. All heroes have to enter the portal again.
 function BattleManager:CancelShenYuanAgain() end
 
 ---Removes the battle and resets all battle systems. Tables and assets stay loaded.
@@ -1763,7 +1763,7 @@ function BattleManager:EnterWatchBattleReq(uid, type, matchToken) end
 ---Ends an endless battle as a win, with the full reward.
 function BattleManager:ExitTheEndlessFarming() end
 
----Stops watching a battle.
+---Stops spectating a battle.
 function BattleManager:ExitWatchBattle() end
 
 ---Called when the player has finished a dialogue. Dialogues opened by the level are closed by a frame command, so that they end in the same logic step on all clients.
@@ -1865,7 +1865,7 @@ function BattleManager:GetClockPhaseTimeStatus() end
 ---@return SceneObject?
 function BattleManager:GetConfigNpc(configId) end
 
----Returns the local player's remaining amount of an item that skills consume.
+---Returns the size of the local player's first stack of the given item. Only finds items that skills consume.
 ---@param configId integer
 ---@return integer
 function BattleManager:GetCostItemNum(configId) end
@@ -1920,7 +1920,7 @@ function BattleManager:GetMainActorLevel() end
 ---@return Vec3
 function BattleManager:GetMainActorSkillJoyTipInfo() end
 
----Returns the NPC with the given entity id.
+---Returns the scene object of the NPC with the given entity id.
 ---@param entityIndex integer
 ---@return SceneObject?
 function BattleManager:GetNpc(entityIndex) end
@@ -2025,7 +2025,7 @@ function BattleManager:IsCindralLevel() end
 ---@return boolean
 function BattleManager:IsClientRecordMode() end
 
----Returns whether an attribute is exempt from the weekly league scaling. Only relevant for bonuses of type `HeartSource`.
+---Returns whether the weekly league rules exempt an attribute from scaling. Exemptions apply only to bonuses of type `HeartSource`.
 ---@param mainType integer
 ---@param subType integer
 ---@return boolean
@@ -2115,7 +2115,7 @@ function BattleManager:OfflineEliteLevelOver() end
 ---@param value boolean
 function BattleManager:Pause(value) end
 
----Replays a local record file.
+---Plays a local replay file.
 ---@param recordName string
 function BattleManager:PlayBattleRecord(recordName) end
 
@@ -2166,7 +2166,7 @@ function BattleManager:ResetMainActorData() end
 ---@param isEnable boolean
 function BattleManager:SendAllAiEnableCommand(isEnable) end
 
----Ends an endless battle as a defeat. The player receives the reward for half of the current greed.
+---Ends an endless battle as a defeat. The player receives the reward for half of the current greed value.
 function BattleManager:SendFailure() end
 
 ---Raises a custom event, which can start scripted behaviours of the room. Affects only this client.
@@ -2374,7 +2374,7 @@ function BattleRandom.GetSeed() end
 ---@return any
 function BattleRandom.InsideUnitCircle(minR, maxR, isBattleRandom) end
 
----Returns a random integer between 0 (inclusive) and max (exclusive), where max can be negative. If max is 0, returns 0 and does not advance the random sequence.
+---Returns a random integer from 0 (inclusive) to max (exclusive). If max is negative, the result is 0 or negative. If max is 0, returns 0 without advancing the random sequence.
 ---@param max integer
 ---@return integer
 function BattleRandom.Random(max) end
@@ -2385,12 +2385,12 @@ function BattleRandom.Random(max) end
 ---@return integer
 function BattleRandom.RandomRange(min, max) end
 
----Returns true with the given probability, which is evaluated in steps of 1/1000. Always advances the random sequence by one number.
+---Returns true with the given probability, with a precision of 1/1000. Always advances the random sequence by one number.
 ---@param value FFactor
 ---@return boolean
 function BattleRandom.RandomRate(value) end
 
----Returns a random index with a probability proportional to its weight, or -1 if there is none. However, the first index can be returned even if its weight is 0, and the last index is returned slightly too rarely.
+---Returns a random index, with a probability proportional to its weight. Returns -1 if the list is empty or its only weight is 0.
 ---@param weights System.IntList?
 ---@return integer
 function BattleRandom.RandomWeight(weights) end
@@ -2689,7 +2689,7 @@ function Camera:ScreenToRay(screen) end
 ---@return Vec3
 function Camera:WorldToScreen(world) end
 
----Converts a world position to viewport coordinates. x and y go from 0 to 1, starting at the bottom left. z is the distance from the camera, which is negative behind it.
+---Converts a world position to viewport coordinates: (0, 0) is bottom left, (1, 1) is top right. z is the distance from the camera, which is negative behind it.
 ---@param world Vec3
 ---@return Vec3
 function Camera:WorldToViewport(world) end
@@ -2732,7 +2732,7 @@ function Canvas:ScreenToWorld(screen) end
 ClipArea = {}
 
 ---Provides the duration of the current frame and the time since the start.
----Frame times are whole milliseconds, so converting them from seconds to ms is exact. The remainder is carried over to the next frame: at 60 frames per second, frames last 16, 17 and 17 ms in turn.
+---Frame times are rounded down to whole milliseconds, and the remainder is carried over to the next frame. At 60 frames per second, frames last 16, 17 and 17 ms in turn.
 ---@class Clock
 ---@field DeltaMs integer The scaled duration of this frame in ms.
 ---@field DeltaTime number The scaled duration of this frame in seconds.
@@ -2935,7 +2935,7 @@ function Content.LoadSkillIcon(skillId) end
 ---@param callback fun()
 function Content.LoadTables(callback) end
 
----The base class of UI elements that the player can operate. Only one control has the keyboard focus.
+---The base class of UI elements that the player can operate. Only one control at a time has the keyboard focus.
 ---@class Control: UiComponent
 ---@field FocusGained Signal
 ---@field FocusLost Signal
@@ -3068,7 +3068,7 @@ EffectDot = {}
 ---@return SceneObject?
 function EffectDot.GetDotTrans(model, dot) end
 
----Plays an effect at the position of its object. Each frame only advances the playback time. Particles and trails are computed when they are drawn.
+---Plays an effect at the position of its object. Particles and trails are only computed when they are drawn.
 ---@class EffectInstance: Component
 ---@field Effect Effect?
 ---@field Ended Signal Raised when the effect has finished playing.
@@ -3077,7 +3077,7 @@ function EffectDot.GetDotTrans(model, dot) end
 ---@field LengthMs integer The duration in ms, or the duration of one loop for looping effects.
 ---@field Paused boolean
 ---@field QualityLevel integer The current quality level. Parts that require a higher level are hidden.
----@field ScaleWithParents boolean Whether the effect is also scaled by the parents of its object.
+---@field ScaleWithParents boolean Whether the scale of the parent objects also applies to the effect.
 ---@field Speed number
 EffectInstance = {}
 
@@ -3139,7 +3139,7 @@ function ExpandCircularScrollView:IsOpen(group) end
 ---@param isOpen boolean
 function ExpandCircularScrollView:SetOpen(group, isOpen) end
 
----A list that can show a row with details below one of its entries. That row displays the child "Tips"; all other rows display "Cell".
+---A list that can show details in an additional row below an entry. Items show their child "Tips" in this row, and their child "Cell" in all other rows.
 ---@class ExpandTipsCircularScrollView: UICircularScrollView
 ---@overload fun(): ExpandTipsCircularScrollView
 ExpandTipsCircularScrollView = {}
@@ -3152,7 +3152,8 @@ function ExpandTipsCircularScrollView:Init(count, callBack) end
 ---@param index integer
 function ExpandTipsCircularScrollView:ShowTips(index) end
 
----A fraction for attribute values, rates, probabilities, scales and angles. It is never reduced, because the battle checksum contains its numerator and denominator. Comparisons and operations with integers are exact. Operations between two fractions use floats rounded to four decimals, and the result has the larger denominator.
+---A fraction for attribute values, rates, probabilities, scales and angles. It is never reduced, because the battle checksum includes its numerator and denominator.
+---Comparisons and operations with integers are exact. Operations between two fractions use floats rounded to four decimals. Their result has the larger denominator.
 ---@class FFactor
 ---@overload fun(n: int64|integer): FFactor
 ---@overload fun(n: int64|integer, d: int64|integer): FFactor
@@ -3247,7 +3248,7 @@ FRAMESYNC_MODE = {
   VerifyFrameSync = 5,
 }
 
----The side from which an `Image` is filled. Clock shows a sector that shrinks clockwise towards 12 o'clock, for example for cooldowns.
+---The side from which an `Image` is filled. Clock is a radial fill that empties clockwise from 12 o'clock, for example for cooldowns.
 ---@enum FillOrigin
 FillOrigin = {
   None = 0,
@@ -3311,7 +3312,7 @@ function GameMain:ClearBattleConfig() end
 
 function GameMain:EndLateUpdate() end
 
----Checks whether a URL or path can be read, including files in the package.
+---Checks whether a URL or path can be read, and passes the result to the callback. Also works for files in the package.
 ---@param path string
 ---@param existCallBack (fun(obj: boolean))?
 function GameMain:ExistInAndroid(path, existCallBack) end
@@ -3694,7 +3695,7 @@ function GameSdkManager.SDKShowRealPersonPhonePanel(callback) end
 ---@param callback (fun(obj: boolean))?
 function GameSdkManager.SDkShowMinorsParentalAuthorizationPanel(callback) end
 
----With (eventID, eventValue, eventDesc): Passes channel events to the scripts. Unknown event ids are ignored.
+---With (eventID, eventValue, eventDesc): Passes an event from the store SDK to the scripts. Unknown event ids are ignored.
 ---@overload fun(eventID: integer, eventValue: integer, eventDesc: string)
 ---@param data string An `EventData` as JSON.
 function GameSdkManager.SdkEventCallback(data) end
@@ -3940,7 +3941,7 @@ function GameUtil.GetRecordPath() end
 ---@return string
 function GameUtil.GetRuntimeResPath() end
 
----Returns the last completed step of the silent patch, a background download of missing files.
+---Returns the last completed step of the silent patch, which downloads missing files in the background.
 ---@return ResourcesUpdater.SilentState
 function GameUtil.GetSilentState() end
 
@@ -4084,7 +4085,7 @@ function GameUtil.StopTimeAnalysis(tag, isLog) end
 ---@return System.TextMap
 function GameUtil.TableToDict(table) end
 
----Formats a number of seconds as a time of day. Full days are ignored.
+---Formats a duration in seconds as hours, minutes and seconds. Full days are omitted, so 25 hours become "01:00:00".
 ---@param value integer
 ---@param format? string
 ---@return string
@@ -4306,7 +4307,7 @@ InputManager = {}
 ---@param action fun(status: InputStatus, data: integer, args: any[])
 function InputManager:AddBattleOnKeyEvent(cmd, action) end
 
----Adds a handler for a key. It is called even if the key is a hot key or `Active` is false.
+---Adds a handler for a key. The handler is called even if the key is a hot key or `Active` is false.
 ---@param key Key|integer
 ---@param action fun(status: InputStatus, data: integer, args: any[])
 function InputManager:AddOnKeyCode(key, action) end
@@ -4329,7 +4330,7 @@ function InputManager:Dispose() end
 ---@param ... any
 function InputManager:DoBattleInputCmd(cmd, status, angle, ...) end
 
----Sets the hot keys from a list of { keyboardKey, type }. An empty list changes nothing. If a key is listed twice, its first command is used.
+---Sets the hot keys from a list of { keyboardKey, type }. If the list is empty, the hot keys do not change. If a key is listed twice, its first command is used.
 ---@param table table
 function InputManager:InitHotKeycode(table) end
 
@@ -4579,7 +4580,7 @@ function Label:GetLinkAt(screen) end
 
 ---Provides scripts with the command-line options and prints the battle result.
 ---@class LaunchOptions
----@field AutoFight boolean Whether the hero fights automatically and scripts confirm all dialogs.
+---@field AutoFight boolean Whether the hero fights automatically. Scripts then also confirm all dialogs.
 ---@field Battle string? The battle to start immediately, or nil to show the title screen.
 ---@field BattleOutcome string? The battle result: "Win", "Failure", "GiveUp" or "Tie". It is nil until the server has confirmed the result.
 ---@field InterruptedBattle string? The battle that was interrupted to repair corrupted files. The scripts enter it again after the restart.
@@ -4623,10 +4624,10 @@ function Layers.GetName(index) end
 ---@return integer
 function Layers.GetOrAddIndex(name) end
 
----The position and size of a UI object in canvas units, with y up. The position and rotation of the object itself are added to the layout, so that tweens and clips can animate it.
+---The position and size of a UI object in canvas units, with y up. The object's own position and rotation are applied on top of the layout, so that tweens and clips can animate it.
 ---@class LayoutBox: Component
 ---@overload fun(): LayoutBox
----@field Anchor Vec2 The relative position in the parent to which the box is attached: (0, 0) is bottom left, (1, 1) is top right.
+---@field Anchor Vec2 The point of the parent to which the box is attached: (0, 0) is bottom left, (1, 1) is top right.
 ---@field Auto number A value for `Size` that fits the width or height to the content.
 ---@field Insets Insets? The distances to the edges of the parent. If the distances to two opposite edges are set, they determine the width or height instead of `Size`.
 ---@field Offset Vec2
@@ -4643,7 +4644,7 @@ function LayoutBox:CopyFrom(source) end
 function LayoutBox:GetWorldCorners(worldCorners) end
 
 ---A UI layout with objects, their positions, visuals and controls.
----An object can "use" another layout as a template. Its keys then override those of the template's root object, and its children override the children with the same names. This allows, for example, buttons with the same shape but different colours. The keys are described in docs/files.md.
+---An object can "use" another layout as a template and override its keys and children. For example, buttons can share a shape but have different colours. All keys are described in docs/files.md.
 ---@class LayoutFile: Prefab
 LayoutFile = {}
 
@@ -4862,13 +4863,13 @@ function LoggerMono:SetDebug(sendUrl, log, ext) end
 ---@param role_name string
 function LoggerMono:SetLogConfig(url, channel, app_ver, res_ver, server_id, user_id, role_id, role_name) end
 
----A component that calls the functions of a Lua table for its engine events.
+---A component that forwards its engine events to the functions of a Lua table.
 ---@class LuaBehaviour: Component
 ---@overload fun(): LuaBehaviour
 ---@field TableName string?
 LuaBehaviour = {}
 
----Binds a Lua table to this component. "Awake" and "OnEnable" are only called for the first table.
+---Binds a Lua table to this component. Calls "Awake" and "OnEnable" immediately, but only for the first table.
 ---@param luaTable table?
 ---@param name string?
 function LuaBehaviour:Bind(luaTable, name) end
@@ -4884,7 +4885,7 @@ function LuaBehaviour:DisposeFuncs() end
 ---@field Update Signal
 LuaFrameEvents = {}
 
----Starts a Lua function as a coroutine. It runs immediately until it yields. It can yield a `Wait`, or nothing to wait for the next frame.
+---Starts a Lua function as a coroutine, which runs immediately until its first yield. To wait for the next frame, the function yields nothing. To wait for something else, it yields a `Wait`.
 ---@param body function
 ---@return Coroutine
 function LuaFrameEvents:Run(body) end
@@ -4953,8 +4954,8 @@ function Mixer:Set(parameter, decibels) end
 ---@field Path string
 MixerGroup = {}
 
----Colour effects for models. The alpha of the colour is the strength of the effect. Some effects only use the alpha.
----Silhouette keeps a model visible when a tall model in front hides it.
+---Colour effects for models. The alpha of the colour is the strength of the effect. Grayscale and Fade only use the alpha.
+---Silhouette shows a model through a tall model in front of it.
 ---@enum ModelEffect
 ModelEffect = {
   Tint = 0,
@@ -5028,7 +5029,7 @@ NetChannel = {}
 ---@param port integer
 function NetChannel:ConnectToServer(host, port) end
 
----Closes the connection without reporting a status.
+---Closes the connection without reporting a status change.
 function NetChannel:Disconnect() end
 
 function NetChannel:Dispose() end
@@ -5134,7 +5135,7 @@ PandoraSystem = {}
 ---@param extraValue integer
 function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) end
 
----Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one. buffSkillId is the skill that adds the buff, or 0. If the caster is a region, its master is used instead. Regions that belong to the level have no master, so pass the owner as the caster for them.
+---Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one. buffSkillId is the skill that adds the buff, or 0. If the caster is a region, its master becomes the caster. Regions without a master cannot cast buffs, so pass the owner as the caster instead.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param buffId integer
@@ -5149,7 +5150,7 @@ function PandoraSystem.AddBuffWithUnit(ownerId, casterId, buffId, buffSkillId, a
 ---@param damageValue int64|integer
 function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 
----Adds damage to the next hit like `AddExtraDamage`. The damage increases with the difference between the attacker's element attack (a `BATTLE_ELEMENT_ATTR`) and the victim's defence. If maxDamageValue is above 0, it limits this difference.
+---Adds damage to the next hit like `AddExtraDamage`. The damage increases with the difference between the attacker's element attack (a `BATTLE_ELEMENT_ATTR`) and the victim's defence. If maxDamageValue is above 0, it is the maximum for this difference, not for the damage.
 ---@param attackerId integer
 ---@param victimId integer
 ---@param elementType integer
@@ -5157,7 +5158,7 @@ function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 ---@param maxDamageValue int64|integer
 function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, damageValue, maxDamageValue) end
 
----Adds an item cost to a hero's skills. The skills can still be cast without these items. Only affects skills of the given category (skillPandora in SkillsConfig, 0 for all) that the hero's job learns in the given range of hero levels. Only the first call for each item has an effect.
+---Makes a hero's skills consume an additional item. The skills can still be cast if the hero does not have enough of it. Only affects skills of the given category (skillPandora in SkillsConfig, 0 for all) that the hero's job learns in the given range of hero levels. Only the first call for each item has an effect.
 ---@param unitId integer
 ---@param skillPandoraType integer
 ---@param levelMin integer
@@ -5166,7 +5167,7 @@ function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, 
 ---@param num integer
 function PandoraSystem.AddHeroSkillExtraItemCost(unitId, skillPandoraType, levelMin, levelMax, itemId, num) end
 
----Subscribes an actor to an event of the whole battle, which is then forwarded to the actor's own listeners. This is only necessary for FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead. UnitDead and ActorEndCreate are always forwarded, all other events never.
+---Forwards a global battle event to the actor's own listeners from now on. This is only necessary for FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead. UnitDead and ActorEndCreate are always forwarded, and other events cannot be forwarded.
 ---@param entityId integer
 ---@param eventType LOGICEVENT_TYPE|integer
 function PandoraSystem.AddLogicEvent(entityId, eventType) end
@@ -5243,7 +5244,7 @@ function PandoraSystem.AddUnitLooperTimer(ownerId, name, duration, luaTable, han
 ---@param buffId integer
 function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 
----Limits the damage that an actor can take from a single hit, in thousandths of max HP. The limit is permanent and remains after death. The returned hash is unused.
+---Permanently limits the damage that an actor can take from a single hit, in thousandths of max HP. The returned hash is unused.
 ---@param unitId integer
 ---@param reduceValue integer
 ---@return integer
@@ -5273,7 +5274,7 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Increases an attribute in the buffs that this actor receives from a skill, until the actor dies. Only affects buffs that already change this attribute. If valueType is 1, the value is a percentage of the buff's original value. If it is 0, the value is a flat increase, in percentage points for rate attributes. Do not use 0 for buffs that change a non-rate attribute by a percentage, because a value of 1 would add 100 percentage points.
+---Increases an attribute in all buffs that this actor receives from the given skill, until the actor dies. Only affects buffs that already change this attribute. If valueType is 1, the value is a percentage of the configured value. If it is 0, the value is a flat increase, in percentage points for rate attributes. If a buff changes a non-rate attribute by a percentage, always use 1. With 0, a value of 1 would add 100 percentage points.
 ---@param unitId integer
 ---@param skillId integer
 ---@param mainType integer
@@ -5327,12 +5328,12 @@ function PandoraSystem.CalcMul(a, b) end
 ---@param isAdd boolean
 function PandoraSystem.ChangeAICustomField(unitId, fieldName, changeValue, isAdd) end
 
----Increases the damage that the unit deals by value/1000. Negative values revert an increase. By default the total increase cannot fall below 0.
+---Increases the damage that the unit deals. The value is in thousandths, and a negative value reverts an increase. By default, the total increase cannot fall below 0.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeAtkRate(actorId, value) end
 
----Adds a bonus to an attribute of an actor, or removes it. The value is in percent if the attribute or the kind of bonus is a rate, otherwise it is an integer. Heroes lose these bonuses when they are revived. Add them again on `OnRebirthFinish`, but do not remove them first.
+---Adds a bonus to an attribute of an actor, or removes the bonus if isAdd is false. The value is in percent for rate attributes and percentage bonuses, otherwise it is an integer. When a hero is revived, all of these bonuses are removed. Add them again on `OnRebirthFinish`.
 ---@param actorId integer
 ---@param isAdd boolean
 ---@param mainType integer
@@ -5341,7 +5342,7 @@ function PandoraSystem.ChangeAtkRate(actorId, value) end
 ---@param valueType ATTR_OVERLAY_TYPE|integer
 function PandoraSystem.ChangeAttr(actorId, isAdd, mainType, subType, value, valueType) end
 
----Increases the damage that the unit takes from behind, like `ChangeFaceDamageRate`.
+---Increases the damage that the unit takes from behind. The value works as in `ChangeFaceDamageRate`.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeBackDamageRate(actorId, value) end
@@ -5352,7 +5353,7 @@ function PandoraSystem.ChangeBackDamageRate(actorId, value) end
 ---@param value integer
 function PandoraSystem.ChangeCurrentHp(unitId, type, value) end
 
----Increases the damage that the unit takes from the front by value/1000. Negative values revert an increase. The total cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
+---Increases the damage that the unit takes from the front. The value is in thousandths, and a negative value reverts an increase. The total cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeFaceDamageRate(actorId, value) end
@@ -5403,7 +5404,7 @@ function PandoraSystem.ChangeRateHpWithMaxHp(ownerId, casterId, value) end
 ---@param threshold integer
 function PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(ownerId, casterId, rate, threshold) end
 
----Increases max HP by rate/1000. Negative values revert an increase. The current HP changes by the same ratio.
+---Increases max HP by a rate in thousandths. A negative rate reverts an increase. The current HP changes by the same ratio.
 ---@param actorId integer
 ---@param rate integer
 function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
@@ -5506,7 +5507,7 @@ function PandoraSystem.ClearUnitMark(unitId, casterId, markId) end
 ---@return boolean
 function PandoraSystem.ConsumeItem(unitId, id, num) end
 
----Creates an object that pulls in the enemies in front of it for summonMoveTime ms. It then moves along the x axis and drags these enemies with it: towards -x if summonMoveDir is 0, otherwise towards +x. At first it faces -x. effectSpeed (pulling) and summonSpeed (dragging) are in millimetres per second. The range parameters work as in `GetRangeEnemyWithUnit`. effectBuffId is unused.
+---Creates an object that pulls in the enemies in front of it for summonMoveTime ms, and then drags them along the x axis. It faces -x while it pulls. It drags towards -x if summonMoveDir is 0, otherwise towards +x. effectSpeed is the pull speed and summonSpeed the drag speed, both in millimetres per second. The range parameters work as in `GetRangeEnemyWithUnit`. effectBuffId is unused.
 ---@param confId integer
 ---@param comeId integer
 ---@param followId integer
@@ -5524,7 +5525,7 @@ function PandoraSystem.ConsumeItem(unitId, id, num) end
 ---@return integer
 function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2, summonMoveTime, summonSpeed, summonMoveDir) end
 
----Creates a passive object from SummonsConfig and returns its entity id. It belongs to the same team as the unit comeId, but has no master. It only has HP if an attrId is configured. It is removed after its configured lifetime (-1 for unlimited), or together with the unit followId or the room. To create a unit that fights, use `CreateSummonMonster`.
+---Creates an object from SummonsConfig that cannot fight, and returns its entity id. It joins the team of the unit comeId, but has no master. It only has HP if an attrId is configured. It is removed after its configured lifetime (-1 for unlimited), or together with the unit followId or the room. To create a unit that fights, use `CreateSummonMonster`.
 ---@param confId integer
 ---@param comeId integer
 ---@param followId integer
@@ -5585,7 +5586,7 @@ function PandoraSystem.DestroyUnitTimerByPrefix(ownerId, prefix) end
 ---@param unitId integer
 function PandoraSystem.ExitLyingFakeDead(unitId) end
 
----Spends runes to start a script. The RunesConfig row expendId defines the available scripts and their costs. Returns 0 if there are not enough runes.
+---Spends runes to start a script. expendId is the id of a row in RunesConfig, which defines the available scripts and their costs. Returns 0 if there are not enough runes.
 ---@param unitId integer
 ---@param expendId integer
 ---@param skillId integer
@@ -5651,7 +5652,7 @@ function PandoraSystem.ForceBreakCurSkill(unitId) end
 ---@param resetAI? boolean
 function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 
----Starts the cooldown of the given hero skills, or of all skills if the list is empty. Requires the skill ids at their current levels, not initial ids. If a skill has a QTE skill, only starts the cooldown of the QTE skill.
+---Starts the cooldown of the given hero skills, or of all skills if the list is empty. The ids must include the current skill level, so initial ids do not work. If a skill has a QTE skill, only the cooldown of the QTE skill starts.
 ---@param unitId integer
 ---@param skillIds? integer[]
 function PandoraSystem.ForceEnterSkillCD(unitId, skillIds) end
@@ -5685,7 +5686,7 @@ function PandoraSystem.ForceSceneEnemyChangePosAndClearBuff(unitId, isOnlyMaster
 ---@param faceZ integer
 function PandoraSystem.ForceSetFace(unitId, faceX, faceY, faceZ) end
 
----Moves a unit immediately to a position in ten-thousandths of a metre. If the position is blocked or outside the room, the unit keeps its previous x, z or both.
+---Moves a unit immediately to a position in ten-thousandths of a metre. If the position is blocked or outside the room, x, z or both remain unchanged.
 ---@param unitId integer
 ---@param x integer
 ---@param y integer
@@ -5829,7 +5830,7 @@ function PandoraSystem.GetEnemyUnitsWithRange(unitId, range, isOnlyMaster, isInc
 ---@return integer[]
 function PandoraSystem.GetEnemysByBox(unitId, posX, posY, posZ, distance, height) end
 
----Returns the unit object, which has no members for scripts, or nil if the unit does not exist.
+---Returns an object if the unit exists, otherwise nil. Scripts can only use it to check for nil, because it has no accessible members.
 ---@param entityId integer
 ---@return any
 function PandoraSystem.GetEntity(entityId) end
@@ -5963,7 +5964,7 @@ function PandoraSystem.GetMonsterType(unitId) end
 ---@return integer[]
 function PandoraSystem.GetMonsterUnitIdByconfigId(configId) end
 
----Returns the nearest enemy without the given buff, or 0 if there is none. The distance is in ten-thousandths of a metre. If it is 0, no enemy is found.
+---Returns the nearest enemy without the given buff, or 0 if there is none. The maximum distance is in ten-thousandths of a metre and must be above 0.
 ---@param unitId integer
 ---@param distance integer
 ---@param isFace boolean
@@ -5972,7 +5973,7 @@ function PandoraSystem.GetMonsterUnitIdByconfigId(configId) end
 ---@return integer
 function PandoraSystem.GetNearestEnemyWithoutBuff(unitId, distance, isFace, isOnlyMaster, buffId) end
 
----Returns the nearest other monster whose AI field "pandora60099Param" is at most maxPandoraLevel, or 0 if there is none. The monster must have one of the given config ids, unless the list is empty. The distance is in ten-thousandths of a metre, where 0 means any distance. monsterBuffId is unused, but must not be 0.
+---Returns the nearest matching monster except the unit itself, or 0 if there is none. Its custom AI field "pandora60099Param" must be at most maxPandoraLevel. Its config id must be in monsterConfigIds, unless this list is empty. The distance is in ten-thousandths of a metre, where 0 means any distance. monsterBuffId must not be 0, but is otherwise unused.
 ---@param unitId integer
 ---@param monsterBuffId integer
 ---@param distance integer
@@ -6006,13 +6007,13 @@ function PandoraSystem.GetPassiveSkillId(unitId, initialSkillId) end
 ---@return integer
 function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
----Selects a random entry from a table with integer weights, using the battle's random numbers. length is the number of entries to use. Returns the index of the entry, starting at 1, or 0 if there is nothing to select. Use large weights, because the first entry is slightly more likely than its weight and the last one slightly less: with {1, 1}, the second entry is never selected.
+---Selects a random entry from a table with integer weights. Returns its index, starting at 1, or 0 if there is nothing to select. length is the number of entries to use. Use large weights, because the selection slightly favours the first entry over the last one. With {1, 1}, the second entry is never selected.
 ---@param length integer
 ---@param luaTable table
 ---@return integer
 function PandoraSystem.GetRandomWeight(length, luaTable) end
 
----Returns the other units within a three-dimensional distance of a point. If camp is 0, these are units of the actor's own team, otherwise of the opposing team. The point is in ten-thousandths of a metre, the distance in millimetres.
+---Returns the other units of one team within a 3D distance of a point. If camp is 0, this is the actor's own team, otherwise the opposing team. The point is in ten-thousandths of a metre, the distance in millimetres.
 ---@param actorId integer
 ---@param posX integer
 ---@param posY integer
@@ -6144,14 +6145,14 @@ function PandoraSystem.GetUnitAIEnable(unitId) end
 ---@return ACTION_STATE
 function PandoraSystem.GetUnitActionState(unitId) end
 
----Returns an attribute of a hero or monster, rounded down. mainType is a `BATTLE_ATTR_TYPE`, and subType is the attribute in this group. Rates are returned in percent.
+---Returns an attribute of a hero or monster, rounded down. mainType is a `BATTLE_ATTR_TYPE`, and subType selects an attribute of this type. Rates are returned in percent.
 ---@param actorId integer
 ---@param mainType integer
 ---@param subType integer
 ---@return integer
 function PandoraSystem.GetUnitAttrValue(actorId, mainType, subType) end
 
----Returns the scale that a script has set, in percent. The default is 100. The result does not depend on whether the model exists.
+---Returns the model scale that a script has set, in percent. The default is 100.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitAvatarScale(unitId) end
@@ -6162,7 +6163,7 @@ function PandoraSystem.GetUnitAvatarScale(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitBaseAttr(actorId, type) end
 
----Returns the remaining time in ms of the first buff with the given id. Returns -1 if there is none, if it comes from another caster, or if it is disabled by a conflicting buff.
+---Returns the remaining time in ms of the first buff with the given id. Returns -1 if there is none, if a conflicting buff disables it, or if its caster is not casterId. A casterId of 0 matches any caster.
 ---@param targetId integer
 ---@param buffId integer
 ---@param casterId? integer
@@ -6230,7 +6231,7 @@ function PandoraSystem.GetUnitMarkNum(unitId, casterId, markId) end
 ---@return integer
 function PandoraSystem.GetUnitMasterId(unitId) end
 
----Returns the `BATTLE_ELEMENT_ATTR` with the highest value, or several if they are equal. Compares the attack and defence of all elements, except DarkDef.
+---Returns the `BATTLE_ELEMENT_ATTR` with the highest value. If several have the same value, returns all of them. Compares the attack and defence of all elements, except DarkDef.
 ---@param unitId integer
 ---@return integer[]
 function PandoraSystem.GetUnitMaxElementType(unitId) end
@@ -6446,7 +6447,7 @@ function PandoraSystem.IsUnitInState(unitId, state) end
 ---@return boolean
 function PandoraSystem.IsUnitShield(unitId, shieldHashCode) end
 
----If the unit is alive, starts the cooldown of all skills of all heroes.
+---Starts the cooldowns of all skills of all heroes if the given unit is alive.
 ---@param unitId integer
 function PandoraSystem.JudgeUnitAliveSetAllRoleSkillEnterCD(unitId) end
 
@@ -6494,7 +6495,7 @@ function PandoraSystem.OpenRandPandora(targetId, pandoraId, par1, par2) end
 ---@param effectId integer
 function PandoraSystem.PassiveSkillDamage(attackerId, victimId, passiveSkillId, effectId) end
 
----Plays an effect at an attachment point of the unit's model, or at its root if binding is empty. effectPath is a file name in the Effect folder. Invisible actors show no effect. Returns the effect's id.
+---Plays an effect at an attachment point of the unit's model, or at its root if binding is empty. effectPath is a file name in the Effect folder. Returns the effect's id, or 0 if the actor is invisible.
 ---@param actorId integer
 ---@param effectPath string?
 ---@param binding string?
@@ -6512,7 +6513,7 @@ function PandoraSystem.PlayBindEffect(actorId, effectPath, binding, controlLife,
 ---@return integer
 function PandoraSystem.PlayEffectToPosition(actorId, pos, effectPath, controlLife, isForceShow) end
 
----Plays an effect at an attachment point, with an offset in world units and a rotation in degrees. Invisible actors also show it. Returns the effect's id.
+---Plays an effect at an attachment point, even if the actor is invisible. The offset is in world units and the rotation in degrees. Returns the effect's id.
 ---@param actorId integer
 ---@param effectPath string?
 ---@param binding string?
@@ -6543,7 +6544,7 @@ function PandoraSystem.PlayProgressEffect(actorId, effectPath, duration) end
 ---@param skillId integer
 function PandoraSystem.QteExit(unitId, skillId) end
 
----Revives a unit. Does nothing if there is no unit with the id activeUnitId. The revived unit loses its scripts, buffs, marks and shields. Heroes also lose all script changes to attributes, cooldowns, casting speeds and skill levels, so apply them again on `OnRebirthFinish`. Monsters keep their attributes, the scripts started since their death, and the script that revives them.
+---Revives a unit. activeUnitId can be any existing unit. The revived unit loses its scripts, buffs, marks and shields. Heroes also lose all changes that scripts made to attributes, cooldowns, casting speeds and skill levels. Apply them again on `OnRebirthFinish`. Monsters keep their attributes, the scripts started since their death, and the script that revives them.
 ---@param rebirthUnitId integer
 ---@param activeUnitId integer
 function PandoraSystem.RebirthUnit(rebirthUnitId, activeUnitId) end
@@ -6555,7 +6556,7 @@ function PandoraSystem.RebirthUnit(rebirthUnitId, activeUnitId) end
 ---@param isFix boolean
 function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 
----Shortens only the running cooldown of a skill, or of all skills if skillId is 0. Subtracts reduceFixed ms and reduceValue/1000 of the full cooldown, or of the remaining time if isConfigCd is false.
+---Shortens the running cooldown of a skill, or of all skills if skillId is 0. Later cooldowns do not change. Subtracts reduceFixed ms plus reduceValue thousandths of the configured cooldown, or of the remaining time if isConfigCd is false.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer
@@ -6563,8 +6564,8 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 ---@param reduceFixed? integer
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
----Reduces the cooldowns of a hero's skills within a range of skill levels. The value is in thousandths if type is 1, otherwise in ms.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently shortens the cooldown of a skill, or of all skills if skillId is 0, by reduceValue/1000 plus reduceFixed ms. The cooldown cannot fall below the skill's minCD. A running cooldown is also shortened, but without this minimum. If isConfigCd is false, it is shortened by reduceValue/1000 of the remaining time instead of the full cooldown.
+---Permanently reduces the cooldowns of all skills of a hero whose skill level is in the given range. The reduction is in thousandths of the cooldown if type is 1, otherwise in ms.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently shortens the cooldown of a skill, or of all skills if skillId is 0. Subtracts reduceValue thousandths of the configured cooldown plus reduceFixed ms, but keeps at least the skill's minCD. A running cooldown is shortened by the same amount, without this minimum. If isConfigCd is false, the thousandths for the running cooldown refer to its remaining time.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer
@@ -6573,7 +6574,7 @@ function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isC
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillCd(unitId, levelMin, levelMax, type, reduceValue) end
 
----Reduces the cooldowns of a hero's skills by reduceValue/1000. Only affects skills in the given level range and category. The category is the field skillPandora in SkillsConfig, and 0 selects all categories.
+---Reduces the cooldowns of a hero's skills by reduceValue thousandths. Only affects skills in the given level range and category. The category is the field skillPandora in SkillsConfig, and 0 selects all categories.
 ---@param unitId integer
 ---@param skillPandoraType integer
 ---@param levelMin integer
@@ -6581,26 +6582,26 @@ function PandoraSystem.ReduceSkillCd(unitId, levelMin, levelMax, type, reduceVal
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillCdBySkillPandoraType(unitId, skillPandoraType, levelMin, levelMax, reduceValue) end
 
----Reduces the charge time of a skill by reduceValue/1000.
+---Reduces the charge time of a skill by reduceValue thousandths.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillChargeTime(unitId, skillId, reduceValue) end
 
----Reduces the maximum time for which a charged skill can be held. The value is in thousandths.
+---Reduces the maximum time that a charged skill can be held by reduceValue thousandths.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillMaxChargeFreeTime(unitId, skillId, reduceValue) end
 
----Shortens the time window at the end of a skill in which the next skill can already be cast, by reduceValue/1000 plus reduceFixed ms.
+---Shortens the time window before the end of a skill in which the next skill can already be cast. Subtracts reduceValue thousandths of the window plus reduceFixed ms.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer
 ---@param reduceFixed? integer
 function PandoraSystem.ReduceSkillPreDetectTime(unitId, skillId, reduceValue, reduceFixed) end
 
----Reduces the cast time of a skill by reduceValue/1000.
+---Reduces the cast time of a skill by reduceValue thousandths.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer
@@ -6679,7 +6680,7 @@ function PandoraSystem.ResetSkillToActiveId(unitId, realSkillId) end
 ---@param eventName string?
 function PandoraSystem.SendAIEvent(unitId, eventName) end
 
----Triggers the scripted behaviours of the current level that wait for the given event.
+---Starts the behaviours of the current level that are configured to start on the given event.
 ---@param eventName string?
 function PandoraSystem.SendScenePhaseCustomEvent(eventName) end
 
@@ -6695,7 +6696,7 @@ function PandoraSystem.SendUnitEvent(ownerId, eventId, args) end
 ---@param defaultValue integer
 function PandoraSystem.SetAICustomFieldDefault(unitId, key, defaultValue) end
 
----Sets whether soft cancels, which let one skill interrupt another, use the time windows from simpleSoftComboPreDetectTime in SkillsConfig.
+---Selects the time windows for soft cancels, which interrupt the current skill to cast another one. If isSimple is true, simpleSoftComboPreDetectTime in SkillsConfig defines the windows.
 ---@param unitId integer
 ---@param isSimple boolean
 function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
@@ -6708,7 +6709,7 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Adds the rate fenzi/fenmu to a `BATTLE_EXTRA_ATTR` of an actor, for example its speed. The script has to store the total of the rates that it has added: pass the previous total as nom and den, and store the new total, which is returned as {nom, den}. If the actor does not exist, the total does not change. Use thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
+---Adds the rate fenzi/fenmu to a `BATTLE_EXTRA_ATTR` of an actor, for example its speed. Also adds it to the total nom/den, in which the script keeps track of its changes, and returns the new total as {numerator, denominator}. If the actor does not exist, the total does not change. Use thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -6718,7 +6719,7 @@ function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
----Like `SetAttenuationValue`, but multiplies the rate by addValue/1000. If the actor does not exist, the rate is still added to the returned total.
+---Like `SetAttenuationValue`, but adds the rate fenzi/fenmu * addValue/1000. The returned total includes this rate even if the actor does not exist.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -6761,7 +6762,7 @@ function PandoraSystem.SetBuffHudTip(unitId, buffId) end
 ---@param max integer
 function PandoraSystem.SetBuffProgress(unitId, current, max) end
 
----Sets whether the buff bar changes automatically by step per second. The value increases if changeDirection is 1, otherwise it decreases.
+---Sets whether the buff bar changes automatically. It increases by step per second if changeDirection is 1, otherwise it decreases by step per second.
 ---@param unitId integer
 ---@param isAutoChange boolean
 ---@param step? integer
@@ -6788,7 +6789,7 @@ function PandoraSystem.SetCycleUiMechData(entityId, mechHash, icon, tip, lblCont
 ---@param targetUnitId integer
 function PandoraSystem.SetDamageJumpBuffTarget(unitId, targetUnitId) end
 
----Sets whether the hero automatically continues with the next skill, as defined by `SetHeroAutoFreeContinueSkillPair`.
+---Enables or disables the automatic follow-up skills of a hero, which are defined by `SetHeroAutoFreeContinueSkillPair`.
 ---@param unitId integer
 ---@param isAutoFree boolean
 function PandoraSystem.SetHeroAutoFreeContinueSkill(unitId, isAutoFree) end
@@ -6816,7 +6817,7 @@ function PandoraSystem.SetMasterSkillData(slaveId, masterSkillId, masterSkillFre
 ---@param value integer
 function PandoraSystem.SetMonsterAICustomField(monsterId, field, value) end
 
----Shows or hides the name above a monster. If a hero is given, the text also names the hero that the monster follows.
+---Shows or hides the name above a monster. If roleUnitId is a hero, the text also says that the monster follows this hero.
 ---@param monsterUnitId integer
 ---@param roleUnitId integer
 ---@param bShow boolean
@@ -6848,7 +6849,7 @@ function PandoraSystem.SetQteFreeEnableWithHash(unitId, skillHash, isEnableFree)
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnableWithSlot(unitId, slotId, isEnableFree) end
 
----Shows or hides a QTE skill on its button. If the skill is shown and enabled, the next button press casts it, even during the cooldown. The skill stays available after the script has ended, until `QteExit` is called, the combo time runs out, or the skill ends.
+---Shows or hides a QTE skill on its button. While the skill is shown and enabled, the next button press casts it, even during the cooldown. The skill remains available until `QteExit` is called, the combo time runs out, or the skill ends. It does not depend on the script that shows it.
 ---@param unitId integer
 ---@param skillId integer
 ---@param isVisiable boolean
@@ -6877,7 +6878,7 @@ function PandoraSystem.SetSlotVisibleWithSkillId(unitId, skillId, isVisible) end
 ---@param duration? integer
 function PandoraSystem.SetSlotVisibleWithSlotId(unitId, slotId, isShow, duration) end
 
----Sets how many soft cancels an actor has. Each lets one skill interrupt another. If unlimitedOrNot is 0, their number is unlimited. If count is 0, they are removed.
+---Sets how many soft cancels an actor has. A soft cancel interrupts the current skill to cast another one. If unlimitedOrNot is 0, the actor has unlimited soft cancels. If count is 0, all soft cancels are removed.
 ---@param entityId integer
 ---@param count integer
 ---@param unlimitedOrNot? integer
@@ -6888,7 +6889,7 @@ function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 ---@param res string?
 function PandoraSystem.SetSoftSkillImg(entityId, res) end
 
----Enables or disables the AI of an actor. A running actor keeps running after its AI is disabled, unless `ForceResetAIAction` is called immediately before.
+---Enables or disables the AI of an actor. If the actor is running, disabling the AI does not stop it. To stop the actor, call `ForceResetAIAction` immediately before.
 ---@param unitId integer
 ---@param isEnable boolean
 function PandoraSystem.SetUnitAIEnable(unitId, isEnable) end
@@ -6966,7 +6967,7 @@ function PandoraSystem.SetUnitSceneLayer(unitId, layer, isCarrySummon) end
 ---@param value int64|integer
 function PandoraSystem.SetUnitShield(unitId, value) end
 
----Disables or enables an ability of a unit. The calls are counted: an ability that was disabled twice has to be enabled twice. Do not enable an ability that was not disabled before, because the next call to disable it would then have no effect.
+---Disables or enables an ability of a unit. The calls must be balanced: an ability that was disabled twice must be enabled twice. If it is enabled too often, the next call to disable it has no effect.
 ---@param unitId integer
 ---@param abilityType UNIT_ABILITY_TYPE|integer
 ---@param enable boolean
@@ -6978,7 +6979,7 @@ function PandoraSystem.SetUnitStateAbility(unitId, abilityType, enable) end
 ---@param time integer
 function PandoraSystem.SetUnitTipHudText(unitId, content, time) end
 
----Adds a target to the unit's list of locked targets. Projectiles, and skills with the target type CasterLockEntityIndex, select their target from this list by index, starting at 0. Targets are never removed from the list. Invisible monsters are not added.
+---Adds a target to the unit's list of locked targets. Projectiles use this list, and so do skills with the target type CasterLockEntityIndex. They select a target by its index, starting at 0. Targets are never removed from the list. Invisible monsters are not added.
 ---@param unitId integer
 ---@param targetId integer
 function PandoraSystem.SetUnitTrajectLockTargetId(unitId, targetId) end
@@ -7036,7 +7037,7 @@ function PandoraSystem.ShowSkillSlotActiveEffect(unitId, skillSlotId, isShow) en
 ---@param isShow boolean
 function PandoraSystem.ShowStatusWarnEffect(entityId, isShow) end
 
----Shows a warning bar for a status that builds up or runs out. If runType is Time, the value changes automatically in ms: it increases if direction is 1, otherwise it decreases. The icon is an image name in UI/Atlas/Atlas_BuffIcon, the tip is a text.
+---Shows a warning bar above a unit, for example for a status that builds up. If runType is Time, the bar shows a time in ms that changes automatically. It increases if direction is 1, otherwise it decreases. icon is an image name in UI/Atlas/Atlas_BuffIcon, and tip is the displayed text.
 ---@param entityId integer
 ---@param runType StatusWarnHudType|integer
 ---@param cur integer
@@ -7074,7 +7075,7 @@ function PandoraSystem.SyncMaxElementAtkAttr(unitId) end
 ---@param rotateY integer
 function PandoraSystem.TrajectoryDamage(attackerId, victimId, trajectoryId, skillHash, effectId, rotateY) end
 
----Moves a hero to the given layer like `SetUnitSceneLayer`. If isSceneLayerReborn is set in the global configuration, everything except the hero's HP is reset first.
+---Moves a hero to the given layer like `SetUnitSceneLayer`. If isSceneLayerReborn is set in the global configuration, the hero first loses all temporary effects, such as buffs, but keeps its HP.
 ---@param unitId integer
 ---@param layer LayerSceneTag|integer
 ---@param isCarrySummon boolean
@@ -7085,7 +7086,7 @@ function PandoraSystem.TransferHeroSceneLayer(unitId, layer, isCarrySummon) end
 ---@param eventParam integer
 function PandoraSystem.TriggerPandoraEvent(unitId, eventParam) end
 
----Returns whether the unit's topmost master is a monster, or the unit itself if it has no master. Returns false if a master no longer exists.
+---Returns whether the unit's topmost master is a monster. If the unit has no master, returns whether the unit itself is a monster. Returns false if a master no longer exists.
 ---@param unitId integer
 ---@return boolean
 function PandoraSystem.UnitIsMonster(unitId) end
@@ -7150,7 +7151,7 @@ function PandoraSystem.UpdateTimeUICountdown(uid, isShow, progress, totalTime, i
 ---@param num integer
 function PandoraSystem.UpdateWoodenMan(uid, num) end
 
----Heals a unit like `RecoverHp`, increased by its healing bonuses. Requires a caster. If isFix is false, does nothing for units whose `GetUnitHpRateInt` is 0, such as all units of the sample game.
+---Heals a unit like `RecoverHp`, but also applies its healing bonuses. casterId must not be 0. If isFix is false, units whose `GetUnitHpRateInt` is 0 are not healed. This applies to all units of the sample game.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param value integer
@@ -7164,7 +7165,7 @@ Platform = {
   MacOs = 2,
 }
 
----The battle statistics of a player. "Amount" in a name means damage, and "be" means that the player was the target.
+---The battle statistics of a player. In member names, "Amount" means damage and "be" means received.
 ---@class PlayerStatistics
 ---@overload fun(): PlayerStatistics
 ---@field activateTime GameStatistics
@@ -7203,7 +7204,7 @@ function PointLight:CopyFrom(source) end
 
 ---The mouse or a finger on the screen.
 ---@class Pointer
----@field Delta Vec2 The movement since the last frame or event.
+---@field Delta Vec2 The movement in this frame. In event handlers, the movement since the previous event.
 ---@field HoveredObject SceneObject? The UI object under the pointer.
 ---@field Id integer 0 for the mouse, 1 and above for touches, and 1000 and above for pointers that are simulated when a key presses a button.
 ---@field IsDown boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
@@ -7253,7 +7254,7 @@ PostProcessing = {}
 ---@param source Component
 function PostProcessing:CopyFrom(source) end
 
----Returns the current settings of an effect, or nil if it is disabled. Only the volume that was enabled last is used.
+---Returns an effect from the most recently enabled volume that applies to this camera, or nil if the effect is disabled.
 ---@param name string
 ---@return PostProcessingEffect?
 function PostProcessing:Find(name) end
@@ -7266,7 +7267,7 @@ function PostProcessing:Find(name) end
 ---@field Enabled boolean
 PostProcessingEffect = {}
 
----A set of post-processing effects for cameras: "vignette", "grey", "tint" and "bloom". Changes affect everything that uses the profile.
+---A set of post-processing effects for cameras: "vignette", "grey", "tint" and "bloom". The profile is shared, so changes affect all volumes that use it.
 ---@class PostProcessingProfile: Asset
 ---@overload fun(): PostProcessingProfile
 ---@field [any] PostProcessingEffect
@@ -7331,7 +7332,7 @@ function Preferences.Set(key, value) end
 ---Hides part of an effect at lower quality settings.
 ---@class QualityShared: Component
 ---@overload fun(): QualityShared
----@field MaxLevel integer The worst quality setting at which this part is visible. Higher values mean worse quality, and 0 is the best.
+---@field MaxLevel integer The worst quality setting at which this part is visible. 0 is the best quality, and higher values are worse.
 QualityShared = {}
 
 ---@param source Component
@@ -7424,7 +7425,7 @@ Rect = {}
 ---@return boolean
 function Rect:Contains(p) end
 
----Returns the overlap of two rectangles. If they do not overlap, its width or height is 0.
+---Returns the overlap of two rectangles. If they do not overlap, the result has a width or height of 0.
 ---@param a Rect
 ---@param b Rect
 ---@return Rect
@@ -7436,14 +7437,14 @@ function Rect.Intersect(a, b) end
 ---@field AreLoadedFilesOutdated boolean True if another process has updated the files, so that the loaded resources are outdated.
 ---@field INSTALLDATA string
 ---@field IdleTimeoutSeconds number The time in seconds after which a request fails if the server sends no data.
----@field IsFileCompress boolean Has no effect, because only the unused `MovePackagedAssetsOld` reads it.
+---@field IsFileCompress boolean Whether packaged files are compressed. Only the unused `MovePackagedAssetsOld` reads this field.
 ---@field IsLateUpdating boolean
 ---@field IsNeedDecompressLZMA boolean Whether the files on the server are LZMA-compressed. Their digests are those of the compressed data.
 ---@field IsSubpackage boolean
 ---@field IsUpdateUnfinished boolean True if an update was interrupted after it had replaced some files. Battles are blocked until the update is completed, even after a restart.
 ---@field PatchError ResourcesUpdater.ErrorState The reason why the silent patch has stopped. It is not reported by an event, because the player may be in a battle.
 ---@field RVL string The file name of a version list.
----@field RVL_B string Has no effect, because only unused functions read it.
+---@field RVL_B string The name of the version list file. Only unused functions read this field.
 ---@field SUBPACK_FILELIST string
 ---@field SUBPACK_UNZIPFILE string
 ---@field TEMPRVL string
@@ -7489,7 +7490,7 @@ function ResourcesUpdater.ParseVersionFromXML(path) end
 ---@return string
 function ResourcesUpdater.ParserResVersionList(xml) end
 
----Disables `StartLateUpdate`. A running update continues.
+---Prevents `StartLateUpdate` from starting an update. An update that is already running continues.
 function ResourcesUpdater:PauseLateUpdate() end
 
 ---Replaces outdated downloads with the packaged files. `MoveResFinishedEvent` is always raised at the end, even after an error.
@@ -7512,7 +7513,7 @@ function ResourcesUpdater:SetServerVersion(version) end
 
 function ResourcesUpdater:SetSlientGetReward() end
 
----Downloads the patch archive. If the download is already running, resumes it with this updater as the receiver of its progress.
+---Downloads the patch archive. If the download is already running, restarts it from the current position, so that this updater receives the progress.
 function ResourcesUpdater:StartDownload() end
 
 function ResourcesUpdater:StartLateUpdate() end
@@ -7703,7 +7704,7 @@ SceneLoadRequest = {}
 ---@field Right Vec3 The direction of the object's x axis in world space.
 ---@field Rotation Quat The rotation relative to the parent.
 ---@field Scale Vec3 The scale relative to the parent. Negative values mirror the object.
----@field SurvivesFrame boolean Whether the object will still exist in the next frame, that is, neither the object nor one of its parents is marked for destruction.
+---@field SurvivesFrame boolean Whether the object is alive, and neither the object nor one of its parents is queued for destruction.
 ---@field Tag string A tag for finding the object, such as "MainCamera". See `FindByTag`.
 ---@field Up Vec3 The direction of the object's y axis in world space.
 ---@field WorldEulerAngles Vec3
@@ -8476,7 +8477,7 @@ function UIParticle:Play() end
 
 function UIParticle:Stop() end
 
----Converts the scale of effects from metres to UI units.
+---Scales the effects below this object from metres to UI units.
 ---@class UIParticleScale: Component
 ---@overload fun(): UIParticleScale
 ---@field UnitsPerMetre number
@@ -8561,7 +8562,7 @@ function Ui.Describe(root) end
 ---@return SceneObject?
 function Ui.HitTest(screen) end
 
----Returns whether the view that contains an object has been visible long enough to accept input. Earlier clicks were probably meant for the previous view. A view is a direct child of a canvas.
+---Returns whether the view that contains an object (a direct child of the canvas) has been visible long enough to accept input. Earlier clicks were probably meant for the previous view.
 ---@param o SceneObject
 ---@return boolean
 function Ui.IsReadyForInput(o) end
@@ -8669,7 +8670,7 @@ function Vec3.Dot(a, b) end
 ---@return Vec3
 function Vec3.Lerp(a, b, t) end
 
----A placeholder for a video player, because videos are not supported. `Play` logs a warning and raises `Ended` in the next frame, so that code that waits for the end continues.
+---A placeholder, because videos are not supported. `Play` logs a warning and raises `Ended` in the next frame, so that callers do not wait forever.
 ---@class VideoPlayer: Component
 ---@overload fun(): VideoPlayer
 ---@field Ended Signal
@@ -8688,7 +8689,7 @@ function VideoPlayer:Stop() end
 ---A condition for which a coroutine waits before it continues.
 ---@class Wait
 ---@field EndOfFrame Wait Waits until the current frame has been drawn. If it has already been drawn, waits until the next one has been drawn.
----@field FrameBudget Wait Splits a long task over several frames. Continues immediately if there is time left in this frame, and otherwise in the next frame. With a fixed step, always waits until the next frame.
+---@field FrameBudget Wait Splits a long task over several frames. Continues immediately if there is time left in this frame, and otherwise in the next frame. If frames have a fixed time step, always waits for the next frame.
 ---@field NextFrame Wait Waits until the next frame.
 Wait = {}
 
@@ -8766,28 +8767,28 @@ function World.remove_SceneChanged(value) end
 ---@field BattleFashionEffEnabled? fun(): boolean Returns whether costume effects are shown.
 ---@field BattleFeedbackSuccess? fun() Notifies the UI that the server has received the player's feedback about the battle.
 ---@field BattleFogViewSetHide? fun() Hides the fog view.
----@field BattleStartTransitions? fun(duration: number, endAlpha: integer) Shows the black screen and fades it to the opacity `endAlpha` (0 or 1). The duration is in seconds.
+---@field BattleStartTransitions? fun(duration: number, endAlpha: integer) Shows a black screen that fades in (`endAlpha` 1) or out (`endAlpha` 0). The duration is in seconds.
 ---@field BattleTcpReconnectError? fun(errCode: integer) Notifies the UI that the server has refused to reconnect the player to the battle.
 ---@field BattleTcpReconnectTimeout? fun(lostMs: integer) Notifies the UI that the battle server has not responded for `lostMs` ms. The scripts can call BattleManager.ReconnectBattleTcp to try again.
----@field BattleTransitions? fun(duration: number, endAlpha: integer) Fades the black screen to the opacity `endAlpha` (0 or 1). The duration is in seconds.
+---@field BattleTransitions? fun(duration: number, endAlpha: integer) Fades the black screen in (`endAlpha` 1) or out (`endAlpha` 0). The duration is in seconds.
 ---@field BattleViewPhaseActionShow? fun(isShow: boolean) Shows or hides the battle view, for example while the level plays a cutscene.
 ---@field BattleViewResetHp? fun() Refreshes the HP bars of all players.
 ---@field BattleViewResetSkill? fun(slot1Id: integer, slot2Id: integer, slot3Id: integer, slot4Id: integer, soltAttackSkillId: integer, soltDodgeSkillId: integer) Unused.
 ---@field BattleViewResetSkills? fun(json: string?) Updates the skill buttons. `json` contains the skill of each slot and the bindings between slots.
----@field BattleViewShowForwordTip? fun(value: boolean) Shows the direction to the next room. `value` is true for left.
+---@field BattleViewShowForwordTip? fun(value: boolean) Shows the direction to the next room: left if `value` is true, otherwise right.
 ---@field BattleViewShowMonsterClearTip? fun() Notifies the UI that all monsters in the room are dead.
 ---@field BattleViewShowSlot? fun(slotId: integer) Shows the button of a slot that the level has unlocked.
 ---@field BattleViewSkillCD? fun(comboId: integer, cdTime: integer) Starts the cooldown of a slot. `cdTime` is its duration in ms.
 ---@field BattleViewSkillCDFinish? fun(comboId: integer) Notifies the UI that the cooldown of a slot has ended.
 ---@field BattleViewSkillCDUpdate? fun(comboId: integer, cdTime: integer, curCdTime: integer) Reports the remaining cooldown of a slot. `cdTime` is the full duration and `curCdTime` the remaining time, both in ms.
 ---@field BattleViewSkillForbidTime? fun(slotId: integer, timeMs: integer) Disables a slot for `timeMs` ms.
----@field BattleViewStartTick? fun() Notifies the UI that the fight starts.
+---@field BattleViewStartTick? fun() Notifies the UI that the fight has started.
 ---@field BattleViewUpdateComboPhase? fun(slotId: integer, phase: integer, time: integer) Reports the next combo phase of a slot. After `time` ms, the combo restarts from the first phase.
 ---@field BattleViewUpdateItem? fun(configId: integer, count: integer, cdTime: integer) Reports the item on the item button, the number of items, and the cooldown in ms.
----@field BattleViewUpdateSkillGroupPhase? fun(slotId: integer, skillId: integer, time: integer) Reports which skill a slot casts next, if it contains a chain of skills. The skill is available for `time` ms.
+---@field BattleViewUpdateSkillGroupPhase? fun(slotId: integer, skillId: integer, time: integer) Reports which skill of a chain the slot casts next. The skill is available for `time` ms.
 ---@field BattleViewUpdateSkillJoystick? fun(slotId: integer, minAngle: integer, maxAngle: integer, joyType: integer, canDrag: boolean) Reports how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.
 ---@field BubbletShowSlot? fun(slotId: integer) Highlights a slot, for example in a tutorial.
----@field CheckAutoFightKey? fun() Notifies the UI that the fight starts. The scripts then enable auto-fight if the player has selected it.
+---@field CheckAutoFightKey? fun() Notifies the UI that the fight has started. The scripts then enable auto-fight if the player has selected it.
 ---@field CheckBattle_C2S? fun(msg: integer) Reports the id of a message that was sent to the game server, so that the UI can detect a missing response.
 ---@field CheckBattle_S2C? fun(msg: integer) Reports the id of a message that was received from the game server, so that the UI can detect a missing response.
 ---@field ClickStartExplore? fun() Unused.
@@ -8796,7 +8797,7 @@ function World.remove_SceneChanged(value) end
 ---@field DoFinishBattle? fun() Notifies the UI that the result of the battle is available.
 ---@field EndBattleViewTicking? fun() Notifies the UI that the fight has ended.
 ---@field EnterBattleScene? fun(levelConfigId: integer, sceneConfigId: integer) Notifies the UI that the players have entered a room.
----@field EnterGameBattle? fun() Notifies the UI that a battle starts loading.
+---@field EnterGameBattle? fun() Notifies the UI that a battle has started loading.
 ---@field EnterGameCity? fun() Notifies the UI that the player has stopped watching a battle.
 ---@field EnterGameHangup? fun() Unused.
 ---@field EnterGameJump? fun() Notifies the UI that the battle editor is about to replay a recorded battle.
@@ -8804,7 +8805,7 @@ function World.remove_SceneChanged(value) end
 ---@field GameEquipChangeWeaponComponentPos? fun(componentIndex: integer, posX: number, posY: number, posZ: number) Unused.
 ---@field GetConfigVersion? fun(): string Returns the version of the configuration tables. Returns an empty string if it is unknown, because network messages cannot contain nil.
 ---@field GetLanguage? fun(key: string): string? Returns the text for a localization key, or nil if the key is unknown.
----@field GetOtherSupport? fun(percent: number) Reports the current standing of the vote, from -1 (blue leads) to 1 (red leads).
+---@field GetOtherSupport? fun(percent: number) Reports which team leads the spectator vote on a buff, from -1 (blue) to 1 (red).
 ---@field GetRoleId? fun(): int64|integer Returns the role id of the player.
 ---@field GetRoleServerId? fun(): integer Returns the id of the server that the player's character belongs to.
 ---@field GetTodaySChampion? fun(): integer Returns the config id of the boss that the player has chosen in a boss rush.
@@ -8826,10 +8827,10 @@ function World.remove_SceneChanged(value) end
 ---@field IsGameState? fun(state: string?): boolean Unused.
 ---@field IsSuccClickRemoveBear? fun(isSucc: boolean) Forwards a call from a battle script to the UI. The sample game does not implement this function.
 ---@field IsViewShow? fun(viewName: string?): boolean Returns whether a view is shown.
----@field LuaGc? fun() Requests that the scripts release unused objects.
+---@field LuaGc? fun() Requests a garbage collection in Lua before the configuration tables of a battle are loaded.
 ---@field OnReceiveAdvertisingId? fun(oaidStr: string) Passes the platform's advertising id to the scripts. Script errors propagate to the caller.
 ---@field ParsePandoraConfig? fun(id: integer): integer[]? Returns the parsed configuration of a battle script. Only used by debug code.
----@field PauseBattleViewTicking? fun(isPause: boolean) Notifies the UI that the fight is paused for a dialogue, or continues.
+---@field PauseBattleViewTicking? fun(isPause: boolean) Notifies the UI that the fight has been paused or resumed for a dialogue.
 ---@field PickUpItem? fun(type: integer, configId: integer, num: integer) Notifies the UI that the player has picked up an item.
 ---@field PostProcessEnabled? fun(): boolean Returns whether post-processing is enabled.
 ---@field PracticeOver? fun(isReportDue: boolean) Notifies the UI that a training session has ended because the time is up or all monsters are dead. `isReportDue` is true if the statistics must still be shown.
@@ -8837,9 +8838,9 @@ function World.remove_SceneChanged(value) end
 ---@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that the status of a hot key has changed.
 ---@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Passes an event of the store SDK to the scripts. Script errors propagate to the caller.
 ---@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Passes an event of the voice chat to the scripts. Script errors propagate to the caller.
----@field RefreshTrajectoryChange? fun(num: integer) Reports the remaining number of projectiles whose effects a battle script replaces. A negative number means no limit.
+---@field RefreshTrajectoryChange? fun(num: integer) Reports how many more projectiles will use the replacement effects that a battle script has set. A negative number means no limit.
 ---@field ResetPvpUIData? fun() Resets the views at the start of a PvP round.
----@field ResetZZJS? fun() Notifies the UI that a skill cannot be bound to the basic attack, because the player has not learned it yet.
+---@field ResetZZJS? fun() Notifies the UI that a skill cannot be linked to the basic attack button, because the player has not learned it yet.
 ---@field SceneEffectEnabled? fun(): boolean Returns whether scene effects are shown.
 ---@field SceneFogEnabled? fun(): boolean Returns whether scene fog is shown.
 ---@field SelfBeHit? fun(num: int64) Reports how many hits the player has taken in this battle.
@@ -8848,7 +8849,7 @@ function World.remove_SceneChanged(value) end
 ---@field SendLogicEventWithArgs? fun(eventType: string, ...: any) Dispatches an event to all views.
 ---@field SendToOpenViewWithArgs? fun(eventType: string, viewName: string, ...: any) Dispatches an event to a view. The scripts open the view if necessary.
 ---@field SetAutoShengYuan? fun(isAuto: boolean) Sets whether the next dungeon run starts automatically after this battle.
----@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides a marker on a hero's HP bar. When the HP falls to this fraction of the maximum (`num`), the hero becomes protected from the current combo. `type` is the hero's state during the combo: 0 airborne, 1 on the ground, 2 standing.
+---@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides a marker on a hero's HP bar. It marks the HP at which a protection against combos is triggered, as a fraction of the maximum HP (`num`). `type` is the protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
 ---@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows or hides the timer of a battle script with the given remaining time in ms.
 ---@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Enables or disables an icon that was created by SetHeroBuffSysMech. A disabled icon is grey and has a different tooltip.
 ---@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the reward chest of the endless battle has appeared.
@@ -8870,7 +8871,7 @@ function World.remove_SceneChanged(value) end
 ---@field ShowDialogView? fun(dialogId: integer) Starts a dialogue.
 ---@field ShowDownSilentTips? fun(size: integer) Asks the player whether to download the patch over a mobile network. The size is in KiB. Currently unused.
 ---@field ShowDropEquip? fun(id: integer, name: string?) Notifies the UI that a player has found equipment.
----@field ShowErrorPop? fun(content: string?) Shows why a battle cannot start or continue. `content` is a localization key or "enterBattleFailed".
+---@field ShowErrorPop? fun(content: string?) Shows why a battle cannot start or continue. `content` is the localization key of the reason. For "enterBattleFailed", the scripts determine the exact reason.
 ---@field ShowFastTip? fun(isShow: boolean) Unused.
 ---@field ShowGuideTip? fun(isShow: boolean, tipId: integer) Shows or hides a tip of the tutorial.
 ---@field ShowHeroBuffSysMech? fun(entityId: integer, hash: integer, isShow: boolean) Shows or hides an icon that was created by SetHeroBuffSysMech.
@@ -8881,14 +8882,14 @@ function World.remove_SceneChanged(value) end
 ---@field ShowNormalTip? fun(text: string?) Shows a text.
 ---@field ShowPromotionViewWithData? fun(listMonsterId: string?) Shows all bosses at the start of a boss rush. `listMonsterId` is a JSON array.
 ---@field ShowPvpWait? fun(time: integer) Shows the countdown before a PvP fight. The time is in ms.
----@field ShowShenYuanAgainSelect? fun(isShow: boolean, second: integer) Starts or cancels the countdown to the next dungeon run. It starts when enough players are at the portal.
+---@field ShowShenYuanAgainSelect? fun(isShow: boolean, second: integer) Starts the countdown to the next dungeon run when enough players are at the portal, or cancels it.
 ---@field ShowShenYuanAgainTip? fun(isShow: boolean, roleName: string?) Shows or hides a hint that the given player is waiting at the portal to the next dungeon run.
 ---@field ShowSkillActiveEff? fun(slotId: integer, isShow: boolean) Enables or disables the highlight of a skill button.
----@field ShowSoftCount? fun(count: integer) Reports the number of remaining soft cancels. A soft cancel interrupts a skill with the next one.
+---@field ShowSoftCount? fun(count: integer) Reports the number of remaining soft cancels. With a soft cancel, the player interrupts a skill by casting another one.
 ---@field ShowSupportBuff? fun(buffId: integer, time: integer, camp: integer) Announces a spectator vote on a buff. The vote starts after `time` ms. `camp` is the team that this client supports.
 ---@field ShowTimeSpaceGateUI? fun(totaleTime: integer) Unused.
 ---@field ShowView? fun(viewName: string?) Shows a view.
----@field SkillActionUIAlphe? fun(listPos: System.IntList, alphe: number) Sets the opacity of the buttons at the given positions, from 0 to 1.
+---@field SkillActionUIAlphe? fun(listPos: System.IntList, alphe: number) Sets the opacity of parts of the battle UI, from 0 to 1. `listPos` selects the parts: 1 for the hero's status, 2 for the joystick, 3 for the skill buttons.
 ---@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) Reports which team gets the buff that the spectators have voted on: 1 for red, 2 for blue, 0 for neither. `time` is the duration of the buff in ms.
 ---@field StartSupportBuff? fun(time: integer) Notifies the UI that a spectator vote on a buff has started, which lasts `time` ms.
 ---@field TeamAllDeadCountdown? fun(seconds: integer) Starts the countdown after a party wipe. The battle is lost after `seconds` seconds. 0 cancels the countdown.
@@ -8897,12 +8898,12 @@ function World.remove_SceneChanged(value) end
 ---@field UpdateHangupViewAutoFight? fun() Unused.
 ---@field UpdateMonsterTotalHurt? fun(hurt: string, msHurt: string) Reports the total damage and the damage per second in a training battle.
 ---@field UpdatePassPhase? fun(passPhase: integer) Reports the number of completed phases in the current room.
----@field UpdateSkillFreeingSkillJoyCanUse? fun(soltId: integer, canUse: boolean, joyType: integer) Reports whether a skill can be aimed while it is being cast, and the joystick type.
+---@field UpdateSkillFreeingSkillJoyCanUse? fun(soltId: integer, canUse: boolean, joyType: integer) Reports whether the skill in a slot can be aimed while it is being cast. `joyType` is the joystick type for aiming.
 ---@field UpdateSlotSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports for each slot whether its skill can be cast.
----@field UpdateTavrenEnergy? fun(roleId: int64, currLine: integer, maxLine: integer, bean: integer) Reports the energy of a player's team in the tavern mode. `bean` is the number of full energy bars that the team can spend on special skills.
+---@field UpdateTavrenEnergy? fun(roleId: int64, currLine: integer, maxLine: integer, bean: integer) Reports the energy of a player's team in the tavern mode. `currLine` and `maxLine` are the current and maximum fill level of the energy bar. `bean` is the number of filled bars that the team can spend on special skills.
 ---@field UpdateTavrenSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports for each slot whether its special skill for the tavern mode can be cast.
 ---@field UpdateTimeSpaceGateUI? fun(uid: string?, progress: integer, totaleTime: integer) Forwards a call from a battle script to the UI. The sample game does not implement this function.
----@field UpdateTimeUICountdown? fun(uid: string?, isShow: boolean, progress: integer, totaleTime: integer, info: string?, idx: integer) Called by battle scripts through PandoraSystem. Its effect is up to the UI.
+---@field UpdateTimeUICountdown? fun(uid: string?, isShow: boolean, progress: integer, totaleTime: integer, info: string?, idx: integer) Forwards a call from a battle script to the UI. The sample game does not implement this function.
 ---@field UpdateWatchNum? fun(watchNum: integer) Reports the number of spectators.
 ---@field UpdateWoodenMan? fun(uid: string?, num: integer) Forwards a call from a battle script to the UI. The sample game does not implement this function.
 ---@field WatchBattleTcpReconnectTimeout? fun(lostMs: integer) Notifies the UI that the server of a watched battle has not responded for `lostMs` ms.
@@ -8930,7 +8931,7 @@ function World.remove_SceneChanged(value) end
 ---| "Battle_EndAngry" # Raised when the rage mode of a hero ends. 2 arguments: role, share of the bar.
 ---| "Battle_UpdatePandora30211" # Sent by battle scripts. The sample game does not handle this event. 3 arguments: most, cooldown in ms, unit.
 ---| "Battle_UpdatePandora30213" # Sent by battle scripts. The sample game does not handle this event. One argument: ms.
----| "UpdateJoystickMovePos" # Raised when the hero stops and its movement command is cleared, even if the joystick is still held. No arguments.
+---| "UpdateJoystickMovePos" # Raised when the local player's hero stops after getting up from a knockdown, even if the joystick is still held. No arguments.
 ---| "BattleFpsLow" # Raised when the frame rate is low. No arguments.
 ---| "ShowBattleSysMechTip" # Raised when the player opens the description of a boss mechanic. 2 arguments: place on the stage, text.
 ---| "HideBattleSysMechTip" # Raised when the player closes the description of a boss mechanic. No arguments.
