@@ -5,7 +5,7 @@ namespace Frameward.Engine;
 /// <summary>A UI layout with objects, their positions, visuals and controls.</summary>
 /// <remarks>
 /// An object can "use" another layout as a template and override its keys and children. For example, buttons can share a shape but have different colours. All
-/// keys are described in docs/files.md.
+/// keys are described in docs/interface.md.
 /// </remarks>
 [ScriptAccessible]
 public sealed class LayoutFile : Prefab
