@@ -14,7 +14,7 @@ namespace Frameward.Game.Battle.Skills;
 public partial class BattleSkill
 {
     private const int NoPhase = -1;
-    /// <summary>The number of casts whose damage modifiers are stored, because their hits may land after later casts have started.</summary>
+    /// <summary>The maximum number of casts to store damage modifiers for. Their hits may land after later casts have started.</summary>
     private const int MaxStoredDamageModifiers = 16;
 
     private static readonly SKILL_BREAK_CONDITION[] DefaultBreakConditions = [SKILL_BREAK_CONDITION.NormalControlled, SKILL_BREAK_CONDITION.BuffControlled];
@@ -49,7 +49,7 @@ public partial class BattleSkill
     {
         if (isCheckCD && m_IsCoolDown || IsInQtePhase)
             return false;
-        // A timeline without frames would never end.
+        // A timeline without frames never ends. Only channelled skills can use one, because they end when their time is up.
         if (m_SkillActionData == null || m_SkillActionData.framesData.Length == 0 && !IsGuideSpellSkill())
             return false;
         return m_Owner is not BattleHero hero || hero.Attr.HP >= m_HpCost;
@@ -201,7 +201,7 @@ public partial class BattleSkill
             StartCoolDown();
     }
 
-    /// <summary>Called when the caster can act again after a cast, or when the cast was interrupted.</summary>
+    /// <summary>Raises the finish events of a cast. Called when the caster can act again, or when the cast was interrupted.</summary>
     public void OnFinishFreeSkill()
     {
         int owner = m_Owner.EntityIndex;
@@ -234,7 +234,7 @@ public partial class BattleSkill
             StartCoolDown();
     }
 
-    // Follow-up timelines, started by timeline elements during a cast
+    // Follow-up timelines
 
     public void FreeComboSkillAction(string? comboActionName)
     {
@@ -299,7 +299,8 @@ public partial class BattleSkill
             BattleMain.Instance.Statistics?.AccTrainHeroFreeSkill(RealSkillInitialId, UniHash);
     }
 
-    /// <returns>False if an event listener interrupted the cast.</returns>
+    /// <summary>Starts the first phase of the cast: the cast time, charging or the main timeline.</summary>
+    /// <returns>False if an event listener interrupted the cast before this phase.</returns>
     private bool TryStartFirstCastPhase()
     {
         int playbackId = SkillController.PlaybackId;
@@ -345,7 +346,8 @@ public partial class BattleSkill
         attributes.ChangeHp(-cost, m_Owner.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, RealSkillInitialId, DAMAGE_TYPE.None), false, true, false);
     }
 
-    /// <returns>False if ending the previous timeline interrupted the cast.</returns>
+    /// <summary>Ends the current timeline and plays the given one.</summary>
+    /// <returns>False if the cast was interrupted while the current timeline ended.</returns>
     private bool TrySwitchTimeline(SkillActionData timeline)
     {
         if (SkillController.IsInSkillAction() && !SkillController.ComboPlaySkillJson())

@@ -28,14 +28,20 @@ public partial class BattleSkill
     public int m_HasCoolTime { get; private set; }
     public bool IsCoolDowning => m_IsCoolDown;
     public int HasCoolTime => m_HasCoolTime;
-    /// <summary>Whether the skill was cast since its last cooldown. Only such skills contribute to the slot's cooldown.</summary>
+    /// <summary>Whether the skill has been cast since its last cooldown. Only such skills contribute to the slot's cooldown.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
-    // Times for the input windows, in seconds. The denominator is 1000, so the numerator is the time in ms.
+    // Times for the input windows. The numerator (nom) is the time in ms.
+
+    /// <summary>How long the combo window stays open after the caster can act again.</summary>
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
+    /// <summary>The time from the start of the timeline until the button shows the next skill of the chain.</summary>
     public FFactor AtkAniBeforeTime { get; private set; } = FFactor.zero;
+    /// <summary>How early a button press can be buffered before the combo window opens.</summary>
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
+    /// <summary>How early a button press can be buffered before soft cancels become possible.</summary>
     public FFactor PreInputDetectTimeSoft { get; private set; } = FFactor.zero;
+    /// <summary>The time between the first possible soft cancel and the moment when the caster can act again.</summary>
     public FFactor SoftPreCombDetectTime => m_Owner.IsSimpleSoft ? m_SimpleSoftPreCombDetectTime : m_SoftPreCombDetectTime;
 
     /// <summary>The skill's slot, if it is cooling down and this skill determined the cooldown duration. Otherwise null.</summary>
@@ -66,10 +72,8 @@ public partial class BattleSkill
         return Math.Max(ReduceByRate(m_ConfigCD, rate) - amount, SkillsConfig.GetMinCD(RealSkillConfig));
     }
 
-    /// <summary>
-    /// Returns the cooldown reduction for heroes in the current type of battle, in thousandths, or 0 if none is configured. It replaces all other reductions.
-    /// If it is negative, the cooldown is not reduced at all.
-    /// </summary>
+    /// <summary>Returns the fixed cooldown reduction for heroes in the current type of battle, in thousandths, or 0 if none is configured.</summary>
+    /// <remarks>If it is not 0, all other reductions are ignored. A negative value means that cooldowns are not reduced at all.</remarks>
     public int GetLevelReduceCd()
     {
         if (m_Owner.Type != ENTITY_TYPE.Hero)
@@ -102,7 +106,9 @@ public partial class BattleSkill
         CheckRealSkillLevelAdd();
     }
 
-    /// <summary>Called when the cooldown of the slot has ended.</summary>
+    /// <summary>
+    /// Called when the slot's cooldown has ended. Updates this skill and its QTE follow-up skills, up to the first one with its own cooldown.
+    /// </summary>
     public void ComboCdFinish()
     {
         for (var skill = this; skill != null && !skill.NeedCoolDown(); skill = skill.m_QteTargetSkill)
@@ -167,7 +173,7 @@ public partial class BattleSkill
     public void ClearPreDetectReduce() => m_PreDetectReduce = m_PreDetectReduceFix = 0;
 
     /// <summary>
-    /// Returns the length of the window at the end of the logic frames in which the next skill can already be cast. The numerator is the length in ms.
+    /// Returns the time between the opening of the combo window and the moment when the caster can act again. The numerator is the time in ms.
     /// </summary>
     public FFactor GetPreCombDetectTime()
     {
@@ -179,9 +185,8 @@ public partial class BattleSkill
         return time.IsNegative ? FFactor.zero : time;
     }
 
-    /// <summary>
-    /// Returns the timeline position in ms at which the skill starts to buffer button presses. If isSoft is set, this is the position for soft cancels.
-    /// </summary>
+    /// <summary>Returns the timeline position in ms from which button presses are buffered.</summary>
+    /// <param name="isSoft">Whether to return the position for presses that trigger a soft cancel.</param>
     public int GetStopInputTime(bool isSoft)
     {
         var logicTime = new FFactor(m_CurSkillActionData?.baseData is { } header ? header.logicTotalFrames * header.frameDeltaMs : 0);
@@ -202,9 +207,7 @@ public partial class BattleSkill
         PreInputDetectTimeSoft = new FFactor(SkillsConfig.GetPreInputDetectSoftTime(config));
     }
 
-    /// <summary>
-    /// Updates whether the skill has its own cooldown. Skills share the cooldown of their slot, unless the slot contains only a single skill with a QTE.
-    /// </summary>
+    /// <summary>Determines whether the skill has its own cooldown. In a slot, only QTE skills and their source skills can have one.</summary>
     private void UpdateOwnCoolDownFlag()
     {
         if (m_ComboSkill == null)

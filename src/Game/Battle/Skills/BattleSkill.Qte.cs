@@ -132,7 +132,7 @@ public partial class BattleSkill
         return null;
     }
 
-    /// <summary>Passes the running script on to the new QTE follow-up skill. If the skill id has changed, stops it and starts a new script instead.</summary>
+    /// <summary>Transfers the running QTE script to the new follow-up skill. If the skill id has changed, stops the script and starts a new one.</summary>
     private void TransferQteScript(BattleSkill previousTarget)
     {
         if (m_QteTargetSkill?.RealSkillId == previousTarget.RealSkillId)

@@ -7,7 +7,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Cast time, charging, aiming and channelling. This class measures their progress, and the action states end them.
+// Cast time, charging, aiming and channelling. This class tracks the elapsed time. The action states check it and end each phase.
 public partial class BattleSkill
 {
     private const int m_ChargeMinTime = 10;
@@ -33,7 +33,7 @@ public partial class BattleSkill
     public bool m_IsGuideSpelling { get; private set; }
 
     /// <summary>
-    /// Whether the skill is in its cast time, or is being charged, aimed or channelled. Leaving the action state of this step interrupts the cast.
+    /// Whether the skill is in its cast time, or is being charged, aimed or channelled. The cast is interrupted if the caster leaves the matching action state.
     /// </summary>
     internal bool IsInTimedCastPhase => m_IsSinging || m_IsCharging || _isAiming || m_IsGuideSpelling;
 
@@ -49,7 +49,7 @@ public partial class BattleSkill
     public bool IsChargeTimeOut() => m_ChargePastTime >= m_MaxChargeFreeTime;
     public bool IsGuideSpellTimeOut() => m_GuideSpellLeftTime < 1;
 
-    /// <summary>Returns whether the player can aim with the joystick in the first step of the cast, for example during the cast time.</summary>
+    /// <summary>Returns whether the player can aim as soon as the button is pressed, instead of only in a later phase of the cast.</summary>
     public bool JoyStateCanDrag() =>
         m_IsJoystick && (IsNeedSingSkill() ? m_joyUsePhase == JoyUsePhase.Sing : !m_IsCharge || m_joyUsePhase == JoyUsePhase.Charge);
 
@@ -81,7 +81,8 @@ public partial class BattleSkill
 
     // Cast time
 
-    /// <param name="data">The follow-up timeline that restarts the cast time, or null at the start of a cast.</param>
+    /// <summary>Starts the cast time, or restarts it with a follow-up timeline.</summary>
+    /// <param name="data">The follow-up timeline, or null to start with the default timeline.</param>
     public void StartSingSkill(SkillActionData? data)
     {
         m_IsSinging = true;
@@ -107,7 +108,8 @@ public partial class BattleSkill
 
     // Charging
 
-    /// <param name="data">The follow-up timeline that restarts charging, or null at the start of a cast.</param>
+    /// <summary>Starts charging, or restarts it with a follow-up timeline.</summary>
+    /// <param name="data">The follow-up timeline, or null to start with the default timeline.</param>
     public void StartChargeSkill(SkillActionData? data)
     {
         m_IsCharging = true;
@@ -181,7 +183,7 @@ public partial class BattleSkill
         EndGuideSpell();
     }
 
-    /// <summary>Returns the time reduced by the given rate in thousandths. The reduction is rounded.</summary>
+    /// <summary>Returns the time reduced by the given rate in thousandths.</summary>
     private static int ReduceByRate(int time, int rate) => time - time * new FFactor(rate);
 
     private void StartChargeOrMainTimeline()

@@ -9,7 +9,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Loads the timelines of the skill and reads its joystick data and its range from them.
+// Loads the timelines of the skill, and determines its aiming settings and its range.
 public partial class BattleSkill
 {
     private readonly OrderedMap<string, SkillActionData> m_ComboSkillActions = new();
@@ -38,7 +38,7 @@ public partial class BattleSkill
             BattleHelper.CollectResBySa(timeline, resDic, actor, RealSkillConfig);
         if (SkillConfig != null)
             BattleHelper.CollectResByPandora(SkillConfig.pandoraId, resDic);
-        // Preload the icon, because the skill buttons display all their icons in the same frame.
+        // Load the icon now to avoid a delay when all skill buttons appear in the same frame.
         if (BattleView.IsShown && actor?.IsMainActor() == true && RealSkillConfig is { } shown && SkillCommonConfig.GetIcon(shown) is { Length: > 0 } icon)
             ResourcesManager.Instance.LoadAtlasIcon(ResourceDefine.ATLAS_SKILL_ICON + SkillCommonConfig.GetAtlasType(shown), icon);
     }
@@ -126,8 +126,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Loads all timelines that the elements of the given timeline can switch to, recursively.</summary>
-    /// <param name="isMain">Whether to read the aiming settings from this timeline and from the last follow-up timeline of its combo elements. The last
-    /// joystick element found is used.</param>
+    /// <param name="isMain">Whether to also read the aiming settings. The last joystick element applies, which can be in the last combo follow-up.</param>
     private void LoadFollowUpTimelines(SkillActionData? timeline, bool isMain = false)
     {
         List<SkillActionData> combos = [], emptyGrabs = [];
@@ -155,7 +154,9 @@ public partial class BattleSkill
             LoadFollowUpTimelines(emptyGrab);
     }
 
-    /// <returns>The timeline, or null if it has no name, is already loaded or cannot be loaded.</returns>
+    /// <summary>
+    /// Loads a timeline and adds it to the map. Returns null if the name is empty, or if the timeline is already in the map or cannot be loaded.
+    /// </summary>
     private SkillActionData? LoadTimeline(OrderedMap<string, SkillActionData> timelines, string? name, string kind)
     {
         if (string.IsNullOrEmpty(name) || timelines.ContainsKey(name))

@@ -29,7 +29,7 @@ public partial class BattleComboSkill
     public void ResetSkillToActiveId(int skillRealInitialId, out bool isFind) =>
         isFind = ChangeMatchingSkills(_matchesReplacementId, skillRealInitialId, 0, static (skill, _) => skill.ResetSkillToActiveId());
 
-    /// <summary>Adds a pending level change, which takes effect with <see cref="ApplySkillRealLevelChange"/>.</summary>
+    /// <summary>Queues a level change. Call <see cref="ApplySkillRealLevelChange"/> to apply it.</summary>
     public void ChangeSkillRealLevel(int skillInitialId, int level, out bool isFind) =>
         isFind = level != 0 && ChangeMatchingSkills(_matchesBaseId, skillInitialId, level, static (skill, levels) => skill.ChangeSkillRealLevel(levels));
 
@@ -86,7 +86,7 @@ public partial class BattleComboSkill
                 skill.ReduceCD(rate, true, false, time);
     }
 
-    /// <summary>Adds an item cost to all skills of the given type that heroes of the given job can first learn at a level in the given range.</summary>
+    /// <summary>Adds an item cost to all skills of the given type whose required hero level for the given job is in the given range.</summary>
     public void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum, int jobId)
     {
         foreach (var skill in m_SkillList)
@@ -112,7 +112,9 @@ public partial class BattleComboSkill
         }
     }
 
-    /// <summary>Adjusts the skill levels to the rules of the current type of battle. Stops at the first skill that the hero's job does not have.</summary>
+    /// <summary>
+    /// Adjusts the skill levels to the rules of the current type of battle. Stops at the first skill that is not available to the hero's job.
+    /// </summary>
     public void ApplyLevelSkill(SpawnReason lifeStart)
     {
         foreach (var skill in m_SkillList)

@@ -119,8 +119,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>Starts the cooldown as if the entire skill chain had been cast.</summary>
-    /// <param name="skillId">The id of the first skill in the chain, or 0 for any. Does nothing if the slot starts with another skill.</param>
-    /// <returns>Whether the slot starts with the given skill. Always false for id 0.</returns>
+    /// <param name="skillId">If this is not 0, the cooldown only starts if the chain begins with this skill.</param>
+    /// <returns>Whether the chain begins with the given skill. If <paramref name="skillId"/> is 0, returns false even though the cooldown starts.</returns>
     public bool ForceEnterCD(int skillId)
     {
         if (m_SkillList.Count == 0 || skillId != 0 && skillId != m_SkillList[0].SkillId)

@@ -17,7 +17,7 @@ public partial class BattleComboSkill
     // The cursor position relative to the owner, so that the cursor moves with the owner.
     private FVector3 m_LastOpposePosition;
 
-    /// <summary>Whether the button controls a ground cursor, either before the cast or while the current cast is being aimed.</summary>
+    /// <summary>Whether the button moves a ground cursor, because the first skill is aimed before it is cast or the current cast is being aimed.</summary>
     public bool IsJoyCursorSkill { get => _isAimingDuringCast || JudgeIsJoyCursorSkill(); set => _isAimingDuringCast = value; }
 
     /// <summary>Whether pressing the button casts the next skill immediately, instead of starting or continuing to aim.</summary>
@@ -81,7 +81,7 @@ public partial class BattleComboSkill
         SetTurningDisabled(false);
     }
 
-    /// <summary>Disables turning while aiming, or enables it again. Turning that was disabled by the current cast stays disabled.</summary>
+    /// <summary>Disables or re-enables turning while the player aims. If the current cast has also disabled turning, it stays disabled.</summary>
     private void SetTurningDisabled(bool isDisabled)
     {
         if (_isTurningDisabled == isDisabled)

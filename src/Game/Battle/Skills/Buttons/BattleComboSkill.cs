@@ -51,7 +51,7 @@ public sealed partial class BattleComboSkill
     /// <summary>The last drag angle of the button in degrees.</summary>
     public int DragAngle { get; private set; }
 
-    // Not used. Timeline elements read the flags of the current skill instead.
+    // Unused, because timeline elements use the flags in BattleSkill instead.
     public bool IsHaloState { get; private set; }
     public bool IsCounterState { get; private set; }
     public bool IsBeCountered { get; private set; }
@@ -153,7 +153,7 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Sets the current skill of the chain. Called when the skill's QTE is shown, because a script can show it even if the skill was not cast.
+    /// Makes the given skill the current one of the chain. Called when its QTE is shown, because scripts can show a QTE without a preceding cast.
     /// </summary>
     internal void SetCurrentQteSource(BattleSkill source)
     {

@@ -41,7 +41,7 @@ public sealed class ComboSkillData
 
     public bool IsExistSkillId(int skillId) => Skills != null && Skills.Exists(skill => skill.ConfigId == skillId);
 
-    /// <summary>Returns the skill id at the given index, or 0. The index includes empty entries.</summary>
+    /// <summary>Returns the skill id at the given index, or 0 if the entry is empty or does not exist.</summary>
     public int GetSkillIdByPhase(int phase) => Skills != null && (uint)phase < Skills.Count ? Skills[phase].ConfigId : 0;
 
     public int GetPhaseCount() => Skills?.Count(skill => skill.ConfigId != 0) ?? 0;

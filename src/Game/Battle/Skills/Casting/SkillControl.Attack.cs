@@ -110,7 +110,7 @@ public partial class SkillControl
     private bool CanHitUnit(BattleUnit unit, FBoxData box, HIT_OUTPUT_TYPE hitType) =>
         !(box.isGroup && _boxGroupHits.Contains((box.groupId, unit.EntityIndex))) && m_Actor.CanAttackTarget(unit, hitType);
 
-    /// <returns>True if the unit was damaged. The hit is processed even if the unit is invulnerable.</returns>
+    /// <summary>Processes a hit on the unit, even if the unit is invulnerable. Returns whether the hit dealt damage.</summary>
     private bool HitUnit(BattleUnit unit, FBoxData box, HIT_OUTPUT_TYPE hitType)
     {
         bool canBeHit = unit.StateController.CanBeHit(), isDamage = canBeHit && hitType == HIT_OUTPUT_TYPE.DAMAGE;

@@ -23,7 +23,7 @@ public partial class SkillControl
         Break(stopNow);
     }
 
-    /// <param name="stopNow">Whether to end the skill chain of the slot, too.</param>
+    /// <param name="stopNow">Whether to also end the slot's skill chain.</param>
     /// <param name="isByOwnButton">Whether the cast is interrupted because its button was pressed again. In that case, the skill chain continues.</param>
     public void Break(bool stopNow, bool isByOwnButton = false)
     {
@@ -172,7 +172,8 @@ public partial class SkillControl
         _isFinishing = false;
     }
 
-    /// <returns>False if an event listener started or ended another timeline.</returns>
+    /// <summary>Clears the current timeline. Also ends the cast, unless the cast continues without a timeline.</summary>
+    /// <returns>False if an event listener has started another cast or interrupted this one.</returns>
     private bool OnAllSkillActionFramesEnd()
     {
         int playbackId = PlaybackId;
@@ -193,6 +194,7 @@ public partial class SkillControl
         return playbackId == PlaybackId;
     }
 
+    /// <summary>Stops all playing timeline elements.</summary>
     /// <returns>False if an element ended the cast or started another one. The caller must not play a follow-up timeline in that case.</returns>
     private bool TryStopTimelineElements(TimelineElementStopMode stopMode, TimelineElementStopMode comboStopMode)
     {

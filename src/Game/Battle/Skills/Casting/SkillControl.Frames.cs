@@ -103,10 +103,11 @@ public partial class SkillControl
         }
     }
 
-    /// <summary>
-    /// Returns another active element of the same type, or null. A starting element copies the caster's original values from it, because the current values may
-    /// already have been changed.
-    /// </summary>
+    /// <summary>Returns another active element of the same type, or null.</summary>
+    /// <remarks>
+    /// Used by elements that change values of the caster and restore them later. If another element has
+    /// already changed the values, the original ones are copied from that element.
+    /// </remarks>
     /// <param name="isActive">Checks whether an element is active. <see cref="SkillAction.IsPlaying"/> is not sufficient, because it is also true for elements
     /// on disabled layers.</param>
     internal T? FindOtherActiveTimelineElement<T>(T element, Func<T, bool> isActive) where T : SkillAction
@@ -150,7 +151,7 @@ public partial class SkillControl
     {
         var header = timeline.baseData;
         int previous = m_CurLogicFrame;
-        // Clear the recorded hits in the first update of the new timeline, because the last hitboxes of the previous one are processed after the switch.
+        // Do not clear the recorded hits earlier, because the last hitboxes of the previous timeline are processed after the new one has been set.
         if (previous == NoFrame)
             ResetAttackBoxGroup();
         else

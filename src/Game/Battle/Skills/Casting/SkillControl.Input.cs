@@ -67,10 +67,8 @@ public partial class SkillControl
         return skillId != -1 && phase >= 0 && m_Actor.CanFreeSkill(nextSkill, out _, true, false);
     }
 
-    /// <summary>
-    /// Returns whether the current frame has combo elements. If <paramref name="autoDoCombo"/> is set, also triggers them with a press of the given slot's
-    /// button.
-    /// </summary>
+    /// <summary>Returns whether the current frame has combo elements.</summary>
+    /// <param name="autoDoCombo">Whether to also trigger these elements, as if the slot's button had been pressed.</param>
     public bool CheckComboSkillAction(int slotId, bool autoDoCombo)
     {
         bool hasCombo = false;
@@ -104,7 +102,7 @@ public partial class SkillControl
     /// <summary>Plays the visual effect shown when a skill cancels another one.</summary>
     public void PlayShadowMesh() => m_Actor.Avatar.PlayShaderEffect(SkillCancelShaderEffectName, 1);
 
-    /// <summary>Called when the button of a slot is released.</summary>
+    /// <summary>Handles the release of a slot's button. Interrupts the current skill if its button must be held.</summary>
     public void UpSkillJoystick(int slotId)
     {
         if (CurFreeComboSkill?.SlotId != slotId || m_CurFreeSkill is not { } skill)
@@ -178,7 +176,7 @@ public partial class SkillControl
                 m_PreInputComboSkillSoft = slot;
         }
 
-        // A new timeline opens its input windows in its first update. Before that, calculate whether presses are accepted.
+        // The flag is not up to date before the first frame of a timeline, so calculate its value.
         bool takesPresses = m_CurLogicFrame == NoFrame ? CanInputDetect() && CanEnterPreInputDetect(false) : m_IsEnterPreInputDetect;
         if (takesPresses && !m_IsEnterPreComboDetect)
             (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (slot, null);

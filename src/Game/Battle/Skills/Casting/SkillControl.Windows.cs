@@ -27,7 +27,7 @@ public partial class SkillControl
 
     /// <summary>The elapsed time of the timeline in ms.</summary>
     private int TimelineElapsedMs => m_CurLogicFrame * GetDeltaFrameTime();
-    /// <summary>The remaining time in ms until the caster can act again (the end of the logic frames).</summary>
+    /// <summary>The remaining time in ms until the caster can act again.</summary>
     private int TimeUntilCasterCanActMs => (m_CurSkillActionData!.baseData.logicTotalFrames - m_CurLogicFrame) * GetDeltaFrameTime();
 
     public bool CanInputDetect() =>
@@ -142,6 +142,7 @@ public partial class SkillControl
     private void CloseInputWindows() =>
         m_IsEnableInput = m_IsEnterPreInputDetect = m_IsEnterSoftPreInputDetect = m_IsEnterPreComboDetect = m_IsEnterPreComboDetectSoft = false;
 
+    /// <summary>Updates the input windows, and executes a buffered button press when its window opens.</summary>
     /// <returns>True if a buffered press was executed. The caller must then skip the rest of the frame.</returns>
     private bool UpdateInputWindows()
     {

@@ -51,7 +51,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// </remarks>
     internal int PlaybackId { get; private set; }
 
-    /// <summary>Whether a player's hero is still in the cast time of a skill, or is charging or aiming it. The AI must not interrupt this.</summary>
+    /// <summary>Whether a player is still preparing a cast: waiting for the cast time, charging or aiming. The AI must not interrupt this.</summary>
     internal bool IsPlayerPreparingSkill => m_Actor is BattleHero && m_SkillCallBack.Count == 0 && Step != SKILL_STEP.Free
         && m_CurFreeSkill is { IsInTimedCastPhase: true };
 
@@ -195,8 +195,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         m_DisableList.Clear();
     }
 
-    // Tracks the abilities that the current skill has disabled, such as turning, so that only these are enabled again.
-
+    /// <summary>Returns whether the current skill has disabled the given ability, such as turning.</summary>
     public bool GetDisableAbility(UNIT_ABILITY_TYPE ability) => m_DisableList.Contains(ability);
 
     public void DisableAbility(UNIT_ABILITY_TYPE ability)
@@ -226,6 +225,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
             PlayFrameAction(data, 0);
     }
 
+    /// <summary>Enters the action state for the cast time or for charging. If only the timeline changes, stops the elements of the old one instead.</summary>
     /// <returns>False if an event listener interrupted the cast.</returns>
     private bool TryStartTimedCastPhase(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
     {

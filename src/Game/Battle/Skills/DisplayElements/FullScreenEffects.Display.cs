@@ -73,7 +73,7 @@ internal static class FullScreenEffects
         effectObject.Active = true;
     }
 
-    // Iterate over a copy, because EndFullScreenEffect removes the element from these lists.
+    // Iterates over a copy, because EndFullScreenEffect removes the element from the scene's lists.
     private static void EndFullScreenEffects(BattleScene scene, int? keptSkillHash)
     {
         foreach (var element in scene.FreeingPainting.Concat(scene.FreeingPaintingEffect).ToList())

@@ -12,9 +12,8 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
 
     private bool m_IsPlayAnim;
 
-    // The caster's job folder, and the clip path that was cached for it
-    private string? _classFolder;
-    private string? _clipPath;
+    private string? _classFolder; // the job folder that _clipPath was determined for
+    private string? _clipPath; // the cached result of GetClipPath
 
     public override void StartAction(int frameIndex) => PlayClip(GetClipPath(), m_Data.aniSpeed);
 

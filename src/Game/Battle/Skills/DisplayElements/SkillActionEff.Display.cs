@@ -102,7 +102,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
             effectObject.SetLayer(Layers.GetOrAddIndex(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), includeChildren: true);
         effect.EffectPlayer!.SetSpeed(Speed);
         effectObject.Active = true;
-        // Global effects stay in place, except for hit warnings that end with the cast. These must follow the caster, which may be pushed or pulled.
+        // Global effects stay in place, except for attack warnings that are removed if the cast is interrupted. These follow the caster, which may be pushed
+        // or pulled.
         if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Global && m_Data.isReleaseWhenBreaked && effect.EffectPlayer.HasAttackWarning())
             effect.Follow(anchor);
     }
@@ -112,10 +113,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
 
     private bool IsCasterHidden() => m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || !m_Actor.CurScene.IsInVisibleLayer(m_Actor);
 
-    /// <summary>
-    /// Returns whether to show the effect. By default, the quality settings decide. Effects of other units can instead be shown always, or only for allies or
-    /// enemies.
-    /// </summary>
+    /// <summary>Returns whether to show the effect. By default, this depends on the quality settings.</summary>
+    /// <remarks>Effects of other units can be configured to be shown always, or only if the caster is an ally or an enemy of the local player.</remarks>
     private bool IsShownToLocalPlayer()
     {
         if (m_Actor.IsMainActor() || m_Data.effectForceShow == SkillEffectForceShow.None)

@@ -6,7 +6,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Warns of an attack with a growing effect, an exclamation mark above the caster or a progress bar.</summary>
+/// <summary>Shows an attack warning: a visual effect, an exclamation mark above the caster, or a progress bar.</summary>
 public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
 {
     private readonly TimelineElementEffect effect = new();

@@ -35,7 +35,7 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
         m_ChangeDirAbility = false;
     }
 
-    /// <summary>Limits the current movement to the allowed direction, or stops it.</summary>
+    /// <summary>Redirects or stops the current movement if its direction is not allowed.</summary>
     private void ConstrainMovement()
     {
         int angle = m_Actor.Angle.integer;

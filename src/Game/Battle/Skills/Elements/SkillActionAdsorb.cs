@@ -24,14 +24,13 @@ public sealed class SkillActionAdsorbData(SkillActionAdsorbItem item) : ISkillAc
     public readonly FInt adsorbSpeed = new(item.AdsorbSpeed);
     public readonly FInt gatherRange = new(item.GatherRange);
 
-    // The battle effect ids for hits on caught units: when a unit is caught (start), at regular intervals before the field moves (prelude) and while it moves
-    // (refrain), and when the field ends
-    public readonly int startEffectId = item.StartEffectId;
-    public readonly int preludeEffectIdId = item.PreludeEffectId;
+    // Ids of the battle effects that hit caught units, and the time between repeated hits in ms
+    public readonly int startEffectId = item.StartEffectId; // when a unit is caught
+    public readonly int preludeEffectIdId = item.PreludeEffectId; // repeatedly, before the field starts to move
     public readonly int preludeInterval = (int)item.PreludeInterval;
-    public readonly int refrainEffectId = item.RefrainEffectId;
+    public readonly int refrainEffectId = item.RefrainEffectId; // repeatedly, while the field moves
     public readonly int refrainInterval = (int)item.RefrainInterval;
-    public readonly int endEffectId = item.EndEffectId;
+    public readonly int endEffectId = item.EndEffectId; // when the field ends
 
     // Display
     public readonly string? prefabName = item.PrefabName;

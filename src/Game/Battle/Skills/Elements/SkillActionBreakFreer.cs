@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Skills.Timeline;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>If the cast is interrupted, also interrupts the skills of the units that it has summoned.</summary>
+/// <summary>If the cast is interrupted, also interrupts the skills of all units that were summoned by this cast.</summary>
 public sealed class SkillActionBreakFreer : SkillAction<SkillActionBreakFreerData>
 {
     public override void BreakAction(int frameIndex)

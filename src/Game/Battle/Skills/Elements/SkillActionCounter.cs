@@ -4,10 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>
-/// Counters the current skill of each enemy that has a unit inside its skill's aura (<see cref="SkillActionHalo"/>). The countered skill can react with a combo
-/// element.
-/// </summary>
+/// <summary>Counters each enemy skill whose aura (<see cref="SkillActionHalo"/>) contains a unit. The countered skill can react with a combo element.</summary>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];

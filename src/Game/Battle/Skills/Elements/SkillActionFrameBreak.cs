@@ -6,8 +6,8 @@ using Frameward.Game.SkillFiles.InputElements;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Sets the conditions that can interrupt the skill, frame by frame. If one of them is already met, for example because the caster is moving, the skill is
-/// interrupted immediately.
+/// Sets the conditions that can interrupt the skill. They can change from frame to frame. If one of them is already met, for example because the caster is
+/// moving, the skill is interrupted immediately.
 /// </summary>
 public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakData>
 {

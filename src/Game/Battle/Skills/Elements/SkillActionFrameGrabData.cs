@@ -54,7 +54,7 @@ public enum FRAME_GRAB_OPTYPE
 {
     NONE = 0,
 
-    /// <summary>Moves units to the line through the caster along its facing direction.</summary>
+    /// <summary>Moves units in depth until they are directly in front of or behind the caster.</summary>
     GRAB_TOAREACENTER = 1,
 
     /// <summary>Lifts units straight up.</summary>
@@ -66,7 +66,7 @@ public enum FRAME_GRAB_OPTYPE
     /// <summary>Moves units to a position relative to the caster.</summary>
     GRAB_TOPOS = 4,
 
-    /// <summary>Moves units along a curve around the caster.</summary>
+    /// <summary>Moves units along a curve relative to the caster.</summary>
     GRAB_FOLLOWBIND = 5,
 
     /// <summary>Moves units to a tagged position.</summary>
