@@ -279,7 +279,9 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         _ => LeagueWeekAttrDisType.None,
     };
 
-    /// <summary>Scales an attribute bonus by the rate for weekly league battles. HeartSource bonuses to certain attributes are exempt.</summary>
+    /// <summary>
+    /// Scales an attribute bonus by the rate for weekly league battles. The global config can exempt attributes, but only for bonuses of type HeartSource.
+    /// </summary>
     private static FFactor ApplyLeagueWeekScaling(FFactor amount, LeagueWeekAttrDisType kind, AttrEntry entry)
     {
         var battle = BattleManager.Instance;

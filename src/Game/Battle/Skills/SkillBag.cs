@@ -2,7 +2,9 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>The skills on a player's skill page. Stores replacements and level changes for skills that are not assigned to a slot.</summary>
+/// <summary>
+/// All skills on a player's skill page. If a skill is not assigned to a slot, its replacements and level changes during the battle are stored here.
+/// </summary>
 public sealed class SkillBag(BattleActor owner)
 {
     private readonly BattleActor m_Owner = owner;

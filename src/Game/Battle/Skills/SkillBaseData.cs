@@ -5,7 +5,9 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>Tracks three versions of a skill: at battle start, as currently learned (active), and as currently cast (real).</summary>
+/// <summary>
+/// Stores the original version of a skill (SkillId), the learned version (ActiveSkillId), and the version that the next cast will use (RealSkillId).
+/// </summary>
 /// <remarks>Methods that change the skill return whether anything has changed. If the new id has no config row, nothing changes.</remarks>
 public sealed class SkillBaseData(BattleActor owner)
 {
@@ -16,12 +18,14 @@ public sealed class SkillBaseData(BattleActor owner)
     public int RealSkillId;
     public SkillConfig? RealSkillConfig;
 
-    /// <summary>The base id (without the level) of the skill that will be cast instead after the current cast or cooldown, or 0.</summary>
+    /// <summary>
+    /// The base id (without the level) of the skill that will replace this one when the current cast or cooldown ends. 0 if no replacement is pending.
+    /// </summary>
     public int nextRealSkillId;
 
     private int _awaitedCastHash; // the UniHash of the cast that must end before the skill is replaced
 
-    /// <summary>The sum of the queued level changes. <see cref="ApplyExtraRealSkillLevelAdd"/> applies them.</summary>
+    /// <summary>The number of levels that <see cref="ApplyExtraRealSkillLevelAdd"/> will add to the skill. A negative number lowers the level.</summary>
     public int extraRealSkillLevelAdd;
 
     public readonly BattleActor m_Owner = owner;
@@ -101,7 +105,7 @@ public sealed class SkillBaseData(BattleActor owner)
             && FindSkillIdAtCappedLevel(real.initialId, Math.Max(real.level + levels, Math.Min(real.level, 1))) is { } id && TrySetRealSkill(id);
     }
 
-    /// <summary>Resets the skill that is actually cast to the level of the learned skill.</summary>
+    /// <summary>Resets the level that later casts use to the level of the learned skill.</summary>
     public bool ResetSkillRealLevel() =>
         RealSkillConfig is { } real && ActiveSkillConfig is { } active
         && FindSkillIdAtCappedLevel(real.initialId, active.level) is { } id && id != real.initialId + real.level && TrySetRealSkill(id);
@@ -132,7 +136,7 @@ public sealed class SkillBaseData(BattleActor owner)
     /// <summary>Ids, config rows and the owner stay readable, because projectiles may outlive their skill.</summary>
     public void Dispose() => m_BattleSkill = null;
 
-    /// <summary>Replaces both the learned skill and the skill that is actually cast.</summary>
+    /// <summary>Replaces both the learned skill and the skill that later casts use.</summary>
     internal bool TrySetActiveSkill(int id)
     {
         if (!TrySetRealSkill(id))
@@ -142,15 +146,13 @@ public sealed class SkillBaseData(BattleActor owner)
         return true;
     }
 
-    /// <summary>
-    /// The base id of the skill that temporarily replaces the learned one, or will do so after the current cast or cooldown. Null if there is none.
-    /// </summary>
+    /// <summary>The base id (without the level) of the current or pending replacement for the learned skill, or null if there is none.</summary>
     internal int? ReplacementInitialId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
     /// <summary>
-    /// Returns whether a replacement must wait until the current cast ends. A waiting replacement ignores later casts of other skills, because continuous
-    /// attacks could postpone it forever.
+    /// Returns whether a replacement must wait for the current cast to end. If it has already waited for an earlier cast, only a cast of
+    /// the replaced skill itself can delay it further. Otherwise, continuous attacks could delay it forever.
     /// </summary>
     private bool MustWaitForCast(BattleSkill skill, bool wasWaiting)
     {

@@ -44,7 +44,7 @@ public sealed class SkillExtraData(BattleActor owner) : ActorControl(owner)
     }
 }
 
-/// <summary>A modifier with a limited or unlimited number of uses.</summary>
+/// <summary>A modifier for one or more skills, which can have a limited number of uses.</summary>
 public sealed class SkillExtraValue(int hashCode, SKILL_EXTRA_TYPE valueType, int changeValue, int count, List<int> skillIds)
 {
     private const int UnlimitedUses = -1;
@@ -70,7 +70,7 @@ public enum SKILL_EXTRA_TYPE
     /// <summary>Additional damage in percent.</summary>
     FinalDamage = 1,
     [NoEffect] AttackRange = 2,
-    /// <summary>The number of additional summons created at once.</summary>
+    /// <summary>The number of additional entities that the skill summons at once.</summary>
     SummonOnceMax = 3,
     /// <summary>Cooldown reduction in ms.</summary>
     SkillCDFix = 4,

@@ -2,7 +2,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Hits units with hitboxes in individual frames. The frame range and the layer of the element have no effect.</summary>
+/// <summary>Defines the hitboxes of the skill for individual frames. The frame range and the layer of the element have no effect.</summary>
 public sealed class SkillActionAttackBoxItem() : ISkillActionElement(SkillActionElementType.AttackBox, "", canMultiLayer: false)
 {
     public bool isDynamic; // only for editors

@@ -35,7 +35,7 @@ public enum PropType
     ZDistance = 4,
     /// <summary>Moves the caster to an enemy.</summary>
     LocatePos = 5,
-    /// <summary>Moves the caster to the position of its summoned unit.</summary>
+    /// <summary>Moves the caster to the position where it last summoned an entity.</summary>
     SkillSummonLocatePos = 6,
     /// <summary>Moves the caster to a position that the skill has stored under a name (tag).</summary>
     TagPos = 7,

@@ -20,10 +20,10 @@ public sealed class SkillSummonData
     [RefersTo(typeof(SummonConfig))]
     [RefersTo(typeof(MonsterConfig), WhenField = nameof(entityType), WhenValue = SkillSummonType.SkillFreeMonster)]
     public int entityId; // SummonConfig id; for SkillFreeMonster a MonsterConfig id, where 0 means 1
-    // For SkillFreeMonster: skill action file to play; empty = the file of its skill.
+    // For SkillFreeMonster: skill action file that the monster plays; empty = the file of the skill that it casts.
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillJson;
     [Range(int.MinValue, 10_000)] public int swapNum = 1; // number of entities
-    public bool isMultiMode; // chooses random entries from multiValueList, as many as the skill allows
+    public bool isMultiMode; // summons random entries from multiValueList; the number is defined by the skill's config instead of swapNum
     public List<(int id, int weight)> multiValueList = []; // SummonConfig id and random weight; named "Item1" and "Item2" in JSON
     public SkillSummonOffsetType offsetType = SkillSummonOffsetType.ActorDir;
     public int offsetSubType; // for LocatePos: TRAJECTORY_POS_TYPE, starting with NearestTargetPos

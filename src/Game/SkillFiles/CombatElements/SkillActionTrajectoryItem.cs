@@ -24,9 +24,9 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     /// <summary>The effect of a hit or an explosion.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? destroyEffect;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? removeEffect; // effect if the projectile ends without a hit
-    /// <summary>The box that hits units, with Offset and Size.</summary>
+    /// <summary>The hitbox of the projectile, defined by Offset and Size.</summary>
     public TrajectoryAttackBox attackBox = new();
-    /// <summary>The area of the explosion, with Offset and Size.</summary>
+    /// <summary>The area of the explosion, defined by Offset and Size.</summary>
     public TrajectoryAttackBox boomBox = new();
     [Milliseconds] public int delayDestroyTime; // how long the model remains visible after the end
     public AttachPoint firePoint; // not used, like fireOffset
@@ -47,7 +47,7 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     [RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Fly), Metres] public float flyMaxDist;
     public int adjustAnglePerS_H; // turning speed towards the target, in degrees per second; 0 = flies straight to the target
     public int adjustAnglePerS_V; // not used
-    public int HorDetectionAngle; // for targets in front: maximum angle to each side; 0 = no limit
+    public int HorDetectionAngle; // for target types that start with Face: maximum angle between the caster's facing direction and the target; 0 = no limit
     public int VerDetectionAngle; // not used
     public TRAJECTORY_TARGET_TYPE selectTargetType; // for LocateTarget
     public bool selectTargetOnlyMaster; // excludes summoned units

@@ -13,6 +13,6 @@ public sealed class SkillActionAnimationItem() : ISkillActionElement(SkillAction
     public bool isSmooth; // not used
     public int clipStart; // not used
     public int clipEnd; // not used
-    /// <summary>Changes of the playback speed, by frame. For example, <c>{ "13": 1 }</c> plays at normal speed from frame 13 on.</summary>
+    /// <summary>Playback speed changes, keyed by frame. For example, <c>{ "13": 1 }</c> plays at normal speed from frame 13 on.</summary>
     [Factor] public Dictionary<int, float> speedModify = [];
 }

@@ -6,13 +6,13 @@ namespace Frameward.Game.SkillFiles.DisplayElements;
 /// <summary>Shows an effect.</summary>
 public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionElementType.Effect, "")
 {
-    /// <summary>The name of the effect, a prefab in the folder Effect.</summary>
+    /// <summary>The name of the effect prefab in the Effect folder.</summary>
     [RequiredValue, RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? path;
     /// <summary>Where the effect is shown.</summary>
     public AttachType attachType;
     /// <summary>For GameObj: the attachment point of the caster.</summary>
     [RequiresField(nameof(attachType), AttachType.GameObj)] public AttachPoint attachPoint;
-    /// <summary>For GameObj: false leaves the effect on the spot where it started. The default is true.</summary>
+    /// <summary>For GameObj: whether the effect follows the caster instead of staying where it started. The default is true.</summary>
     public bool isAttachLock = true;
     public bool isLeaveLock; // stops following at leaveLockFrame
     [FrameNumber, RequiresField(nameof(isLeaveLock))] public int leaveLockFrame;
@@ -27,7 +27,8 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
     /// <summary>Whether the effect ends with the element instead of after its own duration.</summary>
     public bool isReleaseWhenBreaked;
     /// <summary>
-    /// If set, the effects of other units ignore the quality settings: they are shown always, or only for allies or enemies of the local hero.
+    /// Overrides the quality settings for casters other than the local hero: All always shows the
+    /// effect, Friend and Enemy show it only if the caster is an ally or an enemy.
     /// </summary>
     public SkillEffectForceShow skillEffectForceShow;
 }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-/// <summary>Shakes the camera for the duration of the element, or plays an animation clip of the camera.</summary>
+/// <summary>Shakes the camera for the duration of the element, or plays a camera animation clip.</summary>
 public sealed class SkillActionScreenShakeItem() : ISkillActionElement(SkillActionElementType.ScreenShake, "ScreenShake")
 {
     public float xOffset; // amplitude in metres
@@ -10,6 +10,6 @@ public sealed class SkillActionScreenShakeItem() : ISkillActionElement(SkillActi
     public bool snapping; // not used
     public bool fadeOut = true;
     public int priority; // only the running shake with the highest priority is visible
-    public string? clip; // for SHAKE_CLIP: animation clip of the camera
+    public string? clip; // for SHAKE_CLIP: camera animation clip
     public ShakeType op;
 }

@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-/// <summary>Warns of an attack with an effect, an exclamation mark or a progress bar. All fields except the type apply only to effects.</summary>
+/// <summary>Shows an attack warning: an effect, an exclamation mark or a progress bar. All fields except warnType apply only to effects.</summary>
 public sealed class SkillActionWarnItem() : ISkillActionElement(SkillActionElementType.Warn, "")
 {
     public SA_WARNING_TYPE warnType;

@@ -1,4 +1,4 @@
 namespace Frameward.Game.SkillFiles.InputElements;
 
-/// <summary>If the skill is interrupted in these frames, the skills of the units that it has summoned are interrupted too.</summary>
+/// <summary>Defines the frames in which an interruption of the skill also interrupts the skills of the units that it has summoned.</summary>
 public sealed class SkillActionBreakFreerItem() : ISkillActionElement(SkillActionElementType.BreakFreer, "");

@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.SkillFiles.InputElements;
 
-/// <summary>Allows the player to aim with the joystick of the skill. Angles are in degrees and distances in metres.</summary>
+/// <summary>Allows the player to aim with the skill joystick. Angles are in degrees and distances in metres.</summary>
 public sealed class SkillActionJoystickItem() : ISkillActionElement(SkillActionElementType.Joystick, "Joystick", limitCount: 1)
 {
     public JoystickType joystickType;

@@ -20,7 +20,7 @@ public abstract class HitTestBase
 
     protected void ApplyHit(TestHit punch) => punch.Apply(Attacker, Target);
 
-    /// <summary>Returns the number of steps until the target enters the given state.</summary>
+    /// <summary>Runs the battle until the target enters the given state, and returns the number of steps.</summary>
     protected int CountStepsUntilState(ACTION_STATE state)
     {
         int before = Arena.StepCount;

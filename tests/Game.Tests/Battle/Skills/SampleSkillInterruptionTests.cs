@@ -47,7 +47,7 @@ public sealed class SampleSkillInterruptionTests
         Assert.True(entries > skills.Count);
     }
 
-    /// <returns>The number of steps until the cast ended.</returns>
+    /// <summary>Casts a skill, interrupts it at the given step, and returns the number of steps until the cast ended.</summary>
     private int Cast(SkillConfig row, bool facesLeft, Interruption interruption, int atStep)
     {
         var (hero, arena) = (_battle.Hero, _battle.Arena);

@@ -12,7 +12,7 @@ public partial class SkillActionGrab
     /// <summary>The units that have reached their target position.</summary>
     private readonly List<BattleActor> m_EndTargets = [];
 
-    /// <summary>The initial offset of each unit from the first point of the curve.</summary>
+    /// <summary>The initial offset of each unit from the start of the grab curve.</summary>
     private readonly Dictionary<BattleActor, FVector3> posToBindDic = [];
 
     private FVector3 bindStartDir;
@@ -104,7 +104,7 @@ public partial class SkillActionGrab
     }
 
     /// <summary>
-    /// Moves the units along the curve. When the curve turns around the caster, the units' offsets from the curve are rotated by the same angle.
+    /// Moves the grabbed units along the grab curve as a group. The group rotates with the direction from the caster to the current point of the curve.
     /// </summary>
     private void FollowBindDoAction(int frame)
     {

@@ -18,7 +18,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private readonly Dictionary<BattleActor, FVector3> m_StartPosDic = [];
 
-    /// <summary>The entity ids of units that were grabbed with a higher grab level. This element does not grab them again.</summary>
+    /// <summary>The entity ids of units that this element can no longer grab, because a grab with a higher level has grabbed them.</summary>
     private readonly List<int> m_ExcludeList = [];
 
     /// <summary>The entity ids of units that were grabbed in the current frame.</summary>
@@ -35,7 +35,9 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     /// <summary>Returns the name of the timeline to play if no unit was hit.</summary>
     public string? GetEmptyGrabActionName() => m_Data.emptyGrabChangeAction;
 
-    /// <summary>Returns the AI setting of a grabbed monster, which does not change while the grab suspends the AI. Returns true for all other units.</summary>
+    /// <summary>
+    /// Returns whether levels and scripts allow the AI of a grabbed monster to run, even if the grab currently suspends it. Returns true for all other units.
+    /// </summary>
     public bool GetCacheAi(int entityId) => FindGrabbedMonster(entityId)?.cacheAi ?? true;
 
     /// <summary>Suspends or resumes the AI of a grabbed monster. The monster's own AI setting does not change.</summary>
@@ -99,7 +101,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         ReleaseActorGrabed(target);
     }
 
-    /// <summary>Ends the skill or switches its timeline if it has not hit any unit by the configured frame. Returns true in that case.</summary>
+    /// <summary>If the skill has not hit any unit by the configured frame, ends the skill or switches to the configured timeline, and returns true.</summary>
     private bool IsEmptyGrabBreak(int frame)
     {
         var skillController = m_Actor.SkillController;
@@ -224,7 +226,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         // Move dead units out of the wall too, because they may be revived in place.
         if (m_Data.ShouldThrowOnRelease && unit.IsExist() && IsInWall(unit) && m_StartPosDic.TryGetValue(unit, out var start))
             unit.SetPosition(new FVector3(start.x, unit.GetPosition().y, start.z), false);
-        // If the unit is no longer in the grabbed state, it may already be casting a skill.
+        // Do not change the state of a unit that is no longer grabbed, because it may already be casting a skill.
         if (unit.IsDead() || GetGrabbedState(unit) is not { } grabbedState)
             return;
         grabbedState.SetSkillAction(null);
@@ -246,7 +248,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private static BeGrabbedActionState? GetGrabbedState(BattleActor unit) => unit.ActionStateController.GetCurState() as BeGrabbedActionState;
 
-    /// <summary>Returns the unit's object for the grabbed state, even if this state is not active.</summary>
+    /// <summary>Returns the unit's grabbed-state object, even if the unit is not grabbed.</summary>
     private static BeGrabbedActionState? GetLastGrabbedState(BattleActor unit) =>
         unit.ActionStateController.GetActionState(ACTION_STATE.BeGrabbed) as BeGrabbedActionState;
 

@@ -11,9 +11,11 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 {
     private readonly List<BattleUnit> targets = [];
 
-    /// <summary>The units that are currently in the box.</summary>
+    /// <summary>The units that receive the current event.</summary>
     private readonly List<BattleUnit> curTargets = [];
-    /// <summary>The units found by the previous check. All configured events share this list, even if they detect different units.</summary>
+    /// <summary>
+    /// The units that received the previous event. All configured events share this list, so events for different units interfere with each other.
+    /// </summary>
     private readonly List<BattleUnit> lastTargets = [];
 
     /// <summary>Set when the element ends, so that the current update stops if an event listener interrupts the skill.</summary>
@@ -127,7 +129,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         ApplyHaloEvent(unit, item, false);
     }
 
-    /// <summary>Raises the exit event for all units that are still in the aura. Only uses the first configured event.</summary>
+    /// <summary>Raises the exit event for all units that are still in the aura. If several events are configured, raises only the first one.</summary>
     private void FinishAction()
     {
         _isFinished = true;

@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Skills.Elements;
 /// <summary>Moves the caster while the element is playing, either at a given speed, over a given distance or to a position.</summary>
 public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyData>
 {
-    /// <summary>Motion objects for reuse. More than one may be needed, because a motion can continue after its element has ended.</summary>
+    /// <summary>A pool of motion objects. It can contain several, because a motion can continue after the element has ended.</summary>
     private readonly List<MotionMoveTo> _reusableMovements = [];
 
     private MotionMoveTo? moveMotion;
@@ -127,7 +127,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         return place;
     }
 
-    /// <summary>Returns the given position, or the caster's position if no position was found (zero vector).</summary>
+    /// <summary>Returns the given position, or the caster's position if the given one is zero (not found).</summary>
     private FVector3 GetPositionOrCasterPosition(FVector3 place) => place == FVector3.zero ? m_Actor.GetPosition() : place;
 
     private void StartMoveTo(FVector3 destination)
@@ -159,7 +159,7 @@ public sealed class SkillActionPropModifyData(SkillActionPropModifyItem item) : 
     public readonly bool zDistanceNeedAngle = item.zDistanceNeedAngle;
     public readonly bool isFixDist = item.isFixDist;
 
-    // Settings for TagPos. The distance and the offset are in ten-thousandths of a world unit.
+    // For TagPos: the stored positions to use. The distance and the offset are in ten-thousandths of a world unit.
     public readonly string tagPosTarget = item.tagPosTarget ?? "";
     public readonly string tagPosSource = item.tagPosSource ?? "";
     public readonly int tagPosDistance = item.tagPosDistance;

@@ -17,7 +17,7 @@ namespace Frameward.Game.Battle.Skills.Elements;
 /// <summary>Summons monsters, destructibles, regions and unit spawners on the configured frames.</summary>
 public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
 {
-    /// <summary>The id of the invisible monster that casts a skill on behalf of the caster, unless another monster is configured.</summary>
+    /// <summary>The default id of the invisible monster that casts a skill on behalf of the caster.</summary>
     private const int DefaultProxyCasterId = 1;
 
     // Values of lvSource, which defines where a summoned monster gets its level from
@@ -95,7 +95,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return null;
     }
 
-    /// <summary>Moves a position back into the room, and moves the caster back by the same distance along x.</summary>
+    /// <summary>Clamps a position to the room, and shifts the caster along x by the same amount.</summary>
     private FVector3 ClampToRoomAndShiftCaster(FVector3 place)
     {
         var (alongX, alongZ) = (m_Actor.CurScene.BlockData.GetLimitX(), m_Actor.CurScene.BlockData.GetLimitZ());

@@ -41,7 +41,7 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
     public readonly int invisibleSkillId = record.invisibleSkillId;
     public readonly string? skillJson = record.skillJson;
 
-    // Position and direction. The radius is in ten-millionths of a world unit, the unit that BattleUnitCreater.GetRandomPosition expects.
+    // Position and direction. BattleUnitCreater.GetRandomPosition expects the radius in ten-millionths of a world unit.
     public readonly SkillSummonOffsetType offsetType = record.offsetType;
     public readonly int offsetSubType = record.offsetSubType;
     public readonly FVector3 offset = new(record.offset[0], record.offset[1], record.offset[2]);
@@ -52,7 +52,7 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
     public readonly bool isCustomDirection = record.isCustomDirection;
     public readonly SkillSummonDirection direction = record.direction;
 
-    /// <summary>The tag for the summon position, or null if it is disabled or has no name.</summary>
+    /// <summary>An additional tag under which the caster stores the summon position, or null.</summary>
     public readonly string? customTag = record.isCustomTagPos && !string.IsNullOrEmpty(record.customTag) ? record.customTag : null;
 
     // Lifetime

@@ -43,10 +43,12 @@ public abstract partial class BattleTrajectory : BattleEntity
 
     protected bool IsLifetimeOver => duration > m_Data.time;
 
-    /// <summary>The flight direction that is passed to battle scripts when the projectile hits a unit.</summary>
+    /// <summary>The heading in degrees that battle scripts receive when the projectile hits a unit: 0 along +z, 90 along +x.</summary>
     protected abstract EventArg HitAngle { get; }
 
-    /// <summary>The flight direction that is passed to battle scripts when the projectile ends without a hit.</summary>
+    /// <summary>
+    /// The side that battle scripts receive when the projectile ends without a hit. Right and left are 1 and 0, or 90 and 270 for circling projectiles.
+    /// </summary>
     protected abstract int EndDirection { get; }
 
     private int SkillHash => skill?.m_HashCode ?? 0;
@@ -117,7 +119,7 @@ public abstract partial class BattleTrajectory : BattleEntity
     /// <summary>Returns whether the projectile has reached the end of its flight.</summary>
     protected virtual bool HasReachedEnd() => IsLifetimeOver;
 
-    /// <summary>Hits the touched units, closest first, until a hit ends the projectile.</summary>
+    /// <summary>Hits the touched units, closest first. Removes the projectile when a hit stops it or its flight ends.</summary>
     protected virtual void UpdateHitsAndLifetime()
     {
         OnCollision();
@@ -200,8 +202,8 @@ public abstract partial class BattleTrajectory : BattleEntity
     }
 
     /// <summary>
-    /// Applies a hit, and removes the projectile unless it pierces the target. Invulnerable units do not trigger events or effects, and normally do not stop
-    /// the projectile.
+    /// Applies a hit, and removes the projectile unless it pierces the unit. Invulnerable units trigger no hit
+    /// event or effect, and can stop the projectile only if hitForceRemove or hitOut is set.
     /// </summary>
     private void HitUnit(BattleUnit unit)
     {

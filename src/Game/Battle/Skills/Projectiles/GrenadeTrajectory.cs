@@ -43,7 +43,7 @@ public sealed class GrenadeTrajectory : BallisticTrajectory
             SetPosition(new FVector3(m_Position.x, m_BornY, m_Position.z), true);
     }
 
-    /// <summary>Makes the grenade explode if it has touched a unit and a target is inside the explosion box, or if its lifetime has ended.</summary>
+    /// <summary>Makes the grenade explode when its lifetime ends, or earlier if it has touched a unit and any unit is inside the explosion box.</summary>
     protected override void UpdateHitsAndLifetime()
     {
         scene.GetAttackTargets(caster, enemys, hurtType);

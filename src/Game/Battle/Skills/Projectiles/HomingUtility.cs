@@ -8,7 +8,8 @@ namespace Frameward.Game.Battle.Skills.Projectiles;
 /// <summary>Target selection and turning for homing projectiles and for casters that track a target.</summary>
 public static class HomingUtility
 {
-    /// <param name="maxAngleRadians">The maximum angle to each side for targets in front of the seeker, in radians. 0 means no limit.</param>
+    /// <param name="maxAngleRadians">For target types that start with Face: the maximum angle between the
+    /// seeker's facing direction and the target, in radians. 0 means no limit.</param>
     public static BattleUnit? FindTarget(BattleUnit seeker, TRAJECTORY_TARGET_TYPE type, FFactor maxAngleRadians, bool isOnlyMaster, int lockIndex)
     {
         if (type == TRAJECTORY_TARGET_TYPE.CasterLockEntityIndex)

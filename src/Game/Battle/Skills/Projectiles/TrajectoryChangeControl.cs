@@ -6,7 +6,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>Temporarily replaces the visual effects and hit effects of projectiles that certain skills fire. Started by battle scripts.</summary>
+/// <summary>Temporarily replaces the visual effects and hit effects of projectiles fired by certain skills. Controlled by battle scripts.</summary>
 public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owner)
 {
     private TrajectoryChangeConfig? _changeConfig;

@@ -24,7 +24,7 @@ public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtTy
     public readonly int subCheckRange = item.subCheckRange;
     public readonly string? attackTag = item.attackTag;
 
-    // Tags are null if they are disabled or empty.
+    // These tags are null if they are disabled or empty.
     public readonly string? tagPos = GetTagIfEnabled(item.isSetTagPos, item.tagPos);
     public readonly string? sortPosTag = GetTagIfEnabled(item.isSortByTagPos, item.sortPosTag);
     public readonly string? grabTag = GetTagIfEnabled(item.isSetGrabTag, item.grabTag);

@@ -62,7 +62,9 @@ public abstract class SkillAction
     /// <summary>Called when the timeline is released.</summary>
     public virtual void Clear() { }
 
-    /// <summary>Ends the element and calls the matching hook. Nested calls from within the hook are ignored.</summary>
+    /// <summary>
+    /// Stops the element. Calls EndAction or BreakAction, depending on the mode, and then ResetState. Nested calls from these hooks are ignored.
+    /// </summary>
     internal void Stop(TimelineElementStopMode stopMode, int frameIndex)
     {
         if (_isStopping)

@@ -3,7 +3,8 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Battle.Skills.Timeline;
 
 /// <summary>
-/// The general settings of a timeline: its speed and length, and what happens to the caster at the start and after the logic frames. Times are in ms.
+/// The general settings of a timeline: its speed and length, and how it affects the caster when
+/// it starts and when its last logic frame has run. Times are in ms.
 /// </summary>
 public sealed class SkillActionBaseData(SkillActionDataBase file)
 {
@@ -65,5 +66,8 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
     }
 }
 
-/// <summary>The layers to play if the closest enemy in front of the caster is at most x and z away, and its height is at most y.</summary>
+/// <summary>
+/// Selects the initial layers of a timeline if the closest enemy in front of the caster is in range. x and z are the
+/// maximum distances from the caster, and y is the maximum height, in ten-thousandths of a world unit.
+/// </summary>
 public readonly record struct LayerSetData(int x, int y, int z, int layerMask);
