@@ -16,7 +16,7 @@ public abstract class ActionNodeState(MainAgent agent)
     private int _stateTime;
     private bool _isAlways;
 
-    /// <summary>Whether the action has finished, so that it can be started again.</summary>
+    /// <summary>Whether the action has finished and can be started again.</summary>
     public bool Done { get; private set; }
 
     /// <summary>Returns Success once the action has reached its goal and its minimum time has passed.</summary>
@@ -71,7 +71,7 @@ public abstract class ActionNodeState(MainAgent agent)
 
     protected static TreeStatus ToTreeStatus(bool isDone) => isDone ? TreeStatus.Success : TreeStatus.Running;
 
-    /// <summary>Runs in the given direction in degrees: 0 is +z, 90 is +x.</summary>
+    /// <summary>Runs in a direction given in degrees: 0 is +z, 90 is +x.</summary>
     protected void Move(int heading, bool backwards = false) => _self.Move(new FFactor(heading * 1000L, 1000), true, backwards);
 
     /// <summary>Runs along the z axis towards the target position.</summary>

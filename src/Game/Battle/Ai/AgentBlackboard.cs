@@ -91,7 +91,10 @@ public sealed class AgentBlackboard
     public bool IsOtherMonsterAlive(int monsterId) => monsterId == 0 || Scene?.HasOtherMonter(monsterId) == true;
     public BattleActor? GetActor(int actorId) => actorId == 0 ? null : Scene?.GetUnit<BattleActor>(actorId);
 
-    /// <summary>Returns the number of visible enemy monsters of the given type, including dead ones. MONSTER_TYPE.None matches all types.</summary>
+    /// <summary>
+    /// Returns the number of monsters of the given type that are enemies of the given team. Includes dead
+    /// monsters, but not invisible ones. MONSTER_TYPE.None matches all other types.
+    /// </summary>
     public int GetEnemyMonsterNum(MONSTER_TYPE monsterType, UNIT_CAMP camp) => CountMonsters((monsterType, camp), static (monster, filter) =>
         monster.Camp != filter.camp && monster.monsterType != MONSTER_TYPE.Invisible
         && (filter.monsterType == MONSTER_TYPE.None || monster.monsterType == filter.monsterType));

@@ -5,8 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Ai;
 
-// Actions that run for several logic steps, for a random time between min and max in ms. Always draw the random time, even if the current action continues.
-// Skipping a draw would change all later random numbers of the battle.
+// Actions that run for several logic steps. The random duration is between min and max, in ms. Draw it even if the current
+// action continues, because skipping a draw would change all later random numbers of the battle.
 public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;

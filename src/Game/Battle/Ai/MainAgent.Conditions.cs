@@ -47,7 +47,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns the HP, either in percent (Hp) or as a number (HpReal). Always returns 1 for targets that are not actors, such as destructible objects.
+    /// Returns the HP as a percentage of max HP (Hp) or as an absolute value (HpReal). Always
+    /// returns 1 for targets that are not actors, such as destructible objects.
     /// </summary>
     public int Condition_CheckAttr(ActorAttribute attribute, TargetType targetType)
     {
@@ -126,7 +127,7 @@ public sealed partial class MainAgent
     /// <summary>Returns whether the room has a portal for Action_GoToDoor.</summary>
     public bool Condition_HasDoor() => BindUnit?.CurScene.GetPlayerAIPortalPos() != null;
 
-    /// <summary>Returns the distance to an edge of the navigation grid, rounded to whole cells.</summary>
+    /// <summary>Returns the distance from the unit's cell to an edge of the navigation grid, in ten-thousandths of a world unit.</summary>
     public int Condition_DistanceBoundary(Boundary boundaryType)
     {
         if (BindUnit is not { } self)
@@ -172,7 +173,8 @@ public sealed partial class MainAgent
     private FVector3? GetOffsetTo(BattleUnit? other) => other == null || BindUnit == null ? null : other.GetPosition() - BindUnit.GetPosition();
 
     /// <summary>
-    /// Selects the skill for the next attack. Returns false if the monster cannot cast it. Also stores the result for the checksums of invisible monsters.
+    /// Selects the skill for the monster's next attack. Returns false if the monster cannot cast it.
+    /// Records the result, because the checksums of invisible monsters include it.
     /// </summary>
     private bool TrySelectMonsterSkill(BattleMonster monster, int skillId)
     {

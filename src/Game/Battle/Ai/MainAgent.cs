@@ -67,7 +67,7 @@ public sealed partial class MainAgent : Component, IDispose
         BindUnit?.ActionStateController.RemoveStateCallback(EnterState);
     }
 
-    /// <summary>Runs one logic step. Does nothing after the behaviour tree has finished, until another tree is set.</summary>
+    /// <summary>Updates the behaviour tree, then the current action. Once the tree has finished, both are paused until another tree is set.</summary>
     public void UpdateLogic(int dt)
     {
         if (!IsRunning || _status != TreeStatus.Running)
@@ -124,7 +124,7 @@ public sealed partial class MainAgent : Component, IDispose
 
     public TreeStatus Condition_Status() => _currentAction?.Status ?? TreeStatus.Success;
 
-    /// <summary>Returns whether the unit has just entered the given state. Only the first call returns true.</summary>
+    /// <summary>Returns whether the unit has entered the given state and is still in it. Returns true only once each time the unit enters the state.</summary>
     public bool Condition_IsEnterState(ACTION_STATE actionState)
     {
         if (actionState != _curActionState || actionState == _runActionState)

@@ -8,7 +8,7 @@ public static partial class PathFinder
     /// </summary>
     public sealed class AStar : IPathFinder
     {
-        /// <summary>The maximum number of cells that a search can visit. Longer paths may not be found.</summary>
+        /// <summary>The maximum number of cells that a search can visit. A search that reaches this limit may miss an existing path.</summary>
         private const int MaxVisitedCells = 4096;
 
         /// <summary>Returned if start and end are the same cell.</summary>

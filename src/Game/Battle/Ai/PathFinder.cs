@@ -69,7 +69,8 @@ public static partial class PathFinder
         }
 
         /// <summary>
-        /// Compares the priority of two cells. A low total cost (f) increases the priority, and so does a high cost so far (g), but with less weight.
+        /// Returns a positive value if this cell has priority over the other. A lower total cost (f)
+        /// is preferred and, with less weight, a higher cost so far (g).
         /// </summary>
         public int CompareTo(AStarPoint? other) => g - other!.g + 5 * (other.f - f);
     }

@@ -102,7 +102,9 @@ public sealed partial class BattleAttribute
         return ((dmg + fixedPart + trueRatePart + trueFix) / hpRate).longValue;
     }
 
-    /// <summary>Returns the final damage multiplier. It depends on the side from which the target is hit and on the target's remaining HP.</summary>
+    /// <summary>
+    /// Returns the final damage multiplier. It depends on the target's remaining HP and on whether the target is hit from the front or from behind.
+    /// </summary>
     public FFactor GetFinalRate(BattleAttribute target, bool isFromFront, long extraPercent)
     {
         FFactor rate = target[isFromFront ? BATTLE_HIGH_ATTR.FaceDamageRate : BATTLE_HIGH_ATTR.BackDamageRate] + 1
@@ -216,7 +218,7 @@ public sealed partial class BattleAttribute
         return reducedField;
     }
 
-    /// <summary>Returns the damage rate of a buff, reduced by this unit's resistance.</summary>
+    /// <summary>Returns the damage of a buff after this unit's resistance. Both sourceRate and the result are in ten-thousandths of max HP.</summary>
     public int GetBuffRateDamage(int sourceRate, int main, int sub) =>
         (FFactor.one * GetFractionAfterResistance(GetValue(main, sub)) * FFactor.NewVFactorD(sourceRate, 1000)).integer;
 

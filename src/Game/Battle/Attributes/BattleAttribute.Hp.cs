@@ -159,14 +159,14 @@ public sealed partial class BattleAttribute
         Shield = Math.Max(value, 0);
         if (Shield == 0)
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
-        // If the damage exceeds the shield, report 0, because a listener may already have set a new shield.
+        // If the damage exceeds the shield, report 0 even if a listener of OnShieldEmpty has already set a new shield.
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
         return value < 0;
     }
 
     /// <summary>
-    /// Limits a heal to the HP threshold above which healing creates shields, and returns the excess in <paramref name="overflow"/>. If the HP has already
-    /// reached the threshold, converts the entire heal into shields and returns false.
+    /// Splits a heal at the HP threshold above which healing is converted into shields: limits <paramref name="value"/> to the part below the threshold, and
+    /// returns the rest in <paramref name="overflow"/>. If the HP has already reached the threshold, converts the entire heal and returns false.
     /// </summary>
     private bool SplitOverheal(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
@@ -226,7 +226,7 @@ public sealed partial class BattleAttribute
 
     private void TriggerHpConditions(BattleMonster monster)
     {
-        // Round up, so that level conditions such as "HP at or below 30 percent" are not met too early.
+        // Round up, so that conditions such as "HP at or below 30 percent" are not met too early.
         int spawnId = monster.monsterData.m_SpawnId, hpRatio = (int)((CurHpRate.nom * 1000 + CurHpRate.den - 1) / CurHpRate.den);
         monster.CurScene.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.MonsterHp, spawnId, hpRatio);
         monster.CurScene.CheckActionCondition(LevelScenePhaseConditionType.MonsterHp, spawnId, hpRatio);

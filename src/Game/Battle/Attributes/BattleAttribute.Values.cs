@@ -23,7 +23,7 @@ public sealed partial class BattleAttribute
     public FFactor GetValueWithTranslate(BATTLE_ATTR_TYPE main, int sub, int translateId) =>
         translateId == 0 ? GetValue(main, sub) : DataManager.GetContainer<BattleFormulaAttrsConfig>().GetTranslateAttr(translateId, main, sub, this);
 
-    // The following methods return the sum of all bonuses of one type, before they are scaled for the battle mode.
+    // These methods return the sum of all bonuses of one type, before scaling for the battle mode.
     public FFactor GetFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
     public FFactor GetRateValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
     public FFactor GetExtraFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);
@@ -204,7 +204,9 @@ public sealed partial class BattleAttribute
             overlayData.Discharge(kind, slot, v);
     }
 
-    /// <summary>Applies diminishing returns to the speed of heroes: only half of the part above 1.6 counts, and only a tenth of the part above 2.4.</summary>
+    /// <summary>
+    /// Applies diminishing returns to a hero's speed multiplier: the part between 1.6 and 2.4 counts half, and the part above 2.4 counts one tenth.
+    /// </summary>
     private FFactor ApplyDiminishingReturns(FFactor v)
     {
         if (Owner is not BattleHero)

@@ -11,7 +11,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Attributes;
 
-/// <summary>An equipped item. Its attributes come from the item, its equipment slot and the wearer's proficiency.</summary>
+/// <summary>An equipped item. Its attribute bonuses also depend on the enhancements of its equipment slot and on the wearer's proficiency.</summary>
 public sealed class BattleEquip : WearableAttributeSource
 {
     private readonly EquipData _data;
@@ -41,7 +41,7 @@ public sealed class BattleEquip : WearableAttributeSource
 
     public EquipConfig EquipConfig => _data.config;
 
-    /// <summary>The equipment whose model is displayed. Heroes can change the appearance of their weapon.</summary>
+    /// <summary>The equipment whose model is displayed. It differs from the equipped item after a skill has changed the shape of the weapon.</summary>
     public EquipConfig DisplayEquipConfig { get; private set; }
 
     public ulong Uid => _data.EquipUid;
@@ -51,7 +51,7 @@ public sealed class BattleEquip : WearableAttributeSource
     public int GrowthAttrType => _data.GrowthAttrType;
     public int UnusualMinLv => _data.UnusualMinusLv;
 
-    /// <summary>The item's growth level, reduced by <see cref="UnusualMinLv"/> for the duration of the battle.</summary>
+    /// <summary>The level that determines the item's growth attributes, after subtracting <see cref="UnusualMinLv"/>.</summary>
     public int GrowthLv { get; }
 
     /// <summary>Whether the item grants its attributes. False if it is only displayed.</summary>
@@ -65,7 +65,9 @@ public sealed class BattleEquip : WearableAttributeSource
     public void AddEquipAttrWithId(int attrId, LeagueWeekAttrDisType type = LeagueWeekAttrDisType.None, int extraAdd = 0) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(attrId), type, extraAdd);
 
-    /// <summary>Returns the percentage that the hero's peak level adds to the attributes of this equipment type.</summary>
+    /// <summary>
+    /// Returns the percentage by which the player's peak level (PeakLevelConfig) increases the given kind of attributes on this equipment type.
+    /// </summary>
     public int GetPeakLevelAddAttrExtr(PeakLevelSpecialEquipAttrType type, int equipType) =>
         (Actor as BattleHero)?.PlayerData?.PeakLevelSpecialAttr.GetValueOrDefault((type, equipType)) ?? 0;
 

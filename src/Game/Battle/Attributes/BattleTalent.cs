@@ -10,7 +10,7 @@ public sealed class BattleTalent : WearableAttributeSource
 {
     private int pandoraRunnerId;
 
-    /// <summary>Creates a talent from its id. The talent has no effect if the talent table is not loaded. By default, it is not.</summary>
+    /// <summary>Creates a talent from its id. The talent has no effect while TalentsConfig is missing from <see cref="DataManager.InitList"/>.</summary>
     public BattleTalent(BattleActor actor, int confId, int lv) : this(actor, DataManager.FindContainer<TalentsConfig>()?.GetData(confId), lv)
     {
     }

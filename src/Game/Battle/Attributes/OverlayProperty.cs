@@ -22,8 +22,10 @@ public sealed class OverlayProperty
     private readonly AttributeDefinitions _definitions = AttributeDefinitions.Current;
     private readonly bool _isCacheEnabled = DataManager.GetContainer<BattleGlobalsConfig>().Global.IsSkillPropertyCache;
 
-    // A denominator of 0 marks an empty entry: a kind without bonuses, or a value that has not been calculated.
+    /// <summary>The sum of all bonuses of each type for each attribute. A denominator of 0 means that there are no bonuses.</summary>
     private readonly FFactor[] _bonusSums = new FFactor[AttributeSlots.Count * BonusTypeCount];
+
+    /// <summary>The cached final values of each attribute. A denominator of 0 means that the values must be recalculated.</summary>
     private readonly ComputedValues[] _computedValues = new ComputedValues[AttributeSlots.Count];
 
     private readonly SnapshotWriter _syncText = new();
@@ -124,7 +126,7 @@ public sealed class OverlayProperty
             (_battleAttr.Owner as BattleActor)?.UpdateMoveSpeed();
     }
 
-    /// <summary>Adds two fractions, without rounding if possible. Otherwise removing a bonus could leave a rounding error.</summary>
+    /// <summary>Adds two fractions without rounding, if possible, because rounding errors would remain after a bonus is removed.</summary>
     private static FFactor AddWithoutRounding(FFactor bonusSum, FFactor v)
     {
         var (fine, coarse) = bonusSum.den >= v.den ? (bonusSum, v) : (v, bonusSum);
@@ -214,8 +216,8 @@ public sealed class OverlayProperty
     }
 
     /// <summary>
-    /// Returns the bonus that an attribute receives from a linked attribute. Each range of the source value has its own factor, as with tax brackets. The
-    /// result for each full range is truncated to an integer.
+    /// Returns the bonus that an attribute receives from a linked attribute. Each range of the source value has its own
+    /// factor. For ranges that the source value exceeds, the partial result is truncated to an integer.
     /// </summary>
     private static FFactor GetLinkedBonus(PropertyFieldLink link, FFactor source)
     {

@@ -12,14 +12,15 @@ public partial class BaseBuff
     private readonly List<BuffAttrTransData> m_AttrTransList = [];
     private readonly List<AttributeChange> m_TransFixList = [];
 
-    // The attribute changes before and after applying the owner's resistance. Both lists are sorted by bonus type, because the changes must be applied in this
-    // order.
+    /// <summary>The attribute changes before the owner's resistance, sorted by bonus type, because they must be applied in this order.</summary>
     private readonly List<AttributeChange> _changesBeforeResistance = [];
+
+    /// <summary>The changes currently applied to the owner, reduced by its resistance and sorted by bonus type.</summary>
     private readonly List<AttributeChange> _appliedChanges = [];
 
     private readonly record struct AttributeChange(ATTR_OVERLAY_TYPE Kind, CompositeKey Key, FFactor Value)
     {
-        /// <summary>Returns a field from the object pool. The caller has to return it to the pool.</summary>
+        /// <summary>Returns a pooled PropertyField for this change. The caller must return it to the pool.</summary>
         public PropertyField CreateField()
         {
             var field = ObjectPool<PropertyField>.Alloc();
@@ -77,7 +78,7 @@ public partial class BaseBuff
         RemoveTransFixList();
     }
 
-    /// <summary>Converts a configured value to a fraction with the denominator 1000.</summary>
+    /// <summary>Converts a configured value to thousandths. For fixed values (isRate is false), the number of thousandths is limited to 32 bits.</summary>
     protected static FFactor ToFraction(float value, bool isRate) => isRate ? FFactor.NewVFactorF(value, 1000) : new FFactor(FMath.Float2Int(value, 1000));
 
     private void InitAttributeChanges()
@@ -194,7 +195,7 @@ public partial class BaseBuff
 }
 
 /// <summary>
-/// Converts one attribute into another: every <c>rate</c> points of the source give one point of the target. The source is an attribute of the caster if
-/// ownerType is 0, otherwise of the buff's owner.
+/// Converts one attribute into another: the target receives the source value divided by <c>rate</c>. The source
+/// is an attribute of the caster if ownerType is 0, otherwise of the buff's owner.
 /// </summary>
 public readonly record struct BuffAttrTransData(int ownerType, int sType, int sSubType, int tType, int tSubType, FFactor rate);

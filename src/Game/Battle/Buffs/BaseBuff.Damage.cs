@@ -7,7 +7,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// The damage of a buff, and how it is applied.
+// Calculates the damage of the buff and applies it to the owner.
 public partial class BaseBuff
 {
     /// <summary>Fixed damage in displayed HP.</summary>
@@ -16,7 +16,7 @@ public partial class BaseBuff
     /// <summary>Damage in ten-thousandths of the owner's max HP.</summary>
     public int RateDamage { get; private set; }
 
-    /// <summary>Damage of the buff's battle effect, calculated once when the buff is added.</summary>
+    /// <summary>The damage of a hit with the configured battle effect, in internal (not displayed) HP. Calculated when the buff or a stack is added.</summary>
     public long BattleEffectDamage { get; private set; }
 
     public DAMAGE_TYPE DamageType { get; private set; }
@@ -29,7 +29,7 @@ public partial class BaseBuff
     public virtual void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
         AddConfiguredDamage(hurt, rate, battleEffectId, sId, args, FFactor.one);
 
-    /// <summary>Returns the damage of each hit by the buff, in internal (not displayed) HP.</summary>
+    /// <summary>Returns the damage per hit, in internal (not displayed) HP.</summary>
     public long GetDamage()
     {
         if (FixDamage == 0 && RateDamage == 0)

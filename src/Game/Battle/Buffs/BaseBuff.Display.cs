@@ -99,7 +99,7 @@ public partial class BaseBuff
             return;
         m_LoopEffect = MarkAsSkillEffectIfAura(SpawnEffect(loop.resId, loop.isForceShow, config.loopEffectBinding, true));
 
-        // Keep the effect hidden until the buff is enabled. A conflicting buff can prevent that.
+        // The buff can start disabled because of a conflicting buff, so hide the effect until the buff is enabled.
         HideEffect();
     }
 

@@ -74,7 +74,7 @@ public partial class BaseBuff
     public bool IsActive => IsEnable && IsRunning;
     public bool IsPandoraOpen { get; private set; }
 
-    /// <summary>Identifies the battle scripts that the buff has started, so that it can end them.</summary>
+    /// <summary>The ids of the running battle scripts that the buff has started.</summary>
     public List<int> PandoraUidList { get; } = [];
 
     /// <summary>The aura that added the buff, or null if there is none or it has been removed.</summary>
@@ -84,7 +84,7 @@ public partial class BaseBuff
         set => (_sourceAura, _sourceAuraHash) = (value, value?.m_HashCode ?? 0);
     }
 
-    /// <summary>The hash of the aura that this buff comes from, directly or through other auras. For all other buffs, their own hash.</summary>
+    /// <summary>The hash of the first aura in the chain of auras that led to this buff, or the buff's own hash if no aura added it.</summary>
     internal int AuraChainHash { get; set; }
 
     public override int GetHashCode() => m_HashCode;

@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Buffs;
 // Adds buffs. A new buff can be rejected, added as a stack to an existing buff, or added to the list.
 public sealed partial class BuffControl
 {
-    /// <summary>The maximum number of buffs on one actor. This limits buffs that keep adding other buffs.</summary>
+    /// <summary>The maximum number of buffs on one actor. This is a safeguard against buffs that endlessly add more buffs.</summary>
     private const int MaxBuffsPerActor = 1000;
 
     private readonly Dictionary<int, BuffAttributeModifier[]> m_SkillBuffExtValue = [];
@@ -27,7 +27,7 @@ public sealed partial class BuffControl
     /// Tries to add a buff. Returns the hash of the new buff, or 0 if it was rejected, failed its chance roll or was added as a stack to an existing buff.
     /// </summary>
     /// <param name="time">The duration in ms, or a value below 1 for the configured duration.</param>
-    /// <param name="caster">The caster, or null if the victim is its own caster.</param>
+    /// <param name="caster">The caster. If null, the victim counts as the caster.</param>
     /// <param name="isDeadAttack">Whether the hit that adds the buff is lethal.</param>
     /// <param name="args">Modifiers for this buff as JSON strings, see <see cref="BuffModifiers"/>.</param>
     public static int TryAddBuff(int configId, int skillId, int time, BattleActor? caster, BattleActor? victim, bool isDeadAttack, object?[]? args)
@@ -140,14 +140,15 @@ public sealed partial class BuffControl
         var chance = new FFactor(BuffsConfig.GetProb(config));
         if (BuffsConfig.GetIsChange(config))
         {
-            // Convert to thousandths first. Integer attributes have the denominator 10, which would round the quotient to tenths.
+            // Use the denominator 1000. With the denominator 10 of integer attributes, the division below would round to tenths.
             var spirit = new FFactor((victim.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)BATTLE_BASE_ATTR.BaseSpirit) * 1000).longValue);
             chance *= -(spirit / (spirit + 10L * BuffsConfig.GetLv(config))) + 1;
         }
         return chance + extras.GetExtraChance(chance);
     }
 
-    // Estimates the processing cost of adding a buff. The new buff is compared with all existing ones, and each disabled buff with all active ones.
+    // Estimates the processing cost of adding a buff. It increases with the number of existing buffs and
+    // with the number of conflict checks between disabled and active buffs.
     private int EstimateAddCost()
     {
         int disabledCount = 0;

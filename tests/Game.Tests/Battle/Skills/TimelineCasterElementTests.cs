@@ -2,7 +2,7 @@ using static Frameward.Game.Tests.Support.SkillFixture;
 
 namespace Frameward.Game.Tests.Battle.Skills;
 
-/// <summary>Tests for elements that move or turn their caster or give it buffs, and for auras and suction fields.</summary>
+/// <summary>Tests for timeline elements that move or turn the caster, add buffs, or create auras and suction fields.</summary>
 public class TimelineCasterElementTests
 {
     private const int HasteBuffId = 1002, BlessingBuffId = 1003;

@@ -41,7 +41,9 @@ internal sealed class SlotTestBattle
         return this;
     }
 
-    /// <summary>Starts the battle. Each skill chain, given as base ids, is assigned to a slot, starting with slot 1. All skills have level 1.</summary>
+    /// <summary>
+    /// Starts the battle. The first skill chain is assigned to slot 1, the second to slot 2, and so on. Chains contain base ids, and all skills have level 1.
+    /// </summary>
     public SlotTestBattle Start(params int[][] skillChains) => Start(1, skillChains);
 
     public SlotTestBattle Start(int heroes, params int[][] skillChains)

@@ -12,7 +12,10 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
         EscapeDir.TopForward, EscapeDir.BottomForward, EscapeDir.TopBack, EscapeDir.BottomBack,
     ];
 
-    /// <summary>The time for which the unit can be blocked before it uses path finding. Restarting the action does not reset the elapsed time.</summary>
+    /// <summary>
+    /// A unit that has been blocked for this time uses path finding. If the unit has not moved since the
+    /// previous run of this action, the blocked time of that run counts too.
+    /// </summary>
     private const int MaxBlockedTimeMs = 1000;
 
     private EscapeDir escapeDir;

@@ -12,7 +12,8 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
     private const int OffsetStep = 50, MaxWallExitDistance = 30000;
 
     /// <summary>
-    /// The arrival distance (0.15 world units) for portals that are too small for the default one. With a smaller value, the hero could overshoot.
+    /// The arrival distance (0.15 world units) for heroes that are still outside the portal at the
+    /// default distance. With a smaller value, the hero could overshoot.
     /// </summary>
     private const int PortalArrivalDistance = 1500;
 

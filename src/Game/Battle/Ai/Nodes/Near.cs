@@ -28,7 +28,7 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
         point.x += point.x < _self.GetPosition().x ? param[1].Int : -param[1].Int;
         point = AddRandomOffset(point, GetRandomOffset(param[3].Int), GetRandomOffset(param[4].Int));
         _targetPos = ClampToRoom(point);
-        // A target just outside the grid (below its minimum z) may be out of range for attacks from inside, so leave the grid too.
+        // If the target is outside the grid (below its minimum z), attacks from inside the grid may not reach it, so the unit also leaves the grid.
         int edge = _self.CurScene.BlockData.GetMinZ();
         _mustLeaveGrid = target.GetPosition().z < edge && _targetPos.z == edge;
         if (_mustLeaveGrid)

@@ -22,13 +22,13 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     private List<int>? _steps; // remaining path; null while walking directly
     private bool _hasStartedWalking;
     private int _stationaryMs;
-    private FVector3 _lastCheckedPosition; // position at the last check for being blocked
+    private FVector3 _lastCheckedPosition; // position at the last call of CheckIfStuck
     private int _location; // last movement direction in degrees
     private FVector3 _lastPos; // position at the start of the current path step
 
     protected bool HasArrived => _targetPos.Distance2D(_self.GetPosition()) <= ArrivalDistance;
 
-    /// <summary>Whether the unit has moved by one cell, so that the next step of the path can start.</summary>
+    /// <summary>Whether the unit has moved by at least one cell since the current path step started.</summary>
     protected bool IsNextStepDue => HasMoved(cells: 1);
 
     /// <summary>Whether the unit is too far from its current path step, for example because a hit has moved it.</summary>
@@ -41,7 +41,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return true;
     }
 
-    /// <summary>Returns the point moved by x and z, each with a random sign.</summary>
+    /// <summary>Offsets the point by x and z, each with a random sign.</summary>
     protected static FVector3 AddRandomOffset(FVector3 point, int x, int z)
     {
         point.x += BattleRandom.Random(100) < 51 ? -x : x;
@@ -60,7 +60,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         return blocks.IsInBlock(insidePoint) ? _self.CurScene.FindReachablePosition(insidePoint) : point;
     }
 
-    /// <summary>Starts walking to the target position. Returns whether a path was found. Without a path, the unit walks in a straight line.</summary>
+    /// <summary>Prepares the unit to walk to the target position. Returns whether a path was found. If not, the unit walks directly to the target.</summary>
     protected bool PrepareWalk(bool usePathFinding)
     {
         _hasStartedWalking = false;

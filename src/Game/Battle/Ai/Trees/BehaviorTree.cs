@@ -2,12 +2,12 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Ai.Trees;
 
-/// <summary>A loaded behaviour tree, which all agents share. <see cref="BehaviorTreeRunner"/> stores the state of each agent.</summary>
+/// <summary>A loaded behaviour tree, shared by all agents. <see cref="BehaviorTreeRunner"/> stores the state of each agent.</summary>
 public sealed class BehaviorTree
 {
     public const string Folder = "Ai";
 
-    /// <summary>The AI variable (custom field) in which the battle editor stores the id of the skill to cast.</summary>
+    /// <summary>The agent's custom field in which the battle editor stores the id of the skill to cast.</summary>
     public const string EditorSkillFieldName = "tempskillid";
 
     internal BehaviorTree(TreeNode root, Dictionary<string, TreeNode> events, int compositeCount) =>
