@@ -108,9 +108,13 @@ public sealed partial class BuffControl
         return status == BUFF_ADDITION_STATUS.Normal && subValue == (int)BUFF_COEXIT_TYPE.CoexitOne;
     }
 
-    /// <summary>Returns whether the new buff wins the comparison, or null if the buffs cannot be compared.</summary>
+    /// <summary>
+    /// Compares two buffs by the value that their configuration selects, and returns whether the new buff has priority. Returns null if they cannot be
+    /// compared.
+    /// </summary>
     /// <remarks>
-    /// enableParams contains the type of comparison. For attributes, it also contains the main type, the sub type, and 1 if the lower value wins.
+    /// The first entry of enableParams is a <see cref="BUFF_COEXISTONE_ATTRCOMPARE_TYPE"/>. For the type Attr, the main type and sub type of the attribute
+    /// follow, and then 1 if the lower value has priority.
     /// </remarks>
     private static bool? IsNewBuffStronger(BaseBuff newBuff, BaseBuff oldBuff)
     {

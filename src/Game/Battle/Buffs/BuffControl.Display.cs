@@ -27,7 +27,7 @@ public sealed partial class BuffControl
         }
     }
 
-    /// <summary>Returns whether the icon should blink because all active buffs that use it are about to end.</summary>
+    /// <summary>Returns whether all active buffs with this icon are about to end, so that the icon should blink.</summary>
     public bool CanShowEquipBuffDisappearAni(string iconName) =>
         m_BuffList.Find(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon
             && buff.TimeLeft > BaseBuff.IconBlinkThresholdMs) == null;

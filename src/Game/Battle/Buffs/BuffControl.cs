@@ -18,7 +18,7 @@ public sealed partial class BuffControl(BattleActor actor)
 
     public BattleActor Actor => m_Actor;
 
-    /// <summary>Whether the actor is excluded from the current search. Must be reset after each search.</summary>
+    /// <summary>Temporary marker that makes aura searches skip this actor. Each search must clear it at the end.</summary>
     internal bool IsExcludedFromAuraSearch { get; set; }
 
     public void UpdateLogic(int delta)
@@ -95,7 +95,7 @@ public sealed partial class BuffControl(BattleActor actor)
     }
 
     /// <summary>
-    /// Ends up to count buffs with the given id, starting with the most recent one. Buffs that have already ended but are still in the list also count.
+    /// Ends the most recent buffs with the given id, up to the given count. Buffs that have ended but are still in the list are included in this count.
     /// </summary>
     public void RemoveBuffWithId(int configId, int count)
     {
@@ -144,7 +144,7 @@ public sealed partial class BuffControl(BattleActor actor)
         int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            // Start from the beginning for each new id. If an id is repeated, continue after the previous match.
+            // Search all buffs again for each new id. For a repeated id, continue after the previous match.
             if (i > 0 && buffList[i] != buffList[i - 1])
                 searchIndex = 0;
             while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))

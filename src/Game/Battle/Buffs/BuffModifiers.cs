@@ -24,7 +24,7 @@ public struct BuffModifiers
     /// <summary>Additional duration in thousandths of the configured duration.</summary>
     public int ExtraDurationThousandths { get; private set; }
 
-    /// <summary>Additional chance as an integer, where 1 means 100 percentage points.</summary>
+    /// <summary>Added to the configured chance, which is a fraction: 1 adds 100 percentage points.</summary>
     public int FixedExtraChance { get; private set; }
     /// <summary>Additional chance in thousandths of the configured chance.</summary>
     public int ExtraChanceThousandths { get; private set; }
@@ -55,7 +55,9 @@ public struct BuffModifiers
     /// <summary>Returns the additional duration in ms.</summary>
     public readonly int GetExtraDurationMs(int duration) => (int)((long)ExtraDurationThousandths * duration / 1000) + FixedExtraDurationMs;
 
-    /// <summary>Returns the additional chance, truncated to an integer, where 1 means 100 percentage points.</summary>
+    /// <summary>
+    /// Returns the total bonus to add to the given chance, where 1 means 100 percentage points. The relative part of the bonus is truncated to an integer.
+    /// </summary>
     public readonly int GetExtraChance(FFactor chance) => (ExtraChanceThousandths == 0 ? 0 : (new FFactor(ExtraChanceThousandths) * chance).integer)
         + FixedExtraChance;
 
@@ -150,8 +152,8 @@ public struct BuffModifiers
 }
 
 /// <summary>
-/// Increases an attribute of a buff. The value is a percentage of the configured value, or a flat bonus if valueType is 0. For rate attributes, the flat bonus
-/// is in percentage points.
+/// A bonus to one attribute of a buff. The value is a percentage of the configured value, or a flat bonus if valueType is 0. For rate attributes, the flat
+/// bonus is in percentage points.
 /// </summary>
 public readonly record struct BuffAttributeModifier(int mainType, int subType, int value, int valueType);
 

@@ -19,7 +19,7 @@ internal static class BuffPool
     /// <summary>Whether the limit for adding buffs in this logic step has been exceeded. All units share this limit.</summary>
     public static bool IsStepBudgetExceeded => s_StepCost > PeerLimits.MaxBuffsAddedPerStep;
 
-    /// <summary>Whether more than half of the limit has been used. Auras then wait for the next logic step before they add more buffs.</summary>
+    /// <summary>Whether more than half of the limit for adding buffs in this logic step has been used. If so, auras wait for the next step.</summary>
     public static bool IsHalfStepBudgetSpent => s_StepCost > PeerLimits.MaxBuffsAddedPerStep / 2;
 
     public static void ResetStepBudget() => s_StepCost = 0;

@@ -9,7 +9,8 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>An aura: a buff that adds other buffs to nearby actors, and removes them when the actors leave its range.</summary>
 /// <remarks>
 /// Adding a buff or raising an event can end the aura, so check IsRunning after each of these calls. If many actors enter at once, their buffs are added over
-/// several logic steps. Auras can add each other in a cycle. In this case, actors that already have the buff from this chain of auras are skipped.
+/// several logic steps. Auras can add each other in a cycle. To prevent endless cycles, an actor does not receive a buff that it already has from the same
+/// original aura.
 /// </remarks>
 public sealed class HaloBuff : BaseBuff
 {
@@ -94,7 +95,7 @@ public sealed class HaloBuff : BaseBuff
             m_CheckRangeList.Add(actor);
     }
 
-    /// <summary>Returns whether the distance, rounded down, is at most the aura's radius.</summary>
+    /// <summary>Returns whether the actor's horizontal distance, rounded down, is within the aura's radius.</summary>
     private bool IsInRange(BattleActor actor)
     {
         long maxDistance = Math.Max(config.radius + 1L, 0);
@@ -251,8 +252,8 @@ public sealed class HaloReceptorInfo
     public List<int> HaloEffectBuffList { get; } = [];
 
     /// <summary>
-    /// Counts up to haloEnterMaxNum, at which the aura adds its buffs to the actor. Afterwards, counts down from haloExitFixTime while the actor is out of
-    /// range. At 0, the actor leaves the aura.
+    /// The progress of entering or leaving the aura, in ms or in the units of <see cref="HaloTriggerType.ValueChange"/>. Increases until it reaches
+    /// haloEnterMaxNum and the actor receives the buffs. Then decreases from haloExitFixTime while the actor is out of range. At 0, the actor leaves the aura.
     /// </summary>
     public int Value { get; set; }
 

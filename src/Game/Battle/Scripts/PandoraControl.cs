@@ -66,7 +66,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>
-    /// Removes the runner with the given id, which was returned by <see cref="OpenPandora"/>. If the script has no other runners, the next
+    /// Withdraws a request to run a script, identified by the id that <see cref="OpenPandora"/> returned. If this was the last request for the script, the next
     /// <see cref="UpdateDispose"/> ends it.
     /// </summary>
     public void ClosePandoraByUid(int runnerId)
@@ -171,7 +171,9 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 
     public int GetPandoraEnergy(int type) => pandoraEnergy.GetValueOrDefault(type);
 
-    /// <summary>Sets a named value. If changeTime is above 0, a timer with the same name changes the value to changeValue after that time.</summary>
+    /// <summary>
+    /// Sets a named value. If changeTime is above 0, the value changes to changeValue after that time in ms. The timer has the same name as the value.
+    /// </summary>
     public void SetPandoraUniqueParam(string key, int value, int changeTime, int changeValue)
     {
         if (!pandoraUniqueParam.TryGetValue(key, out DelayedValue? stored))

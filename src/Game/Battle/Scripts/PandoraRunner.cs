@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-/// <summary>Represents one request to run a script. The script ends when its last runner is removed.</summary>
-/// <param name="Id">The id with which the runner can be removed.</param>
+/// <summary>A request to run a script. Several requests can share one script, which ends when the last of them is withdrawn.</summary>
+/// <param name="Id">The id for withdrawing the request.</param>
 /// <param name="ConfigId">The id of the <see cref="BattlePandoraConfig"/> that was started.</param>
 public readonly record struct PandoraRunner(int Id, int ConfigId, int ScriptId);

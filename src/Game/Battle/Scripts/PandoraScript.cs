@@ -8,7 +8,10 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Scripts;
 
-/// <summary>An instance of a battle script on a unit. It runs until its last runner is removed.</summary>
+/// <summary>
+/// An instance of a battle script on a unit. Several requests can share it, each represented by a <see cref="PandoraRunner"/>. It ends when the last of them is
+/// withdrawn.
+/// </summary>
 /// <remarks>Errors in a script function are logged and only abort that call. Any script function can end the script.</remarks>
 public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScriptConfig config) : IDispose
 {

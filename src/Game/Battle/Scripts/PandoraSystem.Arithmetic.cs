@@ -24,9 +24,8 @@ public static partial class PandoraSystem
         GetUnit(entity1) is { } one && GetUnit(entity2) is { } other ? GetGroundDistance(one, other) : 0;
 
     /// <summary>
-    /// Selects a random entry from a table with integer weights. Returns its index, starting at 1, or 0 if there is nothing to select. length is the number of
-    /// entries to use. Use large weights, because the selection slightly favours the first entry over the last one. With {1, 1}, the second entry is never
-    /// selected.
+    /// Selects a random entry from a table of integer weights. Only uses the entries up to the given length. Returns the index of the entry, starting at 1, or
+    /// 0 if there is nothing to select. The last entry is selected slightly too rarely, and with {1, 1} never. Use large weights to reduce this error.
     /// </summary>
     public static int GetRandomWeight(int length, LuaTable luaTable)
     {

@@ -26,8 +26,8 @@ public static partial class PandoraSystem
         GetAttributes(actorId)?.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)type).integer ?? 0;
 
     /// <summary>
-    /// Adds a bonus to an attribute of an actor, or removes the bonus if isAdd is false. The value is in percent for rate attributes and percentage bonuses,
-    /// otherwise it is an integer. When a hero is revived, all of these bonuses are removed. Add them again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
+    /// Adds a bonus to an attribute of an actor, or removes the bonus if isAdd is false. Percentage bonuses and bonuses to rate attributes are in percent, all
+    /// others are absolute values. When a hero is revived, all of these bonuses are removed. Add them again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
     /// </summary>
     public static void ChangeAttr(int actorId, bool isAdd, int mainType, int subType, int value, ATTR_OVERLAY_TYPE valueType)
     {
@@ -53,8 +53,8 @@ public static partial class PandoraSystem
         ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
 
     /// <summary>
-    /// Increases the damage that the unit deals. The value is in thousandths, and a negative value reverts an increase. By default, the total increase cannot
-    /// fall below 0.
+    /// Increases the damage that the unit deals. The value is in thousandths, and a negative value reverts an increase. The total cannot fall below 0, unless
+    /// isNegative is set for this attribute in AttributeListingsConfig.
     /// </summary>
     public static void ChangeAtkRate(int actorId, int value) =>
         ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
@@ -65,7 +65,7 @@ public static partial class PandoraSystem
         if (GetAttributes(actorId) is not { } attr)
             return;
         var previousMaxHp = attr.GetMaxHpF();
-        // Disable the automatic adjustment, because the HP would be scaled twice.
+        // Disable the automatic adjustment. Otherwise, the HP would be scaled twice.
         bool wasPreparing = attr.IsPrepareMaxHpChange;
         attr.IsPrepareMaxHpChange = false;
         ChangeHighAttribute(attr, ATTR_OVERLAY_TYPE.RateAdd, BATTLE_HIGH_ATTR.MaxHp, rate);
@@ -74,9 +74,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, for example its speed. Also adds it to the total nom/den, in which the
-    /// script keeps track of its changes, and returns the new total as {numerator, denominator}. If the actor does not exist, the total does not change. Use
-    /// thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
+    /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, for example its speed. The script passes the sum of its previous changes as
+    /// nom/den, and receives the new sum as {numerator, denominator}. If the actor does not exist, the sum does not change. The sum is truncated to the larger
+    /// of the two denominators. Use thousandths, such as 250/1000 instead of 1/4, to keep it precise.
     /// </summary>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
@@ -85,7 +85,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Like <see cref="SetAttenuationValue"/>, but adds the rate fenzi/fenmu * addValue/1000. The returned total includes this rate even if the actor does not
+    /// Like <see cref="SetAttenuationValue"/>, but multiplies the rate by addValue/1000 first. The returned sum includes the change even if the actor does not
     /// exist.
     /// </summary>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
@@ -129,7 +129,7 @@ public static partial class PandoraSystem
     /// <summary>Sets the element (<see cref="DAMAGE_ELEMENT_TYPE"/>) of the unit's hits and removes all other elements.</summary>
     public static void AddUnitElementType(int unitId, int elementType) => GetUnit(unitId)?.SetWeaponElementType([elementType]);
 
-    /// <summary>Copies the bonuses of an actor's strongest element attack to its other element attacks.</summary>
+    /// <summary>Gives all elemental attack attributes of an actor the same bonuses as the strongest one.</summary>
     public static void SyncMaxElementAtkAttr(int unitId)
     {
         if (GetActorAttributes(unitId) is not { } attr || FindStrongestElementAttack(attr) is not { } strongest)

@@ -77,7 +77,7 @@ public static partial class PandoraSystem
     /// <summary>
     /// Increases an attribute in all buffs that this actor receives from the given skill, until the actor dies. Only affects buffs that already change this
     /// attribute. If valueType is 1, the value is a percentage of the configured value. If it is 0, the value is a flat increase, in percentage points for rate
-    /// attributes. If a buff changes a non-rate attribute by a percentage, always use 1. With 0, a value of 1 would add 100 percentage points.
+    /// attributes. Do not use valueType 0 for buffs that change a non-rate attribute by a percentage: a value of 1 would add 100 percentage points.
     /// </summary>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
@@ -98,16 +98,20 @@ public static partial class PandoraSystem
     /// <summary>Returns whether a unit is in the aura with the given hash.</summary>
     public static bool IsUnitInHalo(int haloOwner, int checkUniter, int haloHash) => GetBuffControl(haloOwner)?.IsUnitInHalo(checkUniter, haloHash) == true;
 
-    /// <summary>Returns the first living ally with an active buff from the given caster, or 0 if there is none. The unit itself is included.</summary>
+    /// <summary>
+    /// Returns the id of the first living ally that has the given buff from the given caster, or 0 if there is none. The search includes the unit itself.
+    /// </summary>
     public static int GetSameCampUnitIdWithBuffIdAndCasterId(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId) =>
         casterId == 0 ? 0 : FindFirstUnitWithBuff(unitId, UnitSide.Friend, buffId, casterId);
 
-    /// <summary>Returns the first living enemy or ally with an active buff of the given id, or 0 if there is none.</summary>
+    /// <summary>Returns the id of the first living enemy, or ally if isEnemy is false, on which the given buff is active. Returns 0 if there is none.</summary>
     public static int GetUnitIdWithBuffId(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, bool isEnemy) =>
         FindFirstUnitWithBuff(unitId, GetSide(isEnemy), buffId, 0);
 
     /// <summary>
-    /// Returns the nearest enemy without the given buff, or 0 if there is none. The maximum distance is in ten-thousandths of a metre and must be above 0.
+    /// Returns the id of the nearest enemy without the given buff, or 0 if there is none. The maximum distance is in ten-thousandths of a metre and must be
+    /// above 0. If isFace is set, only enemies in front of the unit are included. If isOnlyMaster is set, units that have a master, such as summons, are
+    /// excluded.
     /// </summary>
     public static int GetNearestEnemyWithoutBuff(int unitId, int distance, bool isFace, bool isOnlyMaster, [RefersTo(typeof(BuffConfig))] int buffId)
     {
@@ -141,8 +145,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Moves all enemies within the given distance to a point of the room, interrupts their actions, and ends their buffs of the given <see cref="BUFF_TYPE"/>
-    /// values. The point is relative to the room's origin. All distances are in ten-thousandths of a metre, and a distance of 0 selects all enemies.
+    /// Moves all enemies within the given distance to a point in the room, interrupts their actions, and ends their buffs of the given types
+    /// (<see cref="BUFF_TYPE"/>). The point is relative to the room's origin. All distances are in ten-thousandths of a metre, and a distance of 0 selects all
+    /// enemies.
     /// </summary>
     public static void ForceSceneEnemyChangePosAndClearBuff(int unitId, bool isOnlyMaster, int distance, int posX, int posZ, int[]? removeBuffTypes)
     {
@@ -159,9 +164,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the nearest matching monster except the unit itself, or 0 if there is none. Its custom AI field "pandora60099Param" must be at most
-    /// maxPandoraLevel. Its config id must be in monsterConfigIds, unless this list is empty. The distance is in ten-thousandths of a metre, where 0 means any
-    /// distance. monsterBuffId must not be 0, but is otherwise unused.
+    /// Returns the id of the nearest other monster whose custom AI field "pandora60099Param" is at most maxPandoraLevel, or 0 if there is none. If
+    /// monsterConfigIds is not empty, only monsters with these config ids are included. The maximum distance is in ten-thousandths of a metre, where 0 means
+    /// any distance. monsterBuffId must not be 0, but is otherwise unused.
     /// </summary>
     public static int GetPandora60099Target(int unitId, int monsterBuffId, int distance, int[]? monsterConfigIds, int maxPandoraLevel)
     {
@@ -248,7 +253,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Converts healing above hpChecker percent of max HP into a shield with the given duration in ms. hpChecker must be below 100. All rates are in percent.
-    /// Returns the hash for removing the conversion.
+    /// Returns a hash for <see cref="RemoveUnitShieldCreator"/>.
     /// </summary>
     public static int AddUnitShieldCreator(
         int unitId, int hpChecker, int conversion, int conversionExt, int duration, int upperLimit, int reduceValue, bool isRemoveShield, int scriptId,

@@ -39,9 +39,10 @@ public static partial class PandoraSystem
     public static void KillAllDestructible() => CurScene?.KillAllDestructible();
 
     /// <summary>
-    /// Revives a unit. activeUnitId can be any existing unit. The revived unit loses its scripts, buffs, marks and shields. Heroes also lose all changes that
-    /// scripts made to attributes, cooldowns, casting speeds and skill levels. Apply them again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>. Monsters
-    /// keep their attributes, the scripts started since their death, and the script that revives them.
+    /// Revives a unit and removes its buffs, marks and shields. Does nothing if there is no unit with the id activeUnitId. Heroes also lose their scripts, and
+    /// all changes that scripts made to attributes, cooldowns, casting speeds and skill levels. Apply them again on
+    /// <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>. Monsters keep their attributes, the scripts started since their death, and the script that revives
+    /// them.
     /// </summary>
     public static void RebirthUnit(int rebirthUnitId, int activeUnitId)
     {
@@ -52,7 +53,7 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the unit exists and is alive.</summary>
     public static bool IsUnitAlive(int unitId) => GetUnit(unitId)?.IsAlive() == true;
 
-    /// <summary>Heals a unit by an amount of displayed HP, or by thousandths of max HP if isFix is false. Values below 1 have no effect.</summary>
+    /// <summary>Heals a unit by the given amount of displayed HP, or by value/1000 of max HP if isFix is false. Values below 1 have no effect.</summary>
     public static void RecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
         if (value <= 0 || GetAttributes(ownerId)?.Owner is not { } owner)
@@ -64,8 +65,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Heals a unit like <see cref="RecoverHp"/>, but also applies its healing bonuses. casterId must not be 0. If isFix is false, units whose
-    /// <see cref="GetUnitHpRateInt"/> is 0 are not healed. This applies to all units of the sample game.
+    /// Heals a unit like <see cref="RecoverHp"/>, but also applies its healing bonuses. casterId must not be 0. If isFix is false, this has no effect on units
+    /// whose <see cref="GetUnitHpRateInt"/> is 0, such as all units of the sample game.
     /// </summary>
     public static void UseItemRecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
@@ -137,7 +138,7 @@ public static partial class PandoraSystem
     /// <summary>Returns an actor's current HP in internal (not displayed) HP.</summary>
     public static int GetUnitCurHp(int actorId) => GetActorAttributes(actorId)?.HP ?? 0;
 
-    /// <summary>Returns the factor for converting an actor's internal HP to displayed HP. The game treats values below 1 as 1.</summary>
+    /// <summary>Returns the factor by which an actor's internal HP is multiplied to get its displayed HP. The game treats values below 1 as 1.</summary>
     public static int GetUnitHpRateInt(int unitId) => GetActorAttributes(unitId)?.GetHpRateInt() ?? 0;
 
     /// <summary>Returns the HP of an actor in thousandths of max HP.</summary>
@@ -183,8 +184,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds damage to the next hit like <see cref="AddExtraDamage"/>. The damage increases with the difference between the attacker's element attack (a
-    /// <see cref="BATTLE_ELEMENT_ATTR"/>) and the victim's defence. If maxDamageValue is above 0, it is the maximum for this difference, not for the damage.
+    /// Adds damage to the next hit like <see cref="AddExtraDamage"/>, but scales it by the difference between the attacker's elemental attack and the victim's
+    /// defence against this element. elementType is the attack attribute, a <see cref="BATTLE_ELEMENT_ATTR"/>. If maxDamageValue is above 0, it limits the
+    /// difference, not the damage.
     /// </summary>
     public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
     {
@@ -211,7 +213,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Enables or disables a minimum HP of lockHpLine/1000 of max HP for the unit. Raises OnUnitLockHpToggle when the minimum first prevents damage.
+    /// Sets whether the unit's HP is prevented from falling below lockHpLine/1000 of max HP. OnUnitLockHpToggle is raised the first time that this happens.
     /// </summary>
     public static void SetUnitCanLockHp(int unitId, bool canLockHp, int lockHpLine = 0) => GetUnit(unitId)?.SetCanLockHp(canLockHp, lockHpLine);
 
@@ -232,7 +234,10 @@ public static partial class PandoraSystem
     /// <summary>Returns whether a monster is lying on the ground and playing dead.</summary>
     public static bool IsInLyingFakeDead(int unitId) => GetActionState<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
 
-    /// <summary>Permanently limits the damage that an actor can take from a single hit, in thousandths of max HP. The returned hash is unused.</summary>
+    /// <summary>
+    /// Permanently limits the damage that an actor can take from a single hit, in thousandths of max HP. The returned hash can be ignored, because limits
+    /// cannot be removed.
+    /// </summary>
     public static int AddUnitProtect(int unitId, int reduceValue) =>
         reduceValue == 0 ? 0 : GetActorWithAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
 

@@ -36,7 +36,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Plays an effect at a position in world units. The actor is only used to apply the player's display settings and does not have to exist. Returns the
+    /// Plays an effect at a position in world units. actorId only determines which display settings apply, and the actor does not have to exist. Returns the
     /// effect's id.
     /// </summary>
     public static int PlayEffectToPosition(int actorId, Vec3 pos, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath,
@@ -49,7 +49,8 @@ public static partial class PandoraSystem
         GetModel(actorId) is { } model ? SpawnEffectAt(actorId, model.WorldPosition, effectPath, controlLife, isForceShow) : 0;
 
     /// <summary>
-    /// Plays an effect whose animation takes the given time in ms, such as a progress bar. It is shown until it is released. Returns the effect's id.
+    /// Plays an effect, such as a progress bar, and adjusts the speed of its animation so that it lasts for the given time in ms. The effect is shown until it
+    /// is released. Returns the effect's id.
     /// </summary>
     public static int PlayProgressEffect(int actorId, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, int duration)
     {
@@ -93,7 +94,7 @@ public static partial class PandoraSystem
             BattleHelper.PlayRecoverBloodEff(source.GetPosition().vector3, unit);
     }
 
-    /// <summary>Unused. The value is stored for invisible monsters that do not belong to the local hero, but it has no effect.</summary>
+    /// <summary>Unused. The value is stored, but it has no effect.</summary>
     public static void SetSelfInvisibleMonsterEffEnable(int entityId, bool isEnable)
     {
         if (GetMonster(entityId) is { monsterType: MONSTER_TYPE.Invisible } monster && GetMainActor() is { } own && monster.MasterId != own.EntityIndex)

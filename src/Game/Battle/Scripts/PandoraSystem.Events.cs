@@ -30,23 +30,23 @@ public static partial class PandoraSystem
         GetTimerControl(ownerId)?.AddLuaTimer(name, duration, luaTable, handler, args);
 
     /// <summary>
-    /// Calls the handler repeatedly at the given interval in ms, until the timer is destroyed. Otherwise works like <see cref="AddUnitTimer"/>.
+    /// Calls the handler repeatedly at the given interval in ms, until the timer is cancelled. Otherwise works like <see cref="AddUnitTimer"/>.
     /// </summary>
     public static void AddUnitLooperTimer(int ownerId, string name, int duration, LuaTable luaTable, LuaTimerDelegate handler, EventArg[]? args) =>
         GetTimerControl(ownerId)?.AddLoopLuaTimer(name, duration, luaTable, handler, args);
 
-    /// <summary>Destroys the timer with the given name.</summary>
+    /// <summary>Cancels the timer with the given name.</summary>
     public static void DestroyUnitTimer(int ownerId, string name) => GetTimerControl(ownerId)?.Destroy(name);
 
-    /// <summary>Destroys all timers that were added with the given table.</summary>
+    /// <summary>Cancels all timers that were added with the given table.</summary>
     public static void DestroyUnitTimer(int ownerId, LuaTable? luaTable)
     {
-        // Timers created by game code have no table and must not be destroyed here.
+        // Timers created by game code have no table and must not be cancelled here.
         if (luaTable != null)
             GetTimerControl(ownerId)?.DestroyByLuaTable(luaTable);
     }
 
-    /// <summary>Destroys all timers whose names start with the given prefix, including those of the game.</summary>
+    /// <summary>Cancels all timers whose names start with the given prefix, including those of the game.</summary>
     public static void DestroyUnitTimerByPrefix(int ownerId, string? prefix)
     {
         if (prefix != null)
@@ -56,7 +56,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the remaining time of a timer in ms, or 0 if it does not exist.</summary>
     public static int GetUnitTimerLeft(int ownerId, string name) => GetTimerControl(ownerId)?.GetTimer(name)?.TimeLeft ?? 0;
 
-    /// <summary>Returns the time since the start of the battle in ms. It is paused during dialogues.</summary>
+    /// <summary>Returns the time since the start of the battle in ms, excluding dialogues.</summary>
     public static int GetBattleTime() => BTimerManager.Instance.BTime;
 
     /// <summary>
@@ -84,8 +84,8 @@ public static partial class PandoraSystem
     public static void AddLogicEvent(int entityId, LOGICEVENT_TYPE eventType) => GetActor(entityId)?.AddLogicEvent(eventType);
 
     /// <summary>
-    /// Raises the event OnTriggerPandoraAction on an actor with the given text as its argument. This happens immediately if delayTime is 0, otherwise after
-    /// that time in ms. The delay uses a timer with the given name.
+    /// Raises the event OnTriggerPandoraAction on an actor after the given delay in ms, or immediately if the delay is 0. The event's argument is
+    /// actionJsonData. A delay requires a timerName, which becomes the name of the timer.
     /// </summary>
     public static void AddUnitDelayAction(int unitId, int delayTime, string? timerName, string? actionJsonData)
     {

@@ -7,8 +7,8 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>Manages the damage over time that hits cause on an actor, grouped by attacker.</summary>
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
-    // The types of damage over time, each with the attribute for the attacker's damage rate. The enum value after this attribute is the victim's resistance.
-    // The order matters, because each hit adds the effects in this order.
+    // The types of damage over time, each with the attacker's damage rate attribute. The victim's resistance attribute is always the next enum value. The order
+    // affects the battle, because each hit adds the effects in this order.
     private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRateAttributes =
     [
         (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),
@@ -51,7 +51,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
         AddAbnormalTrack(effect, attributes, Actor.UnitData.Attr!, damage, dt);
     }
 
-    /// <summary>Called when the actor is hit. Triggers all electricity and tear effects on the actor.</summary>
+    /// <summary>Called when the actor is hit. Triggers the effects of the types Electricity and Tear, which only deal damage on a hit.</summary>
     public void ActorBeHit(BattleUnit? caster)
     {
         for (int i = 0; i < EffList.Count; i++)
@@ -104,7 +104,8 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
     }
 
     /// <summary>
-    /// Returns the damage multiplier for the given resistance in percent. It is at least 0.01. Negative resistance increases the damage by half its value.
+    /// Returns the damage multiplier for a resistance, which is in percent. The multiplier is at least 0.01. Negative resistance only counts half: at -50, the
+    /// victim takes 25 percent more damage.
     /// </summary>
     private static FFactor GetDamageFactorAfterResistance(FFactor defence) =>
         defence > 0 ? FFactor.Max(FFactor.one - defence / 100, FFactor.oneToHundred) : FFactor.Max(FFactor.one - defence / 200, FFactor.one);

@@ -33,7 +33,7 @@ public sealed class ChaosControl : ActorControl
     public int EnterChaosTime { get; private set; }
 
     /// <summary>
-    /// The cooldown after the chaos state. The heroes' DisorderRate attributes shorten it. They are read only once, when the monster is created.
+    /// The cooldown after the chaos state, in ms. It is shortened by the DisorderRate attributes that the heroes have when the monster is created.
     /// </summary>
     public int CD { get; private set; }
 

@@ -141,7 +141,7 @@ public sealed class MarkData(int markId, int casterId)
     public int CasterId { get; } = casterId;
     public int Count { get; private set; } = 1;
 
-    /// <summary>The battle time at which the last mark was added.</summary>
+    /// <summary>The battle time in ms at which the last mark was added.</summary>
     public int LatestTime { get; private set; } = BTimerManager.Instance.BTime;
 
     public void AddCount(int addValue)

@@ -10,7 +10,7 @@ public sealed class ProtectControl(BattleActor actor)
     private readonly BattleActor m_Actor = actor;
     private readonly List<BaseProtect> m_ProtectList = [];
 
-    /// <summary>Limits the damage of each hit to the given thousandths of max HP. Returns the hash of the limit.</summary>
+    /// <summary>Limits the damage of each hit to reduceRate/1000 of max HP. Returns the hash of the limit.</summary>
     public int AddProtect(long reduceRate)
     {
         var protect = new BaseProtect(reduceRate);
@@ -18,7 +18,7 @@ public sealed class ProtectControl(BattleActor actor)
         return protect.m_HashCode;
     }
 
-    /// <summary>Applies all limits to the damage, which is a negative value.</summary>
+    /// <summary>Applies all limits to the damage of a hit and returns the resulting damage. Damage values are negative.</summary>
     public long ApplyReduce(long srcValue)
     {
         for (int i = 0; i < m_ProtectList.Count && srcValue != 0; i++)

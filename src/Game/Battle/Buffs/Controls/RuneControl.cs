@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Progression.Items;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>The runes of a unit: short-lived charges that battle scripts create, and consume to start other scripts.</summary>
+/// <summary>The runes of a unit. Runes are short-lived charges that battle scripts create, and later spend to start other scripts.</summary>
 public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
 {
     private readonly List<Rune> m_RuneList = [];
@@ -36,8 +36,8 @@ public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>
-    /// Spends a unit's oldest runes to start a script. RunesConfig lists the available scripts with their costs. If the unit can afford several, the last one
-    /// is started. Returns an id for ending the script, or 0 if none was started.
+    /// Spends the unit's oldest runes to start a script. The RunesConfig row with the id expendId lists the available scripts and their costs. If the unit can
+    /// afford several, starts the one that is listed last. Returns an id for ending the script, or 0 if none was started.
     /// </summary>
     public int ExpendRuneByExpendId(int expendId, int skillId, int skillHashCode)
     {

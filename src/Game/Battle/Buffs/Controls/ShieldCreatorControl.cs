@@ -9,8 +9,8 @@ public sealed class ShieldCreatorControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
 
-    // The slot order affects the battle, because healing is converted in this order, and older shields absorb damage first. A new creator reuses the most
-    // recently freed slot.
+    // Healing is converted in slot order, which affects the battle because the oldest shields absorb damage first. A new entry reuses the most recently freed
+    // slot.
     private readonly List<ShieldCreator?> _creatorSlots = [];
     private readonly Stack<int> _unusedSlots = [];
 
@@ -63,7 +63,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
     /// <summary>Converts excess healing into shields.</summary>
     public void CheckCreateShield(long hpAddValue, bool addBySelf)
     {
-        // Creating a shield raises events whose listeners can add creators. Ignore the creators that they append to the list.
+        // Creating a shield raises events whose listeners can add further shield creators. Ignore those that are appended to the list.
         int count = _creatorSlots.Count;
         for (int slot = 0; slot < count && slot < _creatorSlots.Count; slot++)
             _creatorSlots[slot]?.CheckCreateShield(hpAddValue, addBySelf);

@@ -17,7 +17,7 @@ internal sealed class BuffTypeDefinition(Func<BaseBuff> create, BuffTraits trait
     public bool HasTraits(BuffTraits requiredTraits) => (traits & requiredTraits) == requiredTraits;
 
     /// <summary>
-    /// Creates the definition of a buff type. The definition is the same for all equipment types, and for all aura types. Unknown types use the default.
+    /// Creates the definition of a buff type. All equipment buffs behave the same, and so do all auras. Undefined types use the default definition.
     /// </summary>
     private static BuffTypeDefinition CreateDefinition(BUFF_TYPE type) => type switch
     {
@@ -76,7 +76,7 @@ internal enum BuffTraits
     /// <summary>Units that cannot be stunned are immune.</summary>
     RequiresStunnableOwner = 16,
 
-    /// <summary>Another buff of the same type, sub type and caster is added as a stack, if the configuration allows it.</summary>
+    /// <summary>A new buff with the same type, sub type and caster adds a stack to the existing buff, if the configuration allows stacking.</summary>
     Stacks = 32,
 
     /// <summary>Buffs with different sub types can stack too.</summary>

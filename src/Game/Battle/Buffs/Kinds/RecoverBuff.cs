@@ -2,7 +2,9 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Heals the owner at regular intervals. The buff's max HP attribute defines the amount, either in HP or as a fraction of max HP.</summary>
+/// <summary>
+/// Heals the owner at regular intervals. The amount is the value that is configured for the MaxHp attribute, either in HP or as a fraction of max HP.
+/// </summary>
 public sealed class RecoverBuff : BaseBuff
 {
     protected override bool ShouldApplyConfiguredAttributes => false;
