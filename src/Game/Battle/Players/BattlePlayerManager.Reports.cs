@@ -19,7 +19,7 @@ public partial class BattlePlayerManager
     /// <summary>The server's response to the end of the battle. Null until it arrives.</summary>
     public FinishBattleRspNet? FinishResponse => battleFinishData;
 
-    /// <summary>Adds a reward from the card draw after the battle to the battle report.</summary>
+    /// <summary>Adds a reward from the post-battle card draw to the battle report.</summary>
     public void AddCardFlipData(int itemType, int itemId, int itemNum) => playerFilpCardData.Add(CreateItemLog(itemType, itemId, "value", itemNum));
 
     public void SetCurBattleFinishData(FinishBattleRspNet? finishData) => battleFinishData = finishData;

@@ -103,7 +103,9 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public bool IsAllPlayerDead() => m_BattlePlayerList.TrueForAll(player => player.Hero is { } hero && hero.IsDead());
     public bool IsPlayerDead(ulong uid) => GetPlayerByUid(uid) is not { } player || player.Hero is { } hero && hero.IsDead();
 
-    /// <summary>Returns whether the local player has the lowest seat number. If several players have the same number, the first one in the list wins.</summary>
+    /// <summary>
+    /// Returns whether the local player has the lowest seat number. If several players share this number, only the first one in the list counts.
+    /// </summary>
     public bool IsSelfFirstSeatPlayer()
     {
         BattlePlayer? first = null;

@@ -24,7 +24,7 @@ public sealed class EquipData
     /// <summary>Type of the random attribute that the equipment gains through growth levels.</summary>
     public int GrowthAttrType;
 
-    /// <summary>Number of growth levels that do not count in this battle.</summary>
+    /// <summary>Number of growth levels that the equipment randomly loses for the duration of this battle.</summary>
     public int UnusualMinusLv;
 
     public int SympathizeLevel;
@@ -84,7 +84,9 @@ public sealed class EquipData
         return equip;
     }
 
-    /// <summary>Creates equipment for display only. It adds no attributes to the actor. Only the elements of a weapon still apply.</summary>
+    /// <summary>
+    /// Creates equipment that is only displayed. It adds no attributes to the actor, but a weapon still determines the elements of the actor's attacks.
+    /// </summary>
     public static EquipData? CreateForDisplay(int configId) => GetEquipData(new EquipInfo { BaseInfo = new EquipBaseInfo { ConfigId = configId } }, false);
 
     private static int RollLostGrowthLevels(int abnormalLevel)
@@ -105,8 +107,8 @@ public sealed class EquipData
                 roll = attr.Value;
         }
 
-        // The score consists of 85 % of attachRateScore, up to 15 % for the roll, and another 2.5 % for a perfect roll. Rolls from 800 to 1000 are first mapped
-        // to the range from 0 to 1000.
+        // The score is attachRateScore multiplied by 0.85, plus up to 0.15 depending on the roll, plus 0.025 for a perfect roll. Rolls from 800 to 1000 are
+        // first remapped to the range from 0 to 1000.
         long rollScore = roll >= 800 ? 5L * roll - 4000 : roll;
         if (rollScore > 0)
             FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * rollScore + (rollScore == MaxAttributeRoll ? 2_500 : 0)), 100_000);

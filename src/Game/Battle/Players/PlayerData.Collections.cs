@@ -36,7 +36,8 @@ public partial class PlayerData
     public List<int> PeakLevelAttrList = [];
 
     /// <summary>
-    /// Bonuses to equipment attributes from the player's peak level, in percent. The key consists of the kind of bonus and the equipment type.
+    /// Percentage bonuses to equipment attributes from the player's peak level (see <see cref="PeakLevelsConfig"/>). The key consists of the affected
+    /// attributes and the equipment type.
     /// </summary>
     public Dictionary<(PeakLevelSpecialEquipAttrType Kind, int EquipType), int> PeakLevelSpecialAttr = [];
 
@@ -163,7 +164,8 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Returns the bonus for wearing several pieces of equipment with a minimum growth level. If several bonuses apply, returns the one with the highest level.
+    /// Returns the bonus for wearing a certain number of items that have all reached a certain growth level. If several bonuses apply, returns the one with the
+    /// highest growth level.
     /// </summary>
     private EquipGrowthResonanceConfig? FindGrowthResonanceBonus()
     {
@@ -213,8 +215,8 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Adds part of an attribute that was extracted from equipment. The higher equipMainAttrMax is, the more remains of a positive value, and the less of a
-    /// negative one.
+    /// Adds an attribute that was extracted from equipment. Positive values are reduced to equipMainAttrMax percent, negative ones to 120 - equipMainAttrMax
+    /// percent.
     /// </summary>
     private void AddExtractedAttribute(EntryAttr entry)
     {

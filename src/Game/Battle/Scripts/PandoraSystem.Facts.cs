@@ -19,8 +19,8 @@ public static partial class PandoraSystem
     public static bool IsBoss(int actorId) => GetMonsterType(actorId) == MONSTER_TYPE.Boss;
 
     /// <summary>
-    /// Returns whether the unit's topmost master is a monster. If the unit has no master, returns whether the unit itself is a monster. Returns false if a
-    /// master no longer exists.
+    /// Returns whether the unit is a monster. For a unit that has a master, checks the topmost unit in the chain of masters instead. Returns false if this
+    /// chain is broken because a master no longer exists.
     /// </summary>
     public static bool UnitIsMonster(int unitId)
     {
@@ -42,9 +42,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the monster's id in MonstersConfig, or 0 for other units.</summary>
     public static int GetMonsterConfigIdByUnitId(int unitId) => GetMonster(unitId)?.monsterData.config.id ?? 0;
 
-    /// <summary>
-    /// Returns the monster type of the spawn point that created the monster, as a <see cref="SUMERU_MONSTERGROUP_TYPE"/>. Returns -1 if there is none.
-    /// </summary>
+    /// <summary>Returns the <see cref="SUMERU_MONSTERGROUP_TYPE"/> of the monster's spawn point, or -1 if the unit was not created by a spawn point.</summary>
     public static int GetMonsterCreatePointType(int unitId) => (int?)GetMonster(unitId)?.monsterData.MonsterCreateType ?? -1;
 
     /// <summary>Returns the id of the unit's master, or 0 if it has none.</summary>
@@ -78,14 +76,18 @@ public static partial class PandoraSystem
     public static int GetUnitWeaponMagicAttack(int unitId) =>
         GetHero(unitId)?.Weapon?.GetFixPropertyValue((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicAtk) ?? 0;
 
-    /// <summary>Returns the sum of the strengthening and growth levels of the hero's equipment, either of one type or of all types.</summary>
+    /// <summary>
+    /// Returns the sum of the strengthening and growth levels of the hero's equipment. If isAll is false, only equipment of the type equipPos is counted.
+    /// </summary>
     public static int GetHeroUnitEquipStrength(int unitId, int equipPos, bool isAll) =>
         GetHeroUnitEquipSLv(unitId, equipPos, isAll) + GetHeroUnitEquipGLv(unitId, equipPos, isAll);
 
-    /// <summary>Returns the sum of the strengthening levels of the hero's equipment, either of one type or of all types.</summary>
+    /// <summary>
+    /// Returns the sum of the strengthening levels of the hero's equipment. If isAll is false, only equipment of the type equipPos is counted.
+    /// </summary>
     public static int GetHeroUnitEquipSLv(int unitId, int equipPos, bool isAll) => SumEquipLevels(unitId, equipPos, isAll, static piece => piece.StrengthLv);
 
-    /// <summary>Returns the sum of the growth levels of the hero's equipment, either of one type or of all types.</summary>
+    /// <summary>Returns the sum of the growth levels of the hero's equipment. If isAll is false, only equipment of the type equipPos is counted.</summary>
     public static int GetHeroUnitEquipGLv(int unitId, int equipPos, bool isAll) => SumEquipLevels(unitId, equipPos, isAll, static piece => piece.GrowthLv);
 
     /// <summary>Returns whether the hero wears the equipment with the given id.</summary>
@@ -125,14 +127,16 @@ public static partial class PandoraSystem
     /// <summary>Returns a number that is unique within this battle, for example to identify an icon.</summary>
     public static int GetBundleHash() => BattleHelper.GenBundleHash();
 
-    /// <summary>Returns whether the battle has several players.</summary>
+    /// <summary>Returns whether this is a multiplayer battle.</summary>
     public static bool GetBattleMultiplyType() => BattlePlayerManager.Instance.IsMultiPlayer();
 
-    /// <summary>Returns whether the level type is missing from Pandora60200LevelTypes in the global configuration, despite the name of the function.</summary>
+    /// <summary>
+    /// Returns true if the current level type is not listed in Pandora60200LevelTypes in the global configuration, despite the name of the function.
+    /// </summary>
     public static bool IsMatch60200LevelType() =>
         BattleMain.Instance.Battle != null && GlobalConfig.Pandora60200LevelTypes?.Contains((int)BattleMain.Instance.GetLevelType()) != true;
 
-    /// <summary>Returns the total damage dealt by all players in displayed HP.</summary>
+    /// <summary>Returns the total damage dealt by all players, in the same scale as the displayed damage numbers.</summary>
     public static long GetAllHurtAmount() => BattleMain.Instance.Statistics?.GetAllHurtAmount() ?? 0;
 
     private static int SumEquipLevels(int heroId, int equipType, bool isAll, Func<EquipData, int> level)

@@ -35,7 +35,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Sets whether the buff bar changes automatically. It increases by step per second if changeDirection is 1, otherwise it decreases by step per second.
+    /// Starts or stops the automatic change of the buff bar. Its value changes by step per second, up if changeDirection is 1, otherwise down.
     /// </summary>
     public static void SetBuffProgressAutoChange(int unitId, bool isAutoChange, int step = 0, int changeDirection = 0) =>
         GetBuffHud(unitId)?.SetAutoHandle(isAutoChange, step, changeDirection);
@@ -54,11 +54,11 @@ public static partial class PandoraSystem
         [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BATTLE_FLOATING_TEXT)] string? imgUrl, int time) =>
             GetUnit(unitId)?.ShowHudTipImg(imgUrl ?? "", time);
 
-    /// <summary>Shows a text above a unit for the given time in ms. The content is a localization key.</summary>
+    /// <summary>Shows text above a unit for the given time in ms. The content is a localization key.</summary>
     public static void SetUnitTipHudText(int unitId, string? content, int time) =>
         GetUnit(unitId)?.ShowHudTipTxt(LanguagesConfig.GetTextOrEmpty(content), time);
 
-    /// <summary>Shows a speech bubble with a text from BattleBubbletsConfig.</summary>
+    /// <summary>Shows a speech bubble above a unit. bubbleId is the id of the text in BattleBubbletsConfig.</summary>
     public static void UnitShowBubble(int unitId, int bubbleId)
     {
         if (bubbleId != 0)
@@ -81,8 +81,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Shows a warning bar above a unit, for example for a status that builds up. If runType is Time, the bar shows a time in ms that changes automatically. It
-    /// increases if direction is 1, otherwise it decreases. icon is an image name in UI/Atlas/Atlas_BuffIcon, and tip is the displayed text.
+    /// Shows a warning bar above a unit, for example while a status effect builds up. If runType is Time, cur and max are in ms, and the bar counts up if
+    /// direction is 1, otherwise down. icon is an image name in UI/Atlas/Atlas_BuffIcon, tip is the displayed text, and effect is a visual effect to spawn on
+    /// the unit.
     /// </summary>
     public static void ShowStatusWarnHud(int entityId, StatusWarnHudType runType, int cur, int max, string? icon, string? tip, string? effect, int direction)
     {
@@ -99,13 +100,13 @@ public static partial class PandoraSystem
     /// <summary>Clears the text shown by <see cref="ShowStatusWarnHud"/>.</summary>
     public static void HideStatusWarnHudTip(int entityId) => GetStatusWarnHud(entityId)?.SetTip("");
 
-    /// <summary>Shows or hides the visual effect on the bar from <see cref="ShowStatusWarnHud"/>.</summary>
+    /// <summary>Shows or hides the visual effect that <see cref="ShowStatusWarnHud"/> spawned on the unit.</summary>
     public static void ShowStatusWarnEffect(int entityId, bool isShow) => GetStatusWarnHud(entityId)?.SetEffectActive(isShow);
 
-    /// <summary>Destroys the visual effect on the bar from <see cref="ShowStatusWarnHud"/>.</summary>
+    /// <summary>Destroys the visual effect that <see cref="ShowStatusWarnHud"/> spawned on the unit.</summary>
     public static void DestroyStatusWarnEffect(int entityId) => GetStatusWarnHud(entityId)?.DestroyEffect();
 
-    /// <summary>Shows or hides the name above a monster. If roleUnitId is a hero, the text also says that the monster follows this hero.</summary>
+    /// <summary>Shows or hides the name above a monster. If roleUnitId is a hero, the hero's name is added, for example "Wolf, following Anna".</summary>
     public static void SetMonsterName(int monsterUnitId, int roleUnitId, bool bShow)
     {
         if (GetMonster(monsterUnitId) is { } monster)
@@ -132,7 +133,7 @@ public static partial class PandoraSystem
             BattleView.Ornament.SetBossRageProgress(unitId, current, max, time);
     }
 
-    /// <summary>Shows a boss mechanic as an icon that fills up. mechHash identifies the icon, see <see cref="GetBundleHash"/>.</summary>
+    /// <summary>Shows the progress of a boss mechanic as an icon that gradually fills. mechHash identifies the icon, see <see cref="GetBundleHash"/>.</summary>
     public static void SetCycleUiMechData(int entityId, int mechHash,
         [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] string? icon,
         string? tip, string? lblContent, int cur, int max)
@@ -192,7 +193,10 @@ public static partial class PandoraSystem
         GameLuaBridge.ShowSkillFreeStatus(slot, status);
     }
 
-    /// <summary>Sets the opacity, from 0 to 1, of the buttons at the given positions.</summary>
+    /// <summary>
+    /// Sets the opacity of parts of the battle UI, from 0 to 1. posArray selects the parts: 1 for the hero's status, 2 for the joystick, 3 for the skill
+    /// buttons.
+    /// </summary>
     public static void ChangeUIPosAlpha(float alphaValue, int[]? posArray)
     {
         if (posArray is [_, ..])

@@ -19,7 +19,8 @@ public static partial class PandoraSystem
         GetUnit(unitId) is { } unit && GetUnit(targetId) is { } target && unit.GetPosition().x != target.GetPosition().x && AreFacingEachOther(unit, target);
 
     /// <summary>
-    /// Moves a unit immediately to a position in ten-thousandths of a metre. If the position is blocked or outside the room, x, z or both remain unchanged.
+    /// Teleports a unit to a position in ten-thousandths of a metre. If the position is blocked or outside the room, the unit moves only along x or only along
+    /// z, or stays where it is.
     /// </summary>
     public static void ForceSetPosition(int unitId, int x, int y, int z) => GetUnit(unitId)?.SetPosition(new FVector3(x, y, z), true);
 
@@ -43,8 +44,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Moves the attacker to the opposite side of the target, at the given distance in ten-thousandths of a metre, and turns it towards the target. If targetId
-    /// is 0, the current target of the attacker's AI is used.
+    /// Teleports the attacker to the far side of the target along the x axis, and turns it towards the target. The distance to the target is in ten-thousandths
+    /// of a metre. If targetId is 0, the current target of the attacker's AI is used.
     /// </summary>
     public static void MoveToTargetBack(int attackerId, int distance, int targetId = 0)
     {
@@ -91,8 +92,8 @@ public static partial class PandoraSystem
     public static bool CheckPosIsInBlock(int x, int y, int z) => CurScene?.BlockData.IsInBlock(new FVector3(x, y, z)) ?? true;
 
     /// <summary>
-    /// Converts a ground position relative to the room's origin to an absolute position inside the room. All values are in ten-thousandths of a metre. posY has
-    /// no effect.
+    /// Converts a position relative to the room's origin to a world position on the ground, and clamps it to the bounds of the room. All values are in
+    /// ten-thousandths of a metre. posY has no effect.
     /// </summary>
     public static int[] GetScenePosByFixed(int posX, int posY, int posZ) =>
         ToCoordinates(CurScene == null ? FVector3.zero : BattleHelper.CalcFixPosInScene(posX, 0, posZ));
@@ -107,10 +108,12 @@ public static partial class PandoraSystem
     public static int[]? GetRegionWithTypePos(LevelSceneRegionConfigType type) =>
         CurScene?.GetRegionWithType(type) is { } region ? ToCoordinates(region.GetPosition()) : null;
 
-    /// <summary>Returns the room layer of the unit, or Layer0 if the unit does not exist.</summary>
+    /// <summary>
+    /// Returns the scene layer of the unit, or Layer0 if the unit does not exist. Units in Layer1 and Layer2 cannot interact with each other.
+    /// </summary>
     public static LayerSceneTag GetUnitSceneLayer(int unitId) => GetUnit(unitId)?.GetSceneTag() ?? LayerSceneTag.Layer0;
 
-    /// <summary>Returns the room layer of a hero, or Layer0 for other units.</summary>
+    /// <summary>Returns the scene layer of a hero, or Layer0 for other units.</summary>
     public static LayerSceneTag GetUnitLayer(int unitId) => GetHero(unitId)?.GetSceneTag() ?? LayerSceneTag.Layer0;
 
     /// <summary>Moves a hero from layer 1 to layer 2 or back, with or without its summons. This only works in rooms with layers.</summary>
@@ -138,7 +141,7 @@ public static partial class PandoraSystem
         SetUnitSceneLayer(unitId, layer, isCarrySummon);
     }
 
-    /// <summary>Returns whether two actors are in layers that can see each other. x and y are their entity ids.</summary>
+    /// <summary>Returns whether the scene layers of two actors allow them to interact. x and y are the entity ids of the actors.</summary>
     public static bool IsInSameLayer(int x, int y) =>
         GetActor(x) is { } one && GetActor(y) is { } other
         && (!CurScene!.SenceLayerVisibleActive || BattleHelper.IsInSameLayer(one.GetSceneTag(), other.GetSceneTag()));
@@ -153,7 +156,10 @@ public static partial class PandoraSystem
     /// <summary>Disables or enables an ability of a unit. The same as <see cref="SetUnitStateAbility"/>.</summary>
     public static void ChangeUnitAbility(int unitId, UNIT_ABILITY_TYPE abilityId, bool enable) => SetUnitStateAbility(unitId, abilityId, enable);
 
-    /// <summary>Plays an animation clip on an idle actor, in place of its first (type 1) or second (type 2) battle idle animation.</summary>
+    /// <summary>
+    /// Plays an animation clip on an idle actor. The clip replaces the first battle idle animation if type is 1, or the second one if type is 2, until another
+    /// animation starts.
+    /// </summary>
     public static void ForceUnitEnterIdleWithAni(int unitId, int type, string? aniName)
     {
         if (type is 1 or 2 && !string.IsNullOrEmpty(aniName) && IsUnitInState(unitId, ACTION_STATE.Idle))

@@ -4,14 +4,14 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Common functions for finding living heroes and monsters. Heroes are returned first.
+// Helper functions for finding heroes and monsters. Unless stated otherwise, they return only living units, with heroes before monsters.
 public static partial class PandoraSystem
 {
     private const long UnlimitedRange = long.MaxValue;
 
     private enum UnitSide { Any, Friend, Enemy }
 
-    /// <summary>Selects units by their relation to the searching unit.</summary>
+    /// <summary>The criteria of a unit search, such as team and distance, relative to the searching unit.</summary>
     private readonly record struct UnitFilter(UnitSide Side, long Range = UnlimitedRange)
     {
         public bool ExcludeSelf { get; init; }
@@ -91,7 +91,7 @@ public static partial class PandoraSystem
         return found;
     }
 
-    /// <summary>Returns the id of the unit with the shortest horizontal distance, or 0 if the list is empty.</summary>
+    /// <summary>Returns the id of the listed unit that is nearest to the given unit on the ground, or 0 if the list is empty.</summary>
     private static int FindNearestId<T>(List<T> units, BattleUnit to) where T : BattleUnit
     {
         int nearest = 0;

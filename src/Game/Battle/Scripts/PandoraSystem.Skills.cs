@@ -60,8 +60,8 @@ public static partial class PandoraSystem
         GetActor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
     /// <summary>
-    /// Adds a target to the unit's list of locked targets. Projectiles use this list, and so do skills with the target type CasterLockEntityIndex. They select
-    /// a target by its index, starting at 0. Targets are never removed from the list. Invisible monsters are not added.
+    /// Adds a target to the unit's list of locked targets. Projectiles and skills with the target type CasterLockEntityIndex select a target from this list by
+    /// its index, starting at 0. Targets are never removed from the list. Invisible monsters are not added.
     /// </summary>
     public static void SetUnitTrajectLockTargetId(int unitId, int targetId)
     {
@@ -73,7 +73,7 @@ public static partial class PandoraSystem
     public static void AddTrajectoryChange(int unitId, [RefersTo(typeof(TrajectoryChangeConfig))] int configId) =>
         GetUnit(unitId)?.TrajectoryChangeControl.AddTrajectoryChange(configId);
 
-    /// <summary>Increases or decreases the casting speed of a hero's skill by value/1000.</summary>
+    /// <summary>Increases or decreases the playback speed of a hero's skill. The value is in thousandths of the normal speed.</summary>
     public static void ChangeUnitSkillExtraPlaySpeed(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int value, bool isAdd) =>
         GetActorForSkillChange(unitId, skillId, value)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
 
@@ -88,9 +88,9 @@ public static partial class PandoraSystem
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Permanently shortens the cooldown of a skill, or of all skills if skillId is 0. Subtracts reduceValue thousandths of the configured cooldown plus
-    /// reduceFixed ms, but keeps at least the skill's minCD. A running cooldown is shortened by the same amount, without this minimum. If isConfigCd is false,
-    /// the thousandths for the running cooldown refer to its remaining time.
+    /// Permanently reduces the cooldown of a skill, or of all skills if skillId is 0. The reduction is reduceValue thousandths of the configured cooldown plus
+    /// reduceFixed ms. The cooldown does not drop below the skill's minCD. A running cooldown is also reduced, but without this minimum. For the running
+    /// cooldown, reduceValue is in thousandths of the remaining time if isConfigCd is false.
     /// </summary>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -99,8 +99,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Shortens the running cooldown of a skill, or of all skills if skillId is 0. Later cooldowns do not change. Subtracts reduceFixed ms plus reduceValue
-    /// thousandths of the configured cooldown, or of the remaining time if isConfigCd is false.
+    /// Reduces the running cooldown of a skill, or of all skills if skillId is 0. Later cooldowns are not affected. The reduction is reduceValue thousandths
+    /// plus reduceFixed ms. reduceValue refers to the configured cooldown if isConfigCd is true, otherwise to the remaining time.
     /// </summary>
     public static void ReduceInCoolDownSkillCD(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd, int reduceFixed = 0)
     {
@@ -109,22 +109,22 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Permanently reduces the cooldowns of all skills of a hero whose skill level is in the given range. The reduction is in thousandths of the cooldown if
-    /// type is 1, otherwise in ms.
+    /// Permanently reduces the cooldowns of all hero skills whose current skill level is between levelMin and levelMax. reduceValue is in thousandths of the
+    /// configured cooldown if type is 1, otherwise in ms.
     /// </summary>
     public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue) =>
         GetHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
 
     /// <summary>
-    /// Reduces the cooldowns of a hero's skills by reduceValue thousandths. Only affects skills in the given level range and category. The category is the
-    /// field skillPandora in SkillsConfig, and 0 selects all categories.
+    /// Permanently reduces the cooldowns of a hero's skills by reduceValue thousandths of the configured cooldown. Only affects skills of the given category
+    /// whose current skill level is between levelMin and levelMax. The category is the field skillPandora in SkillsConfig, and 0 selects all categories.
     /// </summary>
     public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
         GetHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
 
     /// <summary>
-    /// Shortens the time window before the end of a skill in which the next skill can already be cast. Subtracts reduceValue thousandths of the window plus
-    /// reduceFixed ms.
+    /// Makes the next skill available later, by shortening the time window at the end of a skill in which another skill can already be cast. The window is
+    /// shortened by reduceValue thousandths of its configured length plus reduceFixed ms.
     /// </summary>
     public static void ReduceSkillPreDetectTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, int reduceFixed = 0)
     {
@@ -132,21 +132,21 @@ public static partial class PandoraSystem
             GetActor(unitId)?.ReducePreDetectTime(skillId, reduceValue, reduceFixed);
     }
 
-    /// <summary>Reduces the charge time of a skill by reduceValue thousandths.</summary>
+    /// <summary>Reduces the charge time of a skill. reduceValue is in thousandths of the configured time.</summary>
     public static void ReduceSkillChargeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
         GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
 
-    /// <summary>Reduces the maximum time that a charged skill can be held by reduceValue thousandths.</summary>
+    /// <summary>Reduces the time after which a charging skill is released automatically. reduceValue is in thousandths of the configured time.</summary>
     public static void ReduceSkillMaxChargeFreeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
         GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
 
-    /// <summary>Reduces the cast time of a skill by reduceValue thousandths.</summary>
+    /// <summary>Reduces the cast time of a skill. reduceValue is in thousandths of the configured time.</summary>
     public static void ReduceSkillSingTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
         GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
-    /// Starts the cooldown of the given hero skills, or of all skills if the list is empty. The ids must include the current skill level, so initial ids do not
-    /// work. If a skill has a QTE skill, only the cooldown of the QTE skill starts.
+    /// Starts the cooldown of the given hero skills, or of all skills if the list is empty. Initial ids do not work: each id must be the one for the skill
+    /// level that the hero had at the start of the battle. If a skill has a QTE skill, only the cooldown of the QTE skill starts.
     /// </summary>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
@@ -168,7 +168,10 @@ public static partial class PandoraSystem
     public static void ForceResetMonsterSkillCD(int monsterId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         GetMonster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
 
-    /// <summary>Sets whether the hero's QTE skill with the given hash can be cast.</summary>
+    /// <summary>
+    /// Sets whether the QTE skill with the given hash can be cast. The script that controls the QTE receives this hash when it starts. This only affects QTE
+    /// skills that have a separate slot.
+    /// </summary>
     public static void SetQteFreeEnableWithHash(int unitId, int skillHash, bool isEnableFree) =>
         GetHero(unitId)?.GetSkillWithHash(skillHash)?.SetQteEnableFree(isEnableFree);
 
@@ -190,7 +193,8 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Shows or hides a QTE skill on its button. While the skill is shown and enabled, the next button press casts it, even during the cooldown. The skill
-    /// remains available until <see cref="QteExit"/> is called, the combo time runs out, or the skill ends. It does not depend on the script that shows it.
+    /// remains available until <see cref="QteExit"/> is called, the combo time runs out, or the skill ends, even if the script that showed it has already
+    /// ended.
     /// </summary>
     public static void SetQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isVisiable) =>
         FindQteSkill(unitId, skillId)?.ShowQteSkill(isVisiable);
@@ -199,7 +203,7 @@ public static partial class PandoraSystem
     public static bool IsQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         FindHeroSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
 
-    /// <summary>Ends the time window in which a QTE skill can be cast, and starts the cooldown of every slot that is waiting for this skill.</summary>
+    /// <summary>Ends the time window in which a QTE skill can be cast, and starts the cooldown of every slot in which the QTE was active.</summary>
     public static void QteExit(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (GameLog.IsDebugLogEnable)
@@ -207,7 +211,7 @@ public static partial class PandoraSystem
         FindQteSkill(unitId, skillId)?.QteExit();
         if (GetHero(unitId) is not { } hero)
             return;
-        // Several slots can wait for the same QTE skill, but the script calls this function only once.
+        // End the QTE in all slots that offer this skill, because the script calls this function only once.
         foreach (var (_, slot) in hero.GetAllCombos())
             if (slot.m_CurFreeSkill is { IsInQtePhase: true, m_QteTargetSkill: { } waiting } && waiting.MatchesId(skillId, true, true))
                 waiting.QteExit();
@@ -240,8 +244,8 @@ public static partial class PandoraSystem
         GetActorForSkillChange(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>
-    /// Changes the level at which a hero casts certain skills, until the next cooldown ends. Only affects skills in the given level range and category
-    /// (skillPandora in SkillsConfig).
+    /// Adds levels to a hero's skills until their next cooldown ends. If a skill is on cooldown, the change starts when this cooldown ends. Only affects skills
+    /// of the given category (skillPandora in SkillsConfig) whose original skill level is between min and max.
     /// </summary>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {
@@ -250,16 +254,15 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Increases the level of a hero's skills. Only affects skills in the given level range and category. The category is the field skillPandora in
-    /// SkillsConfig, and 0 selects all categories.
+    /// Increases the level of a hero's skills. Only affects skills of the given category whose current skill level is between levelMin and levelMax. The
+    /// category is the field skillPandora in SkillsConfig, and 0 selects all categories.
     /// </summary>
     public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel) =>
         GetHeroForSkillChange(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
 
     /// <summary>
     /// Replaces a skill with another one until <see cref="ResetSkillToActiveId"/> is called. If the hero is casting or the skill is on cooldown, the
-    /// replacement is postponed. JobSkillsConfig must contain the new skill for the hero's job. If the skill belongs to another job, copy its row and change
-    /// the jobId. Without this row, the skill is not replaced and an error is logged.
+    /// replacement is postponed. The new skill needs a row in JobSkillsConfig for the hero's job. Otherwise, an error is logged and the skill is not replaced.
     /// </summary>
     public static void ChangeSkillRealId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int srcSkillId,
         [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int targetSkillId)
@@ -300,8 +303,8 @@ public static partial class PandoraSystem
     public static int GetSoftSkillCount(int entityId) => GetSkillControl(entityId)?.SoftNextSkillCount ?? 0;
 
     /// <summary>
-    /// Selects the time windows for soft cancels, which interrupt the current skill to cast another one. If isSimple is true, simpleSoftComboPreDetectTime in
-    /// SkillsConfig defines the windows.
+    /// Selects the time window for soft cancels, in which another skill can interrupt the current one. The window is defined in SkillsConfig, by
+    /// simpleSoftComboPreDetectTime if isSimple is true, otherwise by softComboPreDetectTime.
     /// </summary>
     public static void SetActorSkillSoftTimeType(int unitId, bool isSimple) => GetActor(unitId)?.SetSoftTimeType(isSimple);
 
@@ -322,9 +325,9 @@ public static partial class PandoraSystem
     public static bool ConsumeItem(int unitId, int id, int num) => GetHero(unitId)?.SpendSkillItem(id, num) == true;
 
     /// <summary>
-    /// Makes a hero's skills consume an additional item. The skills can still be cast if the hero does not have enough of it. Only affects skills of the given
-    /// category (skillPandora in SkillsConfig, 0 for all) that the hero's job learns in the given range of hero levels. Only the first call for each item has
-    /// an effect.
+    /// Adds an item cost to a hero's skills. A skill can still be cast if the hero does not have enough of the item. Only affects skills of the given category
+    /// (skillPandora in SkillsConfig, 0 for all) that the hero's job can first learn at a hero level between levelMin and levelMax. Adding the same item again
+    /// has no effect.
     /// </summary>
     public static void AddHeroSkillExtraItemCost(int unitId, int skillPandoraType, int levelMin, int levelMax, int itemId, int num) =>
         GetHero(unitId)?.AddSkillItemCost(skillPandoraType, levelMin, levelMax, itemId, num);
@@ -346,8 +349,8 @@ public static partial class PandoraSystem
                     bestMatch = qteSkill;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
-        // Cast hashes start at int.MinValue and increase. As unsigned integers, later casts therefore have higher values, and 0 means that the skill has not
-        // been cast yet.
+        // Hashes of casts start at int.MinValue and increase. Compared as unsigned integers, the latest cast has the highest hash. Skills that have not been
+        // cast yet have the hash 0, which is the lowest.
         static (bool, uint) GetSourcePriority(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 

@@ -55,9 +55,10 @@ public static partial class PandoraSystem
     public static int GetAICustomField(int unitId, string? key) => string.IsNullOrEmpty(key) ? 0 : GetActor(unitId)?.Agent?.Condition_GetCustomField(key) ?? 0;
 
     /// <summary>
-    /// Creates an object from SummonsConfig that cannot fight, and returns its entity id. It joins the team of the unit comeId, but has no master. It only has
-    /// HP if an attrId is configured. It is removed after its configured lifetime (-1 for unlimited), or together with the unit followId or the room. To create
-    /// a unit that fights, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
+    /// Creates an object from SummonsConfig that cannot fight, and returns its entity id. The object joins the team of the unit with the id comeId, but has no
+    /// master. It only has HP if an attrId is configured. It is removed when its configured lifetime ends (-1 for unlimited), when the party leaves the room,
+    /// or when the unit with the id followId is removed. To create a unit that fights, use
+    /// <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
     /// </summary>
     public static int CreateSummon([RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z) =>
         ResolveSummonArguments(confId, comeId, followId) is var (config, caller, root)
@@ -65,9 +66,9 @@ public static partial class PandoraSystem
             : 0;
 
     /// <summary>
-    /// Creates an object that pulls in the enemies in front of it for summonMoveTime ms, and then drags them along the x axis. It faces -x while it pulls. It
-    /// drags towards -x if summonMoveDir is 0, otherwise towards +x. effectSpeed is the pull speed and summonSpeed the drag speed, both in millimetres per
-    /// second. The range parameters work as in <see cref="GetRangeEnemyWithUnit"/>. effectBuffId is unused.
+    /// Creates an object that pulls in enemies from its -x side for summonMoveTime ms, and then drags them along the x axis, towards -x if summonMoveDir is 0,
+    /// otherwise towards +x. effectSpeed is the pull speed and summonSpeed the drag speed, both in millimetres per second. The range parameters work as in
+    /// <see cref="GetRangeEnemyWithUnit"/>. effectBuffId is unused.
     /// </summary>
     public static int CreateAttractSummon(
         [RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z, int effectSpeed, int effectBuffId, int rangeType,
@@ -87,7 +88,9 @@ public static partial class PandoraSystem
         bool linkLife = false) =>
         CreateSummonMonster(unitId, confId, x, y, z, openAI, null, lifeTime, linkLife);
 
-    /// <summary>Creates a monster like the overload without bufs, and adds the given buffs to it.</summary>
+    /// <summary>
+    /// The same as <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>, but also adds the given buffs to the monster.
+    /// </summary>
     public static int CreateSummonMonster(int unitId, [RefersTo(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int[]? bufs,
         int lifeTime = 0, bool linkLife = false)
     {

@@ -35,8 +35,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the first hero that is close enough to pick up an object, or -1 if there is none. The distance is in millimetres and measured in 3D from the
-    /// ground below the object. ownerId is unused.
+    /// Returns the first living hero that is close enough to pick up an object, or -1 if there is none. distance is the maximum 3D distance in millimetres from
+    /// the hero to the point on the ground below the object. ownerId is unused.
     /// </summary>
     public static int GetPickBallHeroId(int ownerId, int ballId, int distance)
     {
@@ -51,8 +51,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the other units of one team within a 3D distance of a point. If camp is 0, this is the actor's own team, otherwise the opposing team. The point
-    /// is in ten-thousandths of a metre, the distance in millimetres.
+    /// Returns the units of one team inside a sphere, without the actor itself. The team is the actor's own if camp is 0, otherwise the opposing one. The
+    /// centre of the sphere is in ten-thousandths of a metre. distance is its radius in millimetres.
     /// </summary>
     public static int[] GetRangeEnemy(int actorId, int posX, int posY, int posZ, int camp, int distance)
     {
@@ -64,8 +64,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns all units of other teams, including neutral ones, within a distance of a point and up to the given height. The point and the height are in
-    /// ten-thousandths of a metre, the distance in millimetres. posY has no effect.
+    /// Returns all units of other teams, including neutral ones, inside a vertical cylinder. posX and posZ are the centre of the cylinder and height is its
+    /// upper end, in ten-thousandths of a metre. distance is its radius in millimetres. posY has no effect.
     /// </summary>
     public static int[] GetEnemysByBox(int unitId, int posX, int posY, int posZ, int distance, int height)
     {
@@ -129,9 +129,9 @@ public static partial class PandoraSystem
             || AreFacingEachOther(key.actor, other));
 
     /// <summary>
-    /// Returns enemies, or allies including the actor, within a rectangle centred on the actor. rectX is half its width along the x axis and rectY its full
-    /// depth, in ten-thousandths of a metre. If either is 0, the range is unlimited. If isFace is set, only units in front of the actor that also face it are
-    /// returned. If isOnlyMaster is set, units that have a master are excluded.
+    /// Returns the actor's enemies, or its allies including the actor, within a rectangle centred on the actor. rectX is half the size of the rectangle along
+    /// the x axis, but rectY is its full size along the z axis, both in ten-thousandths of a metre. If either is 0, the range is unlimited. If isFace is set,
+    /// only units that face the actor and that the actor faces are returned. If isOnlyMaster is set, units that have a master are skipped.
     /// </summary>
     public static int[] GetRectRangeFaceUnit(int actorId, int rectX, int rectY, bool isEnemy, bool isFace, bool isOnlyMaster)
     {
@@ -146,8 +146,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the enemies within the given angle in degrees to either side of the actor's direction, or nil if there are none. Monsters are returned first.
-    /// The distance, height and offset are in ten-thousandths of a metre. The offset does not rotate with the actor.
+    /// Returns the enemies in a sector in front of the actor, or nil if there are none. Monsters are returned first. angle is the maximum angle to each side of
+    /// the actor's forward direction, in degrees. distance and height are measured from the actor's position plus the offset. The offset is in world
+    /// coordinates. All lengths are in ten-thousandths of a metre.
     /// </summary>
     public static int[]? GetFaceFanShapedUnits(int actorId, int angle, int distance, int height, int offsetX, int offsetY, int offsetZ)
     {

@@ -2,8 +2,8 @@ namespace Frameward.Game.Tests.Battle.Ai;
 
 public class PathFinderTests
 {
-    // Slashes separate the rows of the grid. S is the start, E the end and # a blocked cell. The expected path is a list of directions: 0 is right, 2 the next
-    // row, 3 the previous row, 4 and 6 are diagonals.
+    // Slashes separate the rows of the grid. S is the start, E the end and # a blocked cell. Each digit of the expected path is a direction: 0 is right, 2
+    // down, 3 up, 4 down and right, 6 up and right.
     [Theory]
     [InlineData("S..E/....", "000")]
     [InlineData("S#/#E", "4")] // between two corners

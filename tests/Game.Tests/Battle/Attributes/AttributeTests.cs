@@ -44,7 +44,7 @@ public sealed class AttributeTests : IDisposable
             attributes.DischargeRate(High, PhyAtk, new FFactor(390));
         Assert.Equal("0:1000", attributes.GetRateValue(High, PhyAtk).ToString());
 
-        // The sum can have a larger denominator than the value that is added and removed.
+        // This must also work if the total bonus has a larger denominator than the bonus that is removed.
         attributes.OverlayRate(High, PhyAtk, new FFactor(13049, 5000));
         attributes.OverlayRate(High, PhyAtk, new FFactor(-30));
         attributes.DischargeRate(High, PhyAtk, new FFactor(-30));

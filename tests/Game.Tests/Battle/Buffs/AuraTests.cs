@@ -62,7 +62,7 @@ public class AuraTests
         string rangeFields = $"cycleType: 1, radius: 15000, target: 1, haloEnterType: {(int)type}";
         var fixture = new BuffFixture(
             $"{{ buffType: 501, {rangeFields}, haloAddBuffs: [1, 2, 3] }}, {{ buffType: 502, {rangeFields}, haloAddBuffs: [1] }}, {AuraEffectBuffJson}");
-        // the last ally is out of range of the first aura, but within range of the other allies
+        // The last ally is outside the owner's aura, but within range of the auras that the other allies receive from it.
         BattleMonster[] friends = [fixture.Owner, fixture.CreateDummy(10.5f), fixture.CreateDummy(11), fixture.CreateDummy(12.4f)];
         fixture.AddBuff(1);
         fixture.RunSteps(20);

@@ -19,7 +19,9 @@ public class BuffScriptTests
         Assert.Equal("open 101 5 8, open 102 20 30", _host.TakeRecordedCalls());
     }
 
-    /// <summary>An area hit can add one stack for each target in the same logic step. This must not exceed the limit for adding buffs.</summary>
+    /// <summary>
+    /// An area hit can add one stack for each target in the same logic step. Even 1200 stacks must stay below the limit for buffs added in one step.
+    /// </summary>
     [Fact]
     public void OnlyFirstStackStartsScript()
     {

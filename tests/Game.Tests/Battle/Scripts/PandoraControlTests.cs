@@ -3,7 +3,8 @@ namespace Frameward.Game.Tests.Battle.Scripts;
 public class PandoraControlTests
 {
     /// <summary>
-    /// Ids of scripts with different settings. Each id is used both for the script and for the entry that starts it. All of them run the Lua script "Probe".
+    /// Ids of scripts with different settings. The same ids are used in BattlePandorasConfig and BattlePandoraScriptsConfig. All of them run the Lua script
+    /// "Probe".
     /// </summary>
     private const int UnlimitedScriptId = 1, SingleInstanceScriptId = 2, SharedScriptId = 3, ReplacedScriptId = 4, NoUpdateScriptId = 5;
 
