@@ -9,7 +9,7 @@ public partial class PlayerData
 {
     public PetCombineData? PetData;
 
-    /// <summary>Adds the bonuses for the awakening level of a pet's equipment and for all lower levels.</summary>
+    /// <summary>Adds the bonuses of all awakening levels that the pet's equipment has reached.</summary>
     public void PetEquipAwaken(BattlePetInfo pet)
     {
         var awakenings = DataManager.GetContainer<PetEquipAwakensConfig>();

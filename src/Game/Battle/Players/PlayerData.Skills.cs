@@ -55,7 +55,7 @@ public partial class PlayerData
         return 0;
     }
 
-    /// <summary>Returns the slots whose buttons are linked to the button of the given slot. If there are none, the returned sourceSlot is -1.</summary>
+    /// <summary>Returns the slots whose buttons also cast the skill in the given slot. If there are none, the returned sourceSlot is -1.</summary>
     public SlotBindStruct GetSlotBindData(int sourceSlotId)
     {
         foreach (var bind in SkillPageStruct.bindInfos)
@@ -95,8 +95,8 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Makes the basic attack button cast the special skill of the player's job, if the player has enabled this. If the skill is in a slot, links the button to
-    /// this slot. Otherwise, replaces the basic attack with the skill.
+    /// Lets the basic attack button cast the special skill of the player's job, if the player has enabled this setting. If the
+    /// skill also has its own slot, both buttons cast it. Otherwise, it replaces the basic attack.
     /// </summary>
     public void InitSkillWithJobSetting()
     {
@@ -167,9 +167,7 @@ public partial class PlayerData
         return combo;
     }
 
-    /// <summary>
-    /// Returns the id of the same skill at level linkageSkillLevel, which all skills have in levels of type <see cref="BATTLE_LEVEL_TYPE.Cindral"/>.
-    /// </summary>
+    /// <summary>Returns the id of the same skill at the fixed skill level for <see cref="BATTLE_LEVEL_TYPE.Cindral"/> battles (linkageSkillLevel).</summary>
     private static int GetSkillIdAtFixedLevel(int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();
@@ -211,7 +209,7 @@ public record struct SkillPageStruct(SKILLPAGE_MODE mode, List<SkillSlotStruct> 
 /// <summary>A slot and its first skill.</summary>
 public readonly record struct SkillSlotStruct(int slotId, int skillId);
 
-/// <summary>Skill slots whose buttons are linked to the button of another slot (sourceSlot).</summary>
+/// <summary>Slots (bindList) whose buttons also cast the skill in sourceSlot.</summary>
 public readonly record struct SlotBindStruct(int sourceSlot, List<int>? bindList);
 
 public enum SKILLPAGE_MODE

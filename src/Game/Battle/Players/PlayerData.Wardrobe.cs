@@ -13,7 +13,7 @@ public partial class PlayerData
     public List<EquipData> Equips = [];
     public List<EquipOnSlotData> EquipOnSlotList = [];
 
-    // The hero's proficiency with armour, jewellery and weapons
+    // Proficiency levels for each type of equipment
     public int ArmorLevel;
     public int JewelryLevel;
     public int WeaponLevel;
@@ -26,7 +26,7 @@ public partial class PlayerData
     /// <summary>The number of worn pieces of each fashion set, keyed by set id.</summary>
     public OrderedMap<int, int> FashionSuitList = new();
 
-    // Special battle appearance, which a complete fashion set unlocks: icon, idle animation and effects
+    // Icon, idle animation and effects that a complete fashion set unlocks
     public bool IsBattleFashion;
     public bool IsBattleFashionShow;
     public bool IsShowBattleFashionIdolum;
@@ -43,11 +43,11 @@ public partial class PlayerData
 
     public FashionOnSlotData? GetFashionPosData(int fashionPos) => (uint)fashionPos < (uint)FashionOnSlotList.Count ? FashionOnSlotList[fashionPos] : null;
 
-    /// <summary>Returns whether the player has selected an appearance that replaces the fashion in the given slot.</summary>
+    /// <summary>Returns whether another appearance is displayed instead of the fashion worn in the given slot.</summary>
     public bool IsAppearType(int type) =>
         AppearFashionList.Exists(appearance => appearance is { isTypeChange: true, isHide: false } && appearance.displayData.type == type);
 
-    /// <summary>Returns false if the player has hidden the fashion in the given slot.</summary>
+    /// <summary>Returns whether fashion is displayed in the given slot. The player can hide it for each slot.</summary>
     public bool IsFashionTypeEnable(int type) => GetFashionPosData(type) is not { isHideAppear: true };
 
     public int GetEquipNumByConfigId(int configId)
@@ -115,7 +115,9 @@ public partial class PlayerData
             FashionSuitList[suitId] = FashionSuitList.TryGetValue(suitId, out int count) ? count + 1 : 1;
     }
 
-    /// <summary>Reads the special battle appearance of a fashion set. If several sets are complete, the last one is used.</summary>
+    /// <summary>
+    /// Reads the special battle appearance that a fashion set unlocks if enough pieces are worn. It replaces the appearance unlocked by a previous set.
+    /// </summary>
     private void ReadBattleFashion(int suitId, int count, BattlePlayerInfo playerInfo)
     {
         var suit = DataManager.GetContainer<FashionSuitsConfig>().GetData(suitId);

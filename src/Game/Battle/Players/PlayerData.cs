@@ -10,8 +10,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>Data of a player and its hero for a battle.</summary>
-/// <remarks>In the names of the lists, "Attr" means ids of <see cref="EquipAttrConfig"/> and "Rand" means ids of <see cref="EquipRandConfig"/>.</remarks>
+/// <summary>Data of a player and their hero for a battle.</summary>
+/// <remarks>
+/// Integer lists with "Rand" in their names contain ids of <see cref="EquipRandConfig"/>. Those with only "Attr" contain ids of <see cref="EquipAttrConfig"/>.
+/// </remarks>
 public sealed partial class PlayerData : IDispose
 {
     private const int FullHpTenThousandths = 10000;
@@ -109,7 +111,7 @@ public sealed partial class PlayerData : IDispose
         CollectArtifact(playerInfo);
     }
 
-    // Always 0 in a battle, because the scripted UI manages keys, coins, diamonds and talent points.
+    // Keys, coins, diamonds and talent points are managed by the scripted UI, so they are always 0 here.
     public int GetKeyNum() => 0;
     public int GetCoinNum() => 0;
     public int GetDiamond() => 0;

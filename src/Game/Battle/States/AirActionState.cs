@@ -3,7 +3,9 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>State of an airborne actor that was not hit, for example after a jump skill. The actor returns to the idle state after landing.</summary>
+/// <summary>
+/// State of an actor that became airborne without being hit, for example through a jump skill. The actor returns to the idle state after landing.
+/// </summary>
 public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION_STATE_TAG.Controlled)
 {
     private AirStateParam m_AirData;
@@ -78,8 +80,8 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
         m_Control.EnterState(ACTION_STATE.Idle, [], true);
         Owner.ClearMoveSpeed();
         Owner.ReapplyMoveCommand();
-        // Entering the idle state plays the idle clip, so play the landing clip afterwards. Both use the animation state "action_idle", so that a request for
-        // the idle animation does not interrupt the landing.
+        // Replace the idle clip, which the idle state has just started, with the landing clip. The animation state is still
+        // "action_idle", so that a request for the idle animation does not interrupt the landing.
         if (m_Control.GetCurStateId() == ACTION_STATE.Idle)
             PlayClip("action_idle", m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName, _onLandingClipEnd ??= OnLandingClipEnd);
     }

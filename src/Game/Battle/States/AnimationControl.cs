@@ -6,8 +6,7 @@ namespace Frameward.Game.Battle.States;
 
 /// <summary>Plays the animation clips of a unit and reports when they end.</summary>
 /// <remarks>
-/// Clips end in the same logic step on every machine, because time advances in logic steps and clip lengths are also known in headless mode. The animator of
-/// the model only displays the result.
+/// Playback advances in logic steps and does not depend on the model's animator, so clips end in the same logic step on every machine, even in headless mode.
 /// </remarks>
 public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
 {
@@ -186,7 +185,7 @@ public sealed class AnimationClipOverrides : List<AnimationClipOverride>
     }
 }
 
-/// <summary>Builds the paths of clips. They are cached, because units change their clips during logic steps, which must not allocate.</summary>
+/// <summary>Builds clip paths and caches them, because units change their clips during logic steps, which must not allocate.</summary>
 public static class ClipPaths
 {
     private static readonly Dictionary<(string Folder, string Clip), string> _pathsByClip = [];

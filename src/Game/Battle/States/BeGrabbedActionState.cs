@@ -51,7 +51,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
 
     public void SetStartPos(FVector3 pos) => StartPos = pos;
 
-    /// <summary>Sets the grab that holds the actor. If another grab held the actor before, it no longer suspends the actor's AI.</summary>
+    /// <summary>Sets the grab that holds the actor. If it replaces another grab, the actor's AI is no longer suspended by the previous one.</summary>
     public void SetSkillAction(SkillActionGrab? action)
     {
         bool aiEnable = m_AffectAction?.GetCacheAi(Owner.EntityIndex) ?? true;

@@ -17,7 +17,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     private BattleEffectConfig? m_HurtEffectConfig;
 
     /// <summary>
-    /// Attributes of the last hit. They are kept when the state ends, because an actor that is dropped by a grab bounces according to its last hit.
+    /// Attributes of the last hit. Not cleared when the state ends, because they also define how the actor bounces after being dropped by a grab.
     /// </summary>
     private BattleEffectAttrConfig? m_HurtAttrConfig;
 
@@ -113,7 +113,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             EnterPhase(FloatPhase.Top);
     }
 
-    // Keeps the bounce flag and the gravity rate, because they apply until the actor enters the idle state.
+    // Does not reset the bounce flag and the gravity rate, because they apply until the actor enters the idle state.
     protected override void OnDoExit(ACTION_STATE toState)
     {
         CanContinueFloat = true;
@@ -227,7 +227,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             Bounce();
     }
 
-    /// <summary>Launches the actor again after a slam. This does not count as its bounce.</summary>
+    /// <summary>Launches the actor again after a slam. The actor can still bounce when it lands.</summary>
     private void RelaunchAfterSlam()
     {
         m_IsPatGround = false;

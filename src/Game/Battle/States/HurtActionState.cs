@@ -23,7 +23,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private int m_PushDirection;
     private Push _push;
 
-    // The hit whose push starts when the actor is no longer frozen
+    // Attributes and caster of the hit whose push is delayed until the pose freeze ends
     private BattleEffectAttrConfig? _delayedPushAttributes;
     private BattleUnit? _delayedPushCaster;
 
@@ -78,7 +78,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
             return;
         if (!Owner.CanBePush())
         {
-            // The push is paused while the actor cannot be pushed. It ends with the hit stun at the latest.
+            // Pause the push while the actor cannot be pushed. If the hit stun timer has ended, cancel the push.
             if (m_HardValueTimer == null)
                 EndPush();
             return;
@@ -122,8 +122,8 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     }
 
     /// <summary>
-    /// Turns the actor towards the caster if the hit requires it, and selects the hurt clip. Returns whether the actor is still in this state, because scripts
-    /// can react to the turn.
+    /// Turns the actor towards the caster if the hit requires it, and selects the hurt clip. Returns
+    /// false if a script has reacted to the turn by changing the actor's state.
     /// </summary>
     private bool CheckFaceTo(AttackInfo hit)
     {

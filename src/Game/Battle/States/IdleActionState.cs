@@ -71,7 +71,9 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             PlayState("action_idle");
     }
 
-    /// <summary>Starts a repeating timer for the idle animation and effects that a complete fashion set unlocks.</summary>
+    /// <summary>
+    /// Spawns the idle effects that a complete fashion set unlocks, and starts a timer that repeatedly plays them with the matching idle animation.
+    /// </summary>
     public void InitBattleFashionEff(BattleHero hero)
     {
         if (!hero.IsCheckedBattleFashion || hero.PlayerData is not { IsShowBattleFashionIdolum: true } player)

@@ -32,7 +32,7 @@ public sealed class SkillActionState() : ActorActionState(ACTION_STATE.Skill, AC
 
     public void SetChangeDirection(int time) => (IsChangeDirection, DirectionWaitTime) = (true, time);
 
-    /// <summary>Reads from a timeline whether the actor turns around or becomes airborne after the skill.</summary>
+    /// <summary>Sets whether the actor turns around or becomes airborne after the skill.</summary>
     public void SetSkillData(SkillActionBaseData data)
     {
         IsChangeDirection = data.isChangeDirection;

@@ -41,7 +41,11 @@ public sealed class UnitStateControl : UnitControl
             m_Owner.StopMove();
     }
 
-    /// <summary>Blocks or unblocks an action such as moving, independently of <see cref="SetAbilityEnable"/>.</summary>
+    /// <summary>
+    /// Blocks or unblocks an action such as moving, independently of
+    /// <see cref="SetAbilityEnable"/>. Calls are not counted, so a single call unblocks the
+    /// action.
+    /// </summary>
     public void SetDisableAbility(UNIT_ABILITY_TYPE ability, bool disable)
     {
         if (!IsValidAbility(ability))

@@ -152,7 +152,7 @@ public abstract class BattleEntity : IDispose
     public virtual AudioSource? PlayAudio(string soundName, SceneObject? trans) =>
         AudioManager.Instance.Play3DSound(soundName, AudioManager.NonPlayerMixerPath, trans, false);
 
-    /// <summary>Runs one logic step. The scene updates the entities type by type.</summary>
+    /// <summary>Called by the scene in every logic step.</summary>
     public virtual void Step(int delta)
     {
     }
@@ -176,8 +176,8 @@ public abstract class BattleEntity : IDispose
     }
 
     /// <summary>
-    /// Returns the heading for left or right that is closest to the given heading. If the given heading is exactly along the z axis, returns the current
-    /// heading.
+    /// Returns the heading for +x or -x, whichever is closer to the given heading. If the given
+    /// heading is exactly along the z axis, returns the current heading.
     /// </summary>
     protected int SnapHeadingToLeftOrRight(int heading)
     {

@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Units;
 public partial class BattleUnit
 {
     /// <summary>
-    /// Returns whether a hit shakes the local player's camera. Unless the local hero or one of its summons caused the hit, the shake needs a minimum priority.
+    /// Returns whether a hit shakes the local player's camera. Low-priority shakes are ignored unless the local hero or one of its summons caused the hit.
     /// </summary>
     public bool CheckHitShake(AttackInfo attackInfo)
     {
@@ -55,7 +55,7 @@ public partial class BattleUnit
         effect.SetParent(model, keepWorldTransform: true);
     }
 
-    /// <summary>Returns the hit effect and sound. The skill that the target is using can override them, for example a shield.</summary>
+    /// <summary>Returns the effect and sound of a hit. The skill that the target is using, such as a shield, can override them.</summary>
     private static BattleHurtDisplayConfig? FindHurtDisplay(SkillControl targetSkills, int effectId)
     {
         var displays = DataManager.GetContainer<BattleHurtDisplaysConfig>();

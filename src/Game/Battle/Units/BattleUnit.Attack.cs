@@ -16,7 +16,7 @@ namespace Frameward.Game.Battle.Units;
 // Hit processing. Scripts run between the stages of a hit and can affect the next stage, so the order of the stages affects battle results.
 public partial class BattleUnit
 {
-    /// <summary>Id of the placeholder skill that invisible monsters cast for their master. Their hits are attributed to the skill that summoned them.</summary>
+    /// <summary>Id of the placeholder skill that invisible summons cast. Its hits are attributed to the skill that created the summon.</summary>
     private const int PlaceholderSkillId = 1;
 
     private int? lastComboTime;
@@ -26,7 +26,7 @@ public partial class BattleUnit
         None,
         ChangeState,
 
-        /// <summary>Interrupts the target's skill and changes its action state.</summary>
+        /// <summary>Interrupts the target's skill and changes the target's action state.</summary>
         BreakSkill,
 
         /// <summary>The target's cast or channel is delayed but not interrupted.</summary>
@@ -331,7 +331,7 @@ public partial class BattleUnit
             DamageJump(target, hit.Info, hit.SkillId);
     }
 
-    /// <summary>Data captured at the start of a hit. The skill may change or end before the hit is fully processed.</summary>
+    /// <summary>Data captured at the start of a hit, because the skill may change or end before the hit is fully processed.</summary>
     private readonly struct Hit
     {
         public readonly AttackInfo Info;
@@ -339,12 +339,12 @@ public partial class BattleUnit
         public readonly BattleSkill? Skill;
         public readonly SkillConfig? Config;
 
-        // Ids of the skill (SkillId and Hash) and of the individual cast (UniHash) that caused the hit. All are 0 if no skill caused it.
+        // SkillId and Hash identify the skill that caused the hit, and UniHash identifies the individual cast. All are 0 if no skill caused the hit.
         public readonly int SkillId, Hash, UniHash;
 
         public readonly bool IsDamage, IsNormalAttack;
 
-        /// <summary>Whether a buff of the target also deals part of the damage to another unit.</summary>
+        /// <summary>Whether a buff on the target causes part of the damage to be dealt to another unit as well.</summary>
         public readonly bool IsDamageTransferred;
 
         public Hit(AttackInfo info, BattleActor target)

@@ -22,7 +22,7 @@ public class MotionMoveBy : Motion
             MoveUntilBlocked(unit, m_LerpPos * GetStepFraction(deltaTime));
     }
 
-    /// <summary>Moves the unit by one step. If a wall is in the way, the unit stops in front of it.</summary>
+    /// <summary>Moves the unit by the given offset. If a wall is in the way, the unit stops in front of it.</summary>
     protected void MoveUntilBlocked(BattleUnit unit, FVector3 step)
     {
         var from = unit.GetPosition();

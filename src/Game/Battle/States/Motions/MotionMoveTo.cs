@@ -7,7 +7,7 @@ public sealed class MotionMoveTo : MotionMoveBy
 {
     private FVector3 m_AddedPos;
 
-    /// <summary>Whether the direction of the movement has changed because the unit is tracking a target.</summary>
+    /// <summary>Whether target tracking has changed the course of the movement.</summary>
     private bool _isRedirectedByHoming;
 
     private MotionMoveTo() { }

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States.Motions;
 
-/// <summary>Changes the scale of a unit by an amount.</summary>
+/// <summary>Changes the scale of a unit by a given amount over time.</summary>
 public class MotionScaleBy : Motion
 {
     protected FInt startScale;

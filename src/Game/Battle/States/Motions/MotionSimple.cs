@@ -21,7 +21,7 @@ public sealed class MotionSimpleMoveBy : MotionSimple
     }
 }
 
-/// <summary>Changes the scale of a scene object by an amount.</summary>
+/// <summary>Changes the scale of a scene object by a given amount over time.</summary>
 public sealed class MotionSimpleScaleBy : MotionSimple
 {
     private float m_DeltaScale;

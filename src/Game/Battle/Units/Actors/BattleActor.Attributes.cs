@@ -32,7 +32,7 @@ public partial class BattleActor
     /// <summary>Displays the equipped weapon, or removes the displayed weapon if none is equipped.</summary>
     public virtual void ResetWeaponAvatar() => ShowWeapon(Weapon?.DisplayEquipConfig);
 
-    /// <summary>Changes the shape of the weapon and selects the matching animation clips.</summary>
+    /// <summary>Switches the weapon to the given form and selects the matching animation clips.</summary>
     public virtual void ChangeWeaponShapeType(int form) => SetAnimationSource(form);
 
     public virtual void SetAnimationSource(int form)

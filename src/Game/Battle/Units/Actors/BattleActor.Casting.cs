@@ -17,7 +17,7 @@ namespace Frameward.Game.Battle.Units;
 // Skill casting: how casts start, when they are allowed, and what interrupts them.
 public partial class BattleActor
 {
-    /// <summary>Ids of the skills that were cast since the last checksum data was created.</summary>
+    /// <summary>Ids of the skills cast since the last checksum.</summary>
     public List<int> FreeSkills { get; } = [];
 
     public virtual void FreeSkillBySlotId(int slot, int angle, Action? callback)
@@ -111,7 +111,10 @@ public partial class BattleActor
         (SkillController.IsInSkillState() || IsOnFreeSkill() || SkillController.m_CurFreeSkill is { IsCastStarting: true })
         && BuffControl.IsBuffBreakSkill(buffType);
 
-    /// <summary>Returns the shape that the weapon takes for a skill. If there is no entry for the hero's job, uses the first entry.</summary>
+    /// <summary>
+    /// Returns the weapon form that a skill uses for the hero's job. If none is configured for this
+    /// job, returns the skill's first weapon form, or 0 if it has none.
+    /// </summary>
     public int GetWeaponShapeTypeBySkill(SkillConfig? config)
     {
         if (config == null || SkillCommonConfig.GetWeaponShapeTypeId(config) is not { Length: > 0 } shapes)

@@ -63,7 +63,7 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Builds the attributes before random effects are applied. The default implementation does nothing, so changes to the attributes survive a revival.
+    /// Called before random effects are applied. Heroes override this to rebuild their attributes after a revival. Other actors keep their current attributes.
     /// </summary>
     protected virtual void BuildAttributes(SpawnReason spawnReason)
     {

@@ -20,14 +20,14 @@ public partial class BattleActor
     /// <summary>Whether a hit is currently reducing the HP. A last stand can only start while this is true.</summary>
     public bool CanCheckGuiXiAttack { get; set; }
     /// <summary>
-    /// Whether soft cancels, which interrupt the current skill to cast another one, use the time windows from simpleSoftComboPreDetectTime in SkillsConfig.
+    /// Whether the time windows for cancelling one skill into another are read from simpleSoftComboPreDetectTime instead of the regular setting.
     /// </summary>
     public bool IsSimpleSoft { get; private set; }
-    /// <summary>Skills that are cast automatically after another skill, by the id of the preceding skill. Set by scripts.</summary>
+    /// <summary>Skills that are cast automatically after another skill, keyed by the id of the preceding skill. Set by scripts.</summary>
     public OrderedMap<int, int> m_AutoFreeDic { get; } = new();
     public bool m_IsAutoContinueFreeSkill { get; private set; }
 
-    /// <summary>Returns a skill by the id under which it was learned. This id does not change when the skill is replaced by another one.</summary>
+    /// <summary>Returns a skill by its original id, which stays the same if the skill is replaced during the battle.</summary>
     public BattleSkill? GetSkill(int skillId) => m_SkillList.TryGetValue(skillId, out var skill) ? skill : null;
 
     public List<BattleSkill> GetAllSkills() => [.. m_SkillList.Select(entry => entry.Value)];
@@ -50,7 +50,7 @@ public partial class BattleActor
 
     public void RemoveAutoContinueSkill(int preSkill) => m_AutoFreeDic.Remove(preSkill);
 
-    /// <summary>Changes the skill levels if the current type of battle requires this.</summary>
+    /// <summary>Adjusts the skill levels to the rules of the current type of battle.</summary>
     public virtual void ApplyLevelSkill(SpawnReason spawnReason = SpawnReason.Birth)
     {
     }
@@ -148,7 +148,8 @@ public partial class BattleActor
         IsGuiXi = CanFreeGuiXiEnable = CanCheckGuiXiAttack = false;
     }
 
-    // Methods that shorten cooldowns and other skill times. value is in thousandths, and reduceFixed is in ms. A skillId of 0 selects all skills.
+    // Changes to cooldowns, charge times and cast times. value is in thousandths, and reduceFixed
+    // is in ms. In the Reduce methods, a skillId of 0 selects all skills.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
         ChangeSkills(skillId, (value, isConfigCd, once, reduceFixed),
@@ -172,7 +173,7 @@ public partial class BattleActor
     public void ClearExtraMaxChargeFreeCD(int skillId) => FindSkillToModify(skillId)?.ClearExtraMaxChargeFreeCD();
     public void ClearExtraSingCD(int skillId) => FindSkillToModify(skillId)?.ClearExtraSingCD();
 
-    // Methods that replace skills or change their levels. Skills are identified by their base id, which is the same for all levels.
+    // Skill replacements and level changes. Skills are identified by their base id, which is the same for all levels.
 
     public virtual void ChangeSkillActiveId(int src, int target, out bool isFind) => isFind = false;
     public virtual void ChangeSkillRealId(int src, int target, out bool isFind) => isFind = false;
@@ -192,7 +193,7 @@ public partial class BattleActor
     {
     }
 
-    /// <summary>Returns the skill with the given id, so that a script can change its cooldown or cast time.</summary>
+    /// <summary>Finds a skill whose cooldown, charge time or cast time is about to be changed. Heroes override this to search their skill slots.</summary>
     protected virtual BattleSkill? FindSkillToModify(int skillId) => GetSkill(skillId);
 
     protected virtual void ChangeAllSkills<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)

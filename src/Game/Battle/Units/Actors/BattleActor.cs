@@ -71,7 +71,9 @@ public abstract partial class BattleActor : BattleUnit
         m_StateStart = false;
     }
 
-    /// <summary>Called first when a hero or monster is created. Adds the random effects that the current level gives to all actors.</summary>
+    /// <summary>
+    /// Called at the start of a hero's or monster's creation. Adds the random effects of the party's mystery key, which apply to all actors in the level.
+    /// </summary>
     public virtual void OnCreate()
     {
         foreach (var mystery in BattleMain.Instance.LevelData?.MysteryRandList ?? [])
@@ -240,7 +242,9 @@ public abstract partial class BattleActor : BattleUnit
         base.Dispose();
     }
 
-    /// <summary>Updates and returns the hurt box in world space. The current skill can replace the default box frame by frame.</summary>
+    /// <summary>
+    /// Updates and returns the hurt box in world space. If the current frame of a skill defines its own hurt box, it replaces the default one.
+    /// </summary>
     protected FBox3 UpdateWorldHurtBox()
     {
         SkillController.GetFrameHurtBox(out var frameHurtBox);

@@ -83,7 +83,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
             FrameSyncMgr.Instance.SendFrameCommand(new ShapeShiftStopFrame());
     }
 
-    /// <summary>Receives the number of souls of a card from the server. Only adds souls that were gained since the last synchronization.</summary>
+    /// <summary>Adds the souls that a card has gained on the server since the last synchronization. soulNum is the new total.</summary>
     public void UpdateShapeShiftCard(long uid, int configId, int soulNum)
     {
         if (CanReceiveSouls && uid == m_CardUid && soulNum > m_LastSyncSoulNum)
