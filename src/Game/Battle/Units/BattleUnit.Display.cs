@@ -165,7 +165,7 @@ public partial class BattleUnit
         return shadow;
     }
 
-    /// <summary>Returns a random clip name. The last name is never chosen, unless it is the only one.</summary>
+    /// <summary>Returns a random clip name, or null if there are none. Never returns the last element of the array, unless it is the only one.</summary>
     protected static string? PickRandomClipName(string[]? names) =>
         names is { Length: > 0 } ? names[names.Length > 2 ? RandomSource.Int(0, names.Length - 1) : 0] : null;
 

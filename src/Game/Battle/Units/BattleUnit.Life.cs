@@ -23,9 +23,7 @@ public partial class BattleUnit
     private int mpRecoverTime;
     private FFactor hpRecoverValue = FFactor.zero;
 
-    /// <summary>
-    /// Id of the source of the active death protection, or 0 if there is none. Of several protections, the one with the highest priority is active.
-    /// </summary>
+    /// <summary>Id of the source of the active death protection, or 0 if there is none. The protection with the highest priority is active.</summary>
     public int activeDeathProtection { get; private set; }
 
     /// <summary>Whether <see cref="OnPreDead"/> was already called. It must only be called once per death.</summary>
@@ -127,7 +125,9 @@ public partial class BattleUnit
     public virtual void OnDead(bool ignoreDeadAni) => OnDeadExpand(ignoreDeadAni, false);
 
     /// <summary>Kills the unit and all monsters that are configured to die together with it.</summary>
-    /// <param name="isOnlyResetData">True to reset the unit without killing it. In this case, all of its monsters are killed.</param>
+    /// <param name="isOnlyResetData">
+    /// True to reset the unit instead of killing it. This kills all monsters that it has summoned, even if they are not configured to die together with it.
+    /// </param>
     public virtual void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         SetMaxHpChangeEnable(false);
@@ -214,7 +214,7 @@ public partial class BattleUnit
             return;
         if (attributes.HP == attributes.GetMaxHp())
         {
-            // Do not reset the timer at full HP, so that the unit regenerates immediately after it loses HP.
+            // At full HP, keep the elapsed time, so that the unit regenerates immediately after it loses HP. Only discard the fractional HP.
             hpRecoverValue = FFactor.zero;
             return;
         }

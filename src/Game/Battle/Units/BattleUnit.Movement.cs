@@ -110,7 +110,7 @@ public partial class BattleUnit
     public void MultipyCurGraviteRate(FFactor factor) => m_CurrentGravityRate *= factor;
     public bool IsNormalGravityRate() => m_CurrentGravityRate == m_FallGravityRate;
 
-    /// <summary>Starts to increase the unit's gravity at regular intervals, so that it cannot be kept in the air forever.</summary>
+    /// <summary>Starts increasing the unit's gravity at regular intervals, so that hits cannot keep it in the air forever.</summary>
     public void StartRepeatAddGravityRate(FFactor factor)
     {
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;

@@ -25,10 +25,10 @@ public partial class BattleUnit
     /// <summary>Monsters whose AI is attacking the unit, keyed by uid.</summary>
     public OrderedMap<ulong, BattleActor> attackers { get; } = new();
 
-    /// <summary>Ids of the entities that the unit's homing movements and projectiles are targeting.</summary>
+    /// <summary>Ids of the entities that scripts have locked as targets for the unit's projectiles and tracking skills.</summary>
     public List<int> TrajectLockTargetList { get; } = [];
 
-    /// <summary>Elements of the unit's weapon, or null.</summary>
+    /// <summary>Damage elements of the unit's weapon, or null.</summary>
     public DAMAGE_ELEMENT_TYPE[]? DamageElementList => m_DamageElementList;
 
     /// <summary>Box in which the unit detects attacks that it can counter, relative to the unit. Only valid for units that can counter attacks.</summary>
@@ -116,7 +116,7 @@ public partial class BattleUnit
     public void SetWeaponElementType(int[]? types) => m_DamageElementList = types == null ? null : Array.ConvertAll(types, type => (DAMAGE_ELEMENT_TYPE)type);
     public void SetWeaponElementTypes(DAMAGE_ELEMENT_TYPE[]? types) => m_DamageElementList = types?.ToArray();
 
-    /// <summary>Adds the given elements to the weapon, except those that it already has.</summary>
+    /// <summary>Adds damage elements to the weapon. Skips elements that the weapon already has.</summary>
     public void AddWeaponElementType(int[]? types)
     {
         if (types is not { Length: > 0 })
@@ -136,13 +136,13 @@ public partial class BattleUnit
         ObjectPool<List<DAMAGE_ELEMENT_TYPE>>.Free(missing);
     }
 
-    /// <summary>Creates a box from its centre and size in world units. If one of them is incomplete, the box is invalid.</summary>
+    /// <summary>Creates a box from its centre and size in world units. Returns an invalid box if either array has fewer than three values.</summary>
     protected static FBox3 CreateBox(float[]? centre, float[]? size) =>
         centre is [var x, var y, var z, ..] && size is [var width, var height, var depth, ..]
             ? new FBox3(new FVector3(x, y, z), new FVector3(width, height, depth))
             : default;
 
-    /// <summary>Converts a box from unit space to world space. In unit space, the unit faces +x.</summary>
+    /// <summary>Converts a box from the unit's local space, in which the unit faces +x, to world space.</summary>
     protected FBox3 ToWorldBox(FBox3 box)
     {
         var worldBox = new FBox3();

@@ -57,7 +57,7 @@ public abstract partial class BattleUnit : BattleEntity
     public UnitAvatar Avatar { get; set; }
     public UnitHudManager HudManager { get; }
 
-    /// <summary>Total time in ms that the unit has been alive, without hit stops.</summary>
+    /// <summary>Time in ms that the unit has been alive, excluding hit stops.</summary>
     public int AliveTime => m_AliveTime;
 
     /// <summary>Returns whether the unit executes player commands. Some battle modes disable this for waiting heroes.</summary>
@@ -143,7 +143,7 @@ public abstract partial class BattleUnit : BattleEntity
     {
     }
 
-    /// <summary>Counts down the hit stop. Called after all units of the logic step have been updated.</summary>
+    /// <summary>Counts down the hit stop after all units have been updated. Returns false if the unit is dead or was in a hit stop.</summary>
     public virtual bool PostUpdate(int delta)
     {
         if (!m_IsPauseFrame)

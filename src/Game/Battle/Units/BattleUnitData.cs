@@ -33,7 +33,7 @@ public sealed class BattleUnitData(BattleUnit owner)
     /// </summary>
     public BattleAttribute? Attr;
 
-    // Only the configuration that matches the unit's type is set. Heroes use JobConfigData.
+    // Configuration of the hero, monster, summon or pet. Only the fields for the unit's own type are set.
     public JobConfig? JobConfigData;
     public MonsterConfig? MonsterData;
     public SummonConfig? summonData;

@@ -12,8 +12,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Passive skills, random effects, buffs and protections of a hero. The order matters: if several sources contain the same random effect, only the first one
-// counts.
+// Passive skills, random effects, buffs and protections of a hero. Do not reorder the sources of random effects: an effect is ignored if an earlier source,
+// other than an artifact, already provides it.
 public partial class BattleHero
 {
     private const int PassiveSkillType = 2;
@@ -157,7 +157,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Counts the pieces of each equipment set. Pieces that were fused into other equipment only count if the set also contains a regular piece.
+    /// Counts the hero's pieces of each equipment set. Pieces that were fused into other equipment only count if the hero also has an unfused piece of the same
+    /// set.
     /// </summary>
     private static OrderedMap<int, int> CountSetPieces(PlayerData player)
     {

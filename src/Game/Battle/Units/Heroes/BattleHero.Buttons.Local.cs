@@ -51,7 +51,7 @@ public partial class BattleHero
             SendFreeSkillCommand(slotId, InputStatus.Drag, angle, dir);
     }
 
-    /// <summary>Notifies the UI how the first skill of each slot is aimed.</summary>
+    /// <summary>Sends the joystick settings of the first skill in each slot to the skill buttons.</summary>
     public void InitSkillJoystick()
     {
         foreach (var (_, slot) in m_ComboSkills)
@@ -135,7 +135,7 @@ public partial class BattleHero
             OnSkillButton(args[0].Int, status, data);
     }
 
-    // Handles the interaction key. Does not start an interaction, but logs an error if the nearby NPC has reached its interaction limit.
+    // Logs an error if the interaction key is released near an NPC that has reached its interaction limit. Does not start an interaction.
     private void OnInteraction(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
         if (status == InputStatus.Up && IsAlive() && nearNpc is { NpcData.config.functionType: InteractableNpcFunctionType })

@@ -45,7 +45,7 @@ public partial class BattleHero
         base.AddShadow();
     }
 
-    /// <summary>Shows or hides the disconnect icon above the hero. A hidden hero that waits for its turn has no icon.</summary>
+    /// <summary>Shows or hides the disconnect icon above the hero. In 3v3 levels, the icon is not shown for hidden heroes.</summary>
     public void OfflineStatus(bool isConnect)
     {
         if (!isConnect)
@@ -57,7 +57,7 @@ public partial class BattleHero
     public override AudioSource? PlayAudio(int id, SceneObject? trans) => AudioManager.Instance.Play3DSound(id, MixerGroupPath, trans);
     public override AudioSource? PlayAudio(string soundName, SceneObject? trans) => AudioManager.Instance.Play3DSound(soundName, MixerGroupPath, trans, false);
 
-    /// <summary>Plays a sound after a delay in ms of battle time.</summary>
+    /// <summary>Plays a sound at the hero's position after the given delay, in ms of battle time.</summary>
     public void PlaySound(string key, int audioId, int waitTime)
     {
         if (audioId == 0)

@@ -74,9 +74,7 @@ public partial class BattleHero
             UpdateMoveCmd(true);
     }
 
-    /// <summary>
-    /// If movement can interrupt the current skill, cancels the skill and returns false. Otherwise, returns whether the hero can move during the skill.
-    /// </summary>
+    /// <summary>Cancels the current skill if movement can interrupt it. Returns true only if the skill continues and the hero can move during it.</summary>
     private bool BreakSkillOrCheckMoveInSkill()
     {
         if (SkillController.m_CurFreeSkill is not { } skill || !SkillController.IsInSkillAction())

@@ -94,7 +94,7 @@ public partial class BattleHero
     {
         if (BattleManager.Instance.IsCindralLevel())
         {
-            // Run the scripts last, so that they modify the attributes of the soul partner. Earlier changes would be replaced.
+            // Start the scripts of random effects last, because CindralLevelResetAttr replaces the attributes and would discard their changes.
             RandEffectControl.ApplyRandEffects(RandomEffectKinds.AttributesAndSkills);
             CindralLevelResetAttr(m_PlayerData!);
             RandEffectControl.ApplyRandEffects(RandomEffectKinds.Scripts);

@@ -52,10 +52,10 @@ public partial class BattleHero
         SendStickDirection();
     }
 
-    /// <summary>
-    /// Handles a movement direction. If isCheckMainHero is true, sends frame commands for the local hero and ignores all other heroes. Otherwise, moves the
-    /// hero immediately.
-    /// </summary>
+    /// <summary>Moves the hero in the given direction, or stops it if the direction is zero.</summary>
+    /// <param name="isCheckMainHero">
+    /// True to send frame commands, which only works for the local player's hero. False to move any hero immediately on this client.
+    /// </param>
     public void MoveByDir(Vec2 movedir, bool isCheckMainHero)
     {
         movedir = new Vec2(Math.Clamp(movedir.X, -1, 1), Math.Clamp(movedir.Y, -1, 1));
@@ -100,7 +100,7 @@ public partial class BattleHero
 
     private bool CanFollowStick() => IsAlive() && (StateController.CanMove() || StateController.CanChangeDirection()) && IsBattleRunning;
 
-    /// <summary>Returns whether a run command would take effect immediately without interrupting anything.</summary>
+    /// <summary>Returns whether a run command would take effect immediately, without interrupting a skill or the AI agent.</summary>
     private bool CanRunImmediately() =>
         CanFollowStick() && !IsMoveforbidden() && !IsAboveBirthY() && CanAction() && !AIEnable && InputManager.Instance.Active
         && GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !SkillController.IsInSkillAction();
@@ -111,7 +111,7 @@ public partial class BattleHero
     private void SetStickDirection(Vec2 direction)
     {
         (m_MainHeroMoveDir, _stickState) = (direction, StickState.Moved);
-        // If the hero cannot run, the direction is sent later. A stop is always sent immediately, because a run command may still be pending.
+        // If the hero cannot run now, ResendPlayerInputIfNeeded sends the direction later. A stop is not delayed, because a run command may still be pending.
         if (direction == Vec2.Zero ? IsAlive() : CanFollowStick())
             SendStickDirection();
     }
@@ -139,7 +139,8 @@ public partial class BattleHero
             ResendStickDirectionIfNeeded(isUnconfirmed);
     }
 
-    /// <summary>Resends the stick direction if something else has stopped or turned the hero.</summary>
+    /// <summary>Resends the stick direction if the hero's movement does not match it.</summary>
+    /// <param name="isUnconfirmed">True if the last command has timed out without being executed.</param>
     private void ResendStickDirectionIfNeeded(bool isUnconfirmed)
     {
         if (_stickState == StickState.Moved && !AIEnable && IsRunningTowards(m_MainHeroMoveDir))

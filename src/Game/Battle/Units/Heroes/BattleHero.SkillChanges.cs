@@ -15,7 +15,7 @@ public partial class BattleHero
     public override void ClearAllSkillExtraSingCD() => ForEachSlot(static slot => slot.ClearAllSkillExtraSingCD());
     public override void ClearAllSkillExtraPreDetectReduce() => ForEachSlot(static slot => slot.ClearAllSkillPreDetectReduce());
 
-    // Changes the skill in the first slot that contains it. If no slot contains it, changes it on the player's skill page (m_SkillBag).
+    // Replaces the skill src with target in the first slot that contains src. If no slot contains src, stores the replacement in m_SkillBag.
     public override void ChangeSkillActiveId(int src, int target, out bool isFind)
     {
         isFind = TryChangeSkillInSlots(src, target, static (slot, id, value, out found) => slot.ChangeSkillActiveId(id, value, out found));
@@ -58,7 +58,7 @@ public partial class BattleHero
     /// </summary>
     public override void ChangeRealSkillLevelByPandoraSkillType(int type, int min, int max, int level)
     {
-        // Set the new level in all slots before applying it, because this runs scripts that may read other slots.
+        // Set the new level in all slots before applying it, because applying it runs scripts that may read other slots.
         Span<int> found = stackalloc int[m_ComboSkills.Count];
         int count = 0;
         foreach (var (slotId, slot) in m_ComboSkills)

@@ -19,7 +19,7 @@ public partial class BattleHero
         if (slot == (int)SKILL_SLOT.Normal && BuffController.GetFirstBuff((int)BUFF_TYPE.Stone) is StoneBuff stone)
         {
             stone.StoneClick(false);
-            // If the button was pressed before the petrification, release it. Otherwise, the hero would continue to aim.
+            // Also handle the release, because the button may have been pressed before the petrification. Otherwise, the hero would continue to aim.
             if (action == FREE_SKILL_ACTION.Up)
                 GetComboSkill(slot)?.OnPressUp(angle);
             return;

@@ -13,13 +13,19 @@ public partial class BattleHero
 {
     private readonly OrderedMap<int, BattleComboSkill> m_ComboSkills = new();
 
-    // Results of the last check of the skill buttons. m_SlotIds and m_SlotStatusList have matching indices. m_SlotSkillIds is a separate list.
+    /// <summary>Slots whose buttons were updated last.</summary>
     private readonly List<int> m_SlotIds = [];
+
+    /// <summary>Ids of the skills that the slots would cast next, as of the last check. The indices do not match <see cref="m_SlotIds"/>.</summary>
     private readonly List<int> m_SlotSkillIds = [];
+
+    /// <summary>Whether each button in <see cref="m_SlotIds"/> is enabled, by the same index.</summary>
     private readonly List<bool> m_SlotStatusList = [];
 
-    // Slots that the agent can choose from, in ascending order, and their weights
+    /// <summary>Slots that the AI agent can choose from, in ascending order.</summary>
     private readonly List<int> _castableSlots = [];
+
+    /// <summary>Weights of <see cref="_castableSlots"/>, by the same index.</summary>
     private readonly List<int> _castableSlotWeights = [];
 
     public SkillBag? m_SkillBag { get; private set; }
@@ -185,7 +191,7 @@ public partial class BattleHero
 
     public void BreakOtherComboSkill(int freeSlotId) => BreakOtherComboSkill(freeSlotId, freeSlotId, false);
 
-    /// <summary>Ends the quick-time events of all other slots.</summary>
+    /// <summary>Ends the quick-time events of all slots except the given one.</summary>
     public void BreakOtherQteComboSkill(int freeSlotId)
     {
         foreach (var (slotId, slot) in m_ComboSkills)

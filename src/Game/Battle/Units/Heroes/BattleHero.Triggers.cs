@@ -71,7 +71,7 @@ public partial class BattleHero
             OnRoomPortalEntered(BattleDoor);
     }
 
-    /// <summary>Called when the hero leaves a portal or dies in it. The portal no longer counts the hero.</summary>
+    /// <summary>Removes the hero from its current portal. Cancels the portal's countdown unless more than half of the living heroes are still there.</summary>
     public void ExitBattlePortal()
     {
         SetHudVisible(HUD_TYPE.Transform, false);
@@ -90,7 +90,7 @@ public partial class BattleHero
             GameLuaBridge.ShowShenYuanAgainSelect(false, PortalCountdownSeconds);
     }
 
-    /// <summary>Registers the hero in the portal that its AI agent has reached, in case the portal did not register the hero on entry.</summary>
+    /// <summary>Registers the hero at the portal that its AI agent has reached, unless it is already registered at a portal.</summary>
     internal void RegisterAtPortal(BattleRegion door)
     {
         if (StandDoorGlobalId != NoPortalId || door.GetDir() == LevelScenePortalDirType.None || !door.InRange(this))

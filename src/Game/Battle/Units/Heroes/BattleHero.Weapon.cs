@@ -7,7 +7,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Weapon of a hero. The shape of the weapon determines the animation clips.
+// Weapon of a hero. The weapon's type (see WeaponShapeTypesConfig) determines the animation clips.
 public partial class BattleHero
 {
     private string? m_AniClipPath;
@@ -19,7 +19,7 @@ public partial class BattleHero
 
     public string[]? m_IdlePeaceAniNames { get; private set; }
 
-    /// <summary>Shape of the equipped weapon, without temporary changes.</summary>
+    /// <summary>Type of the equipped weapon (see EquipConfig.weaponShapeId). Temporary weapon changes do not affect it.</summary>
     public int m_DefaultWeaponTypeId { get; set; }
 
     public int m_DefaultWeaponId { get; set; }
@@ -35,7 +35,7 @@ public partial class BattleHero
     public override bool HasWeaponFashion() => GetWeaponFashion().isInit;
 
     /// <summary>
-    /// Returns whether the hero's weapon fashion applies to the given weapon. It only applies to the equipped weapon, not to a temporary one.
+    /// Returns whether the hero's weapon skin is used for the given weapon. The skin is only used for the equipped weapon, not for a temporary one.
     /// </summary>
     public override bool CanUseWeaponFashion(int weaponId) => HasWeaponFashion() && GetWeaponConfig()?.id == weaponId;
 
@@ -70,7 +70,7 @@ public partial class BattleHero
             SetWeaponClips(shape.m_aniClipPath, shape.m_idleAnis, shape.m_idlePeaceAnis, shape.m_idleFlyAnis, shape.m_walkAnis, shape.m_runAnis);
     }
 
-    /// <summary>Sets the animation clips of a job. A weapon can replace them later.</summary>
+    /// <summary>Sets the hero's animation clips to those of the given job. A weapon can replace them later.</summary>
     public void SetJobAnimation(int jobId)
     {
         if (DataManager.GetContainer<JobsConfig>().GetData(jobId) is { } job)

@@ -232,7 +232,7 @@ public static class MoveAngleDefine
     public const int StopAngle = -999;
 }
 
-/// <summary>Direction of the stick of a skill button. Both values are between -1 and 1.</summary>
+/// <summary>One of the eight directions of a stick, or zero if the stick is released. Each value is -1, 0 or 1.</summary>
 public readonly record struct JoyVec(int x, int y)
 {
     public static readonly JoyVec zero;

@@ -35,8 +35,10 @@ public sealed class BattleItem : IDispose
     public int Count { get; set; }
     public BATTLEITEM_MAINTYPE MainType => (BATTLEITEM_MAINTYPE)(m_ItemConfig?.itemOpType ?? 0);
 
-    // Cooldown after a use and its remaining time, in ms
+    /// <summary>Cooldown after each use, in ms.</summary>
     public int m_CdTime => m_ItemConfig?.useCd ?? 0;
+
+    /// <summary>Remaining cooldown in ms.</summary>
     public int m_CurCd { get; private set; }
 
     /// <summary>Whether a request to use the item is pending. Only set on the client of the player who uses it.</summary>
@@ -50,7 +52,7 @@ public sealed class BattleItem : IDispose
         ? !IsRebirthAllowedInLevel || !IsAnyHeroDead() || BattleManager.Instance.IsPartyDefeated
         : Hero?.IsDead() == true;
 
-    // Battles without a level do not limit revivals.
+    /// <summary>Whether the level allows another revival. Always true in battles without a level.</summary>
     private static bool IsRebirthAllowedInLevel => BattleMain.Instance.LevelData?.CanRebirth() != false;
 
     public void UpdateLogic(int delta)
@@ -128,7 +130,7 @@ public sealed class BattleItem : IDispose
         m_AffectTargets.Clear();
     }
 
-    /// <summary>Called when a revive coin has revived its target.</summary>
+    /// <summary>Removes the oldest pending revive coin after it has revived its target, so that it cannot be refunded.</summary>
     internal void ConfirmRebirth() => _pendingRebirthScripts.TryDequeue(out _);
 
     /// <summary>Called when a revive coin can no longer revive its target. Refunds the coin and stops its script.</summary>
@@ -142,7 +144,7 @@ public sealed class BattleItem : IDispose
             Hero?.PandoraController.EndOrCancel(script);
     }
 
-    /// <summary>Cancels a request because the item can no longer be used. Nothing is taken from the stack.</summary>
+    /// <summary>Clears the pending request without consuming an item. Notifies the player if the revival limit is the reason.</summary>
     internal void CancelUseRequest()
     {
         Unlock();

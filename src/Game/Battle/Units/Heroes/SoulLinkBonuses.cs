@@ -41,7 +41,7 @@ public sealed class SoulLinkBonuses
             AddAttributes(title.basicAttrs, title.titleMainAttrs);
     }
 
-    /// <summary>Hero attributes that are partly added to the soul partner's attributes. Each attribute occurs only once.</summary>
+    /// <summary>Hero attributes that the soul partner inherits, with the inherited fraction of each. Contains no duplicates.</summary>
     public IReadOnlyList<SoulLinkConfig.RoleAttr> InheritedHeroAttributes => _inheritedHeroAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;
@@ -55,7 +55,7 @@ public sealed class SoulLinkBonuses
     }
 
     /// <summary>
-    /// Returns the bonus for the highest level that enough soul links have reached. If there is no such bonus, returns the bonus for the number of unlocked
+    /// Returns the highest bonus for which enough active soul links have the required level. If there is none, returns the bonus for the number of unlocked
     /// links.
     /// </summary>
     private static SoulLinkResonanceConfig? FindResonanceBonus(List<int> levels, int unlockedCount)

@@ -17,8 +17,10 @@ public sealed class BattleAttractSummon : BattleSummon
     private int effectRangeParam1;
     private int effectRangeParam2;
 
-    // Speed of pulling and dragging in thousandths of a world unit per second
+    /// <summary>Speed at which enemies are pulled to the summon, in thousandths of a world unit per second.</summary>
     private int forceMoveSpeed;
+
+    /// <summary>Speed at which the summon drags captured enemies along, in thousandths of a world unit per second.</summary>
     private int effectMoveSpeed;
 
     /// <summary>Id of the buff that was passed to <see cref="AttractSummonCreate"/>. Unused.</summary>

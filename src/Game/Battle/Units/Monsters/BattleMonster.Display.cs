@@ -96,8 +96,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Also updates the floor effect for the prefix of the monster's name. The effect is shown and hidden together with the shadow, or with the model if there
-    /// is no shadow.
+    /// Updates the visibility of the monster and of the floor effect that <see cref="ShowNamePrefix"/> has spawned. The effect is visible whenever the shadow
+    /// is, or the model if there is no shadow.
     /// </summary>
     public override void CheckVisibleInScene()
     {
@@ -225,7 +225,7 @@ public partial class BattleMonster
         PlayBirthAudio();
     }
 
-    /// <summary>Removes the boss display after the monster has died and plays the death effect.</summary>
+    /// <summary>Hides the boss panel of a dead monster, or all boss panels after the last boss. Plays the death effect of regular monsters.</summary>
     private void HideBossInfoAndPlayDeathEffect(bool wasLastBoss)
     {
         var ornament = BattleView.Ornament;

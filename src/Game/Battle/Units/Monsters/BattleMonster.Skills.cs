@@ -97,8 +97,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Returns the configuration of a skill at the level that <see cref="SkillLvSource"/> selects.
-    /// Returns null if soul links determine the level but do not include the skill.
+    /// Returns the configuration of a skill at the level determined by <see cref="SkillLvSource"/>. Returns null if soul links determine the level, but none of
+    /// them includes a level for this skill.
     /// </summary>
     private SkillConfig? FindSkillAtConfiguredLevel(SkillConfig config)
     {

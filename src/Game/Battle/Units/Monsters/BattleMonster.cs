@@ -19,15 +19,21 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Logic frame in which a skill has summoned the monster, or -1.</summary>
     public int createFrame = -1;
 
-    // Result of the AI's last check for a usable skill. Included in the checksum data and then reset.
+    /// <summary>Id of the skill that the AI last tried to select, or a negative value if there was none. Reset after each checksum.</summary>
     public int aiCheckFreeSkillId = -1;
+
+    /// <summary>
+    /// Whether the monster could cast <see cref="aiCheckFreeSkillId"/>: 1 for yes, 0 for no, -1 if this was not checked. Reset after each checksum.
+    /// </summary>
     public int aiCheckCanFreeSkill = -1;
+
+    /// <summary>Whether the AI has tried to select a skill since the last checksum.</summary>
     public bool isCallCondition_IsCanUseSkill;
 
-    /// <summary>Offset by which the monster was pushed in each logic step with a push. Used for the checksum.</summary>
+    /// <summary>Offsets by which pushes have moved the monster, one for each logic step with a push. Used for the checksum.</summary>
     public readonly List<FVector3> m_UpdateDistList = [];
 
-    /// <summary>Remaining distance of the push after each entry of <see cref="m_UpdateDistList"/>. Used for the checksum.</summary>
+    /// <summary>Remaining push distance after each offset in <see cref="m_UpdateDistList"/>. Used for the checksum.</summary>
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();
@@ -69,7 +75,7 @@ public sealed partial class BattleMonster : BattleActor
     public override FFactor GetHurtRadius() => m_HurtRadius;
     public bool IsIgnoreMonsterClear() => IsIgnoreMonsterClean;
 
-    /// <summary>Returns whether this is an enemy in a level of the type DragonConference that was not summoned by another unit.</summary>
+    /// <summary>Returns whether the monster is an enemy in a DragonConference level and was not summoned by another unit.</summary>
     public bool IsDrangonConferenceMain() =>
         BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.DragonConference && !HasMaster() && IsEnemy(CurScene.MainActor);
 

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// Plays the animation of the model when the monster flies away. The position in the simulation does not change.
+// Moves the model when the monster flies away. The position in the simulation does not change.
 public partial class FastHangupMonster
 {
     private void PlayFlyAwayAnimation(int height)
