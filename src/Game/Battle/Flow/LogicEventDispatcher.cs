@@ -2,8 +2,8 @@ namespace Frameward.Game.Battle.Flow;
 
 /// <summary>The event bus of the battle. Handlers are called synchronously, in the order in which they were added.</summary>
 /// <remarks>
-/// If a handler removes itself during an event, the next handler is skipped, and the simulation relies on this behaviour. Display code must therefore use
-/// <see cref="AddViewListener"/>, whose handlers are called after all others.
+/// If a handler removes itself while it is being called, the next handler is skipped. The simulation relies on this behaviour, so display code must not add
+/// handlers to the same list. It must use <see cref="AddViewListener"/> instead, whose handlers are stored separately and called last.
 /// </remarks>
 public sealed class LogicEventDispatcher
 {

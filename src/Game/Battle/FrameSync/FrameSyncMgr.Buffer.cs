@@ -14,7 +14,7 @@ public sealed partial class FrameSyncMgr
     private uint m_NetBufferFrameLength;
     private uint m_MinusBufferNum;
 
-    /// <summary>The time in ms at which the last server frame was received. It is reset when the battle starts.</summary>
+    /// <summary>The time in ms at which the last server frame was received, or at which the battle started if no frame has arrived since.</summary>
     public uint m_ReceiveFrameTime;
 
     public uint NetBufferFrameLength => m_NetBufferFrameLength;

@@ -71,7 +71,10 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
 
     internal CommandBudget CommandBudget { get; private set; } = new();
 
-    /// <summary>The last frame of the replay. A verification must stop there, because later differences would be treated as cheating.</summary>
+    /// <summary>
+    /// The frame at which a verification stops. Later frames are not part of the replay, so their result
+    /// could differ from the submitted result and be mistaken for cheating.
+    /// </summary>
     public uint LastRecordFrame { get; set; } = uint.MaxValue;
 
     /// <summary>Whether the battle is paused. Checked before every logic step, because a step can pause the battle.</summary>
@@ -283,7 +286,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         UpdateDisplay(delta, Math.Clamp(m_LerpNum / m_LerpDen, 0f, 1f));
     }
 
-    // Runs one frame per tick. Runs more frames only if the backlog exceeds the buffer.
+    // Runs the next frame, or several frames if more are queued than the jitter buffer should hold.
     private void RunServerFrames()
     {
         for (int run = 0; run < m_MaxNetFrameNumPerLogic && m_CurRunFrame < m_ServerFrame && !IsUpdateTimeExceeded;)

@@ -27,10 +27,10 @@ public static class RecordData
     /// <summary>Whether the sync log is compressed after the battle.</summary>
     public static bool IsCompressLog;
 
-    /// <summary>Whether client replay files have the old header format.</summary>
+    /// <summary>Whether to read client replay files with the old header format.</summary>
     public static bool IsClientOldHeader;
 
-    /// <summary>Whether scripts have enabled the scene hash log. The log is not written to any file.</summary>
+    /// <summary>Set by scripts to enable the scene hash log. Has no effect, because this log is never written.</summary>
     public static bool LogSceneHash;
 
     // Used only by scripts

@@ -19,10 +19,10 @@ namespace Frameward.Game.Battle.Session;
 // Reports the result of a battle to the server and handles the response.
 public sealed partial class NetLogicBattle
 {
-    /// <summary>The HP ratio of a unit with full HP. Ratios are sent in ten-thousandths.</summary>
+    /// <summary>The value that represents full HP in finish requests, which contain HP ratios in ten-thousandths.</summary>
     private const int FullHpInTenThousandths = 10000;
 
-    /// <summary>The value of <c>LevelConfig.verifyMode</c> for levels in which the finish request contains the replay even after a defeat.</summary>
+    /// <summary>The <c>LevelConfig.verifyMode</c> with which finish requests always contain the replay, even after a defeat.</summary>
     private const int AlwaysVerifyMode = 2;
 
     public void C2S_FinishBattle(BATTLE_FINISHTYPE finishType)
@@ -108,7 +108,7 @@ public sealed partial class NetLogicBattle
         request.DeathEntityList.Add(statistics?.GetBattleDeadEntityList() ?? []);
     }
 
-    // Adds the items that the player has used. In a 3v3 battle, the hero may have left the field, so the items are read from the battle.
+    // Adds the items that the player has used. 3v3 battles keep a copy of the hero's items, because the hero may already have been removed.
     private static void AddUsedItems(FinishBattleReqNet request, BattleHero? hero)
     {
         var items = BattleManager.Instance.Is3v3Level() ? BattleManager.Instance.Get3v3Battle()?.GetMainActiorSkillCostItems() : hero?.SkillCostItems;

@@ -32,7 +32,7 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
 
     private BattleRecordInfo Record => verifyData!.RecordInfo;
 
-    /// <summary>Writes a verification request to a file. The verification server reads these files in its local mode.</summary>
+    /// <summary>Writes a verification request to a file, so that a verification server can process it without a network connection.</summary>
     public static void WriteVerifyRecord(string? folderName, string validUid, string content)
     {
         if (string.IsNullOrEmpty(folderName) || VirtualFileSystem.ResolveInside(folderName, validUid + ".log") is not { } path)

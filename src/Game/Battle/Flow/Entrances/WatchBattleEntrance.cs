@@ -17,7 +17,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     private uint totalFrame;
     private int totalTime;
 
-    // Ids of the last queued frame, the last frame before the spectator joined, and the last frame of the battle (0 = unknown)
+    // Frame ids: the last queued frame, the last frame before the spectator joined, and the last frame of the battle (0 if not known yet)
     private uint m_QueueFrameId, m_EnterFrameId, m_MaxFrame;
 
     private bool _hasEnteredRoom, m_IsLoadingFinish, m_IsBattleStart, m_ServerBattleEnd;
@@ -25,15 +25,15 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     private int m_LoadingFrameChasingMax, m_LoadingFrameChasingSpeed, m_InBattleFrameChasingMax, m_InBattleFrameChasingSpeed;
     private int m_WatchNum;
 
-    /// <param name="type">Passed to the game server. The client does not interpret it.</param>
+    /// <param name="type">The <c>ObType</c> of the join request. Only the game server interprets it.</param>
     public WatchBattleEntrance(int type = 0) => (m_IsWatchBattle, m_Type) = (true, type);
 
     /// <summary>Whether missed frames are being played at increased speed behind the loading screen.</summary>
     public bool m_IsLoadingFrameChasing;
 
     /// <summary>
-    /// The number of frames by which playback is behind the last queued frame. Playback can also be ahead, because empty frames are not queued. The value then
-    /// wraps around to a large number, so playback stays fast until the next live frame.
+    /// The number of frames from the current frame to the last queued one. Past the last queued frame, the value wraps
+    /// around to a large number, so that missed empty frames are also played at increased speed.
     /// </summary>
     private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 
@@ -178,7 +178,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         }
     }
 
-    // Plays the next missed frame. The server omits frames without commands, so an empty frame is used for them.
+    // Plays the next missed frame. The server does not send missed frames without commands, so an empty frame is played in their place.
     private void PlayMissedFrame()
     {
         emptyFrame.Id = ++totalFrame;

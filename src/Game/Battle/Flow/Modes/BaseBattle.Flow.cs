@@ -118,7 +118,9 @@ public partial class BaseBattle
 
     public void ShowBattleResult() => BattleView.Ornament.ShowBattleResultView();
 
-    /// <summary>Finishes a battle without a server. Like a server response, the result is applied between two logic steps.</summary>
+    /// <summary>
+    /// Finishes the battle without contacting a server. The result is applied at the end of <see cref="Update"/>, not in the middle of a logic step.
+    /// </summary>
     internal void FinishLocally(BATTLE_FINISHTYPE result)
     {
         ClientPlayer.IsSendFinishBattle = true;

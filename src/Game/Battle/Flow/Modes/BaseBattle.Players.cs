@@ -48,8 +48,8 @@ public partial class BaseBattle
     }
 
     /// <summary>
-    /// Called when the server has rejected a hero's revival coin. The player is asked again if the revival was requested automatically, or if the hero is in a
-    /// team.
+    /// Called when the server has rejected a hero's revival coin. Shows the revival popup if the
+    /// hero is in a team, or if the revival was requested automatically.
     /// </summary>
     internal void OnRebirthRejected(BattleHero hero)
     {
@@ -133,7 +133,10 @@ public partial class BaseBattle
             OfferRebirth(hero, canAutoRebirth && TryRequestRebirth(hero));
     }
 
-    /// <summary>Offers a revival for a limited time. The limit also applies to an automatic request, in case the server does not respond.</summary>
+    /// <summary>
+    /// Shows the revival popup and starts its timeout. If the revival has already been requested
+    /// automatically, only the timeout is started, in case the server does not respond.
+    /// </summary>
     private void OfferRebirth(BattleHero hero, bool isAutoRebirthRequested)
     {
         _isAutoRebirthRequested = isAutoRebirthRequested;

@@ -35,7 +35,7 @@ public partial class BaseBattle : IBattleLogic
     public BattleLevel? m_BattleLevel;
     public BattleStatistics? m_BattleStatistics;
 
-    /// <summary>Whether the server has ended the battle. This value is part of the finish request.</summary>
+    /// <summary>Whether the server has requested the end of the battle. The client includes this value in its finish request.</summary>
     public bool IsServerNoticeEnd;
 
     /// <summary>Whether the server has received the player's feedback about this battle.</summary>

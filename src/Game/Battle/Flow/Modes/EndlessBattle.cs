@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Flow.Modes;
 /// An endless battle: consecutive phases with a time limit. The reward depends on the greed value, which rises until the players leave or lose.
 /// </summary>
 /// <remarks>
-/// Scripts calculate the greed value. It is sent to all clients as a <see cref="CustomMsgFrame"/>, like the players' choice to continue or leave.
+/// Scripts calculate the greed value. The greed value and the players' choice to continue or leave are sent to all clients in a <see cref="CustomMsgFrame"/>.
 /// </remarks>
 public class EndlessBattle : BaseBattle
 {
@@ -37,11 +37,12 @@ public class EndlessBattle : BaseBattle
     private bool _hasChosenToContinueOrLeave;
 
     /// <summary>
-    /// Whether the time limit was exceeded. Ensures that the reward drops only once in replays and for spectators, where no finish request ends the battle.
+    /// Whether a phase's time limit has expired while monsters were still alive. Ensures that the reward drops
+    /// only once, even in replays and for spectators, where no finish request is sent.
     /// </summary>
     private bool _isTimedOut;
 
-    /// <summary>The effect of a buff that is applied between two phases.</summary>
+    /// <summary>The effects that buffs can have between two phases.</summary>
     private enum PhaseChangeEffect
     {
         ClearCooldowns = 1,
@@ -51,7 +52,7 @@ public class EndlessBattle : BaseBattle
         BetterReward = 5,
     }
 
-    /// <summary>The phase time in ms that the UI displays.</summary>
+    /// <summary>The elapsed phase time in ms that the UI displays.</summary>
     public int BPhaseTime { get; set; }
 
     /// <summary>Whether the displayed clock and the phase time limit are paused.</summary>
@@ -106,14 +107,12 @@ public class EndlessBattle : BaseBattle
     public bool GetDoubleReward() => isDoubleReward;
     public void SetDoubleReward(bool value) => isDoubleReward = value;
 
-    /// <summary>
-    /// Returns the reward level for the current greed value, or for half of it if <paramref name="Ishalve"/> is true. Returns 0 if the value is too low for a
-    /// reward.
-    /// </summary>
+    /// <summary>Returns the reward level for the current greed value, or 0 if the value is too low for a reward.</summary>
+    /// <param name="Ishalve">Whether to use only half of the greed value.</param>
     public int GetCurGreedWindingId(bool Ishalve) =>
         DataManager.GetContainer<GreedWindingsConfig>().GetData(Ishalve ? curGreedValue / 2 : curGreedValue)?.id ?? 0;
 
-    /// <summary>Extends the time limit of each phase. Works only once per battle.</summary>
+    /// <summary>Extends the time limit of each phase by the given time in ms. Works only once per battle.</summary>
     public void AddPhaseTime(int time)
     {
         if (isAddPhaseTime)

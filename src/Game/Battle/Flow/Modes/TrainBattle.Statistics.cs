@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Flow.Modes;
 // Records the statistics of a training session: damage by monster and skill, and the number of casts.
 public partial class TrainBattle
 {
-    /// <summary>Statistics by entity id. Entries of dead monsters are kept until newer monsters replace them.</summary>
+    /// <summary>The statistics of the newest <see cref="MaxMonsters"/> monsters by entity id, including dead monsters.</summary>
     private readonly OrderedMap<int, TrainPlayerStatistics> m_DataDic = new();
 
     private readonly List<(int SkillId, int Count)> SelfSkillFreeList = [];
@@ -28,7 +28,7 @@ public partial class TrainBattle
         (AccMonsterTotalHurt, CurrModleTime) = (0, 0);
     }
 
-    /// <summary>Returns the statistics of a living training monster, or null for other entities. Missing statistics are created.</summary>
+    /// <summary>Returns the statistics of a living training monster, and creates them if necessary. Returns null for other entities.</summary>
     public TrainPlayerStatistics? GetTrainMonsterData(int entityId)
     {
         if (!m_MonsterList.Contains(entityId))

@@ -12,7 +12,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// Manages the monsters of a training session, and the attribute changes for them and the hero.
+// Manages the monsters of a training session, and modifies the attributes of the monsters and the hero.
 public partial class TrainBattle
 {
     private const int MaxMonsters = 5;

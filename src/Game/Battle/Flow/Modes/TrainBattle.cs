@@ -111,7 +111,10 @@ public partial class TrainBattle : BaseBattle
         return numbers;
     }
 
-    /// <summary>Resets the previous training session and its clocks. Returns whether a monster should be created.</summary>
+    /// <summary>
+    /// Prepares a training session of the given type. Returns false if no monster should be created, because the
+    /// type is invalid or free practice already has the maximum number of monsters.
+    /// </summary>
     private bool ResetTrainingAndCheckMonsterNeeded(TrainType type, int limit)
     {
         if (type != m_CurTrainType)

@@ -18,7 +18,7 @@ public sealed class BattlePauseFrame : FrameSyncCmd
     public override void ResetValue() => IsPaused = false;
 
     /// <summary>
-    /// Pauses or resumes the battle as soon as the frame arrives. Replays and spectators ignore pauses, which do not affect the simulation.
+    /// Pauses or resumes the battle as soon as the frame arrives. Not called in replays or for spectators, because pauses do not affect the simulation.
     /// </summary>
     public void ApplyOnArrival()
     {

@@ -110,7 +110,8 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             GameLuaBridge.ShowDropEquip(itemId, finder.RoleName ?? "");
     }
 
-    // Adds buffs and scripts to one unit ("type:0:1054|buff:30001,pandora:502") or to all heroes ("type:1|buff:30002"). Multiple entries are separated by "=".
+    // Adds buffs and scripts to the unit with the given entity id ("type:0:1054|buff:30001,pandora:502") or
+    // to all heroes ("type:1|buff:30002"). Multiple entries are separated by "=".
     private void LuaAddFrame(BattleScene scene)
     {
         if (m_Seat != BattlePlayerManager.Instance.BuffCommandSenderSeat)
@@ -156,7 +157,8 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         return true;
     }
 
-    // Affects the heroes of all human players, because the local player's hero differs between clients.
+    // Starts the next phase of an endless battle and heals the heroes. This includes the heroes of all human
+    // players, not only the local player's hero, so that all clients compute the same result.
     private void EnterTheEndlessFarming(BattleScene scene)
     {
         // Not allowed in PvP, because a player could send this message to heal and avoid a defeat.
@@ -206,7 +208,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             scene.SetNpcHudName(name, entityIndex);
     }
 
-    // Notifies all monsters. The list is copied, because event handlers in scripts may spawn monsters.
+    // Sends the message text to all monsters as a unit event. The list is copied, because event handlers in scripts may spawn monsters.
     private void OnTb80BreakTower(BattleScene scene)
     {
         foreach (var monster in scene.GetAllMonster().ToArray())

@@ -47,7 +47,10 @@ public abstract class PVPBattle : BaseBattle
     protected static bool IsRedTeam(BattleHero hero) => (hero.PlayerData?.Camp ?? hero.Camp) == UNIT_CAMP.Hero;
     protected static bool IsRedTeam(BattlePlayer player) => player.Data?.Camp == UNIT_CAMP.Hero;
 
-    /// <summary>Compares two teams after a timeout. The higher fraction of remaining HP wins. In a tie, the higher damage wins.</summary>
+    /// <summary>
+    /// Compares two teams after a timeout and returns the result for <paramref name="team"/>. The team with the higher percentage
+    /// of remaining HP wins. If the percentages are equal, the team that has dealt more damage wins.
+    /// </summary>
     protected BATTLE_FINISHTYPE CompareTeams(IEnumerable<BattleHero> team, IEnumerable<BattleHero> other)
     {
         var (teamTotals, otherTotals) = (GetTeamTotals(team), GetTeamTotals(other));
@@ -61,7 +64,7 @@ public abstract class PVPBattle : BaseBattle
 
     protected long GetHurtAmount(ulong uid) => m_BattleStatistics?.GetHurtAmount(uid) ?? 0;
 
-    /// <summary>Returns the hero's damage that is used as a tiebreaker after a timeout.</summary>
+    /// <summary>Returns the damage dealt by a hero, which is used as a tiebreaker after a timeout.</summary>
     protected virtual long GetTiebreakDamage(BattleHero hero) => GetHurtAmount(hero.GetUid());
 
     protected virtual PlayerBattleResult CreatePlayerResult(BattlePlayer player) =>

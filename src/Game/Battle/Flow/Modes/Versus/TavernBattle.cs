@@ -73,12 +73,12 @@ public sealed partial class TavernBattle : TeamBattle
     protected override void RecordKnockouts(BattleHero[] defeated) =>
         m_BeatNumber = Array.Exists(defeated, hero => hero.PlayerData?.Camp == m_campSelf) ? 0 : m_BeatNumber + defeated.Length;
 
-    /// <summary>Subtracts the damage of previous rounds, because the damage of all characters is recorded for their player.</summary>
+    /// <summary>Excludes the damage dealt in previous rounds, because the statistics contain only the total damage of all characters of a player.</summary>
     protected override long GetTiebreakDamage(BattleHero hero) => base.GetTiebreakDamage(hero) - GetTeam(hero).m_LastHurt;
 
     protected override void CreateNextFighters()
     {
-        // Remove defeated characters only now. If their seat were empty, a command that reports the player's departure would be ignored.
+        // Defeated characters stay in the player list until the next ones replace them, because a PlayerLeaveFrame is ignored if its seat is empty.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
         base.CreateNextFighters();
         ResetLocalTeamSkills();

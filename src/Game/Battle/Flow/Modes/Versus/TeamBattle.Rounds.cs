@@ -15,7 +15,9 @@ public abstract partial class TeamBattle
     // Extra time in ms, so that the screen is fully black before heroes are replaced, and the camera has settled before the fade-in
     private const int AfterFadeOutMarginMs = 5, BeforeFadeInMarginMs = 80;
 
-    /// <summary>The results of all rounds for the red team. The final result is converted for the local player's team before it is sent.</summary>
+    /// <summary>
+    /// The result of each round from the red team's perspective. The final result is converted to the local player's perspective before it is sent.
+    /// </summary>
     private readonly List<BATTLE_FINISHTYPE> m_ListRoundResult = [];
 
     private BATTLE_FINISHTYPE m_CurrentRedResult = BATTLE_FINISHTYPE.Tie;
@@ -87,8 +89,8 @@ public abstract partial class TeamBattle
         m_ListDeadHeroTemp.Add(hero);
         m_ListSceneRed.Remove(hero);
         m_ListSceneBlue.Remove(hero);
-        // Also remove the hero's monsters, even if they have not spawned yet. Otherwise they could attack surviving heroes, which cannot act until the next
-        // round.
+        // Also kill the monsters that the hero has summoned, and cancel those that have not spawned yet.
+        // Otherwise, they could attack surviving heroes, which cannot act until the next round.
         foreach (var entity in GetBattleScene()!.GetGlobalEntityList())
         {
             if (entity.IsDead() || entity.GetRootMaster() != hero)

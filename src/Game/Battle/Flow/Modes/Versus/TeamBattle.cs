@@ -37,7 +37,9 @@ public abstract partial class TeamBattle : PVPBattle
     /// </summary>
     public IReadOnlyList<ItemStack>? GetMainActiorSkillCostItems() => m_SkillCostItems ?? PlayerManager.GetMainPlayer()?.Hero?.SkillCostItems;
 
-    /// <summary>Returns the UI data of all players. Fighting players are first and include their HP, defeated players are last.</summary>
+    /// <summary>
+    /// Returns the UI data of all players. The list starts with the fighting players and their current HP, and ends with the defeated players.
+    /// </summary>
     public List<BattlePlayerUiInfo> GetOtherHeroUIInfo()
     {
         List<BattlePlayerUiInfo> fightingHeroes = [], others = [];
