@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Buffs;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Scripts can pass modifiers as extra arguments when they add a buff. These methods read a single modifier; BuffModifiers reads all of them.
+// Reads individual buff modifiers for scripts, which can pass them as extra arguments when they add a buff.
 public static partial class BattleHelper
 {
     /// <summary>

@@ -31,7 +31,7 @@ public static partial class BattleHelper
     public static void ClearEditorPrefsWeaponId(int jobId) => Preferences.Delete(EditorWeaponKey + jobId);
 
     /// <summary>
-    /// Loads the skills that were saved for a job, and applies them to the editor battle. Returns an empty page if there is no valid saved data.
+    /// Loads the skill settings that were saved for a job, and applies them to the editor battle. Returns empty settings if there is no valid saved data.
     /// </summary>
     public static SkillSettingPage GetEditorPrefsSkills(int jobId)
     {
@@ -68,7 +68,7 @@ public static partial class BattleHelper
     public static void SaveEditorPrefsMonsterData(EditorMonsterPresData data) => Preferences.Set(EditorMonstersKey, JsonConvert.SerializeObject(data));
     public static void ClearEditorPrefsMonsterData() => Preferences.Set(EditorMonstersKey, "");
 
-    /// <summary>Copies the selected skills to the first player in the battle info. The hero only gets them when it is recreated.</summary>
+    /// <summary>Copies the selected skills to the first player in the battle info. The change takes effect when the hero is recreated.</summary>
     public static void UpdateBattleEditorRoleSkills(SkillSettingPage page)
     {
         if (ClientPlayer.BattleLevelInfo?.PlayerList is not [var player, ..])

@@ -42,7 +42,9 @@ public partial class BattleHelper
         return new FVector3(x, dir.fy, z);
     }
 
-    /// <summary>Rotates in the opposite direction to <see cref="RotateX"/> and <see cref="RotateY"/>. Existing skill data depends on this.</summary>
+    /// <summary>
+    /// Rotates a vector around the z axis. A positive angle rotates from the y axis towards the x axis. Existing skill data depends on this direction.
+    /// </summary>
     public static FVector3 RotateZ(FVector3 dir, FFactor radian)
     {
         Rotate2D(dir.y, dir.x, radian, out float y, out float x);

@@ -66,8 +66,7 @@ public static partial class BattleHelper
     public static bool IsMonsterIsChaos(BattleUnit? unit) => unit is BattleMonster { ChaosControl: { } chaos } && chaos.IsChaos();
 
     /// <summary>
-    /// Returns whether an item's mystery attributes, which are attribute bonuses for certain levels, apply in the given type of level. If <c>situtaion</c> is
-    /// empty, they apply everywhere.
+    /// Returns whether an item's mystery bonus is active in the given type of level. If <c>situtaion</c> is empty, the bonus is active in all levels.
     /// </summary>
     public static bool IsMysteryEnable(int[]? situtaion, BATTLE_LEVEL_TYPE levelType)
     {
@@ -101,7 +100,7 @@ public static partial class BattleHelper
     /// <summary>Returns a copy of a config record, which can be changed without affecting the config table.</summary>
     public static T DeepClone<T>(T record) => MsgDeserialize<T>(MsgSerialize(record));
 
-    /// <summary>Returns the fields to the object pool. Does not clear the list.</summary>
+    /// <summary>Releases the fields to the object pool. Does not clear the list.</summary>
     public static void FreeObjectPool(List<PropertyField>? fields)
     {
         foreach (var field in fields ?? [])

@@ -52,8 +52,8 @@ public partial class BattleLevel
     }
 
     /// <summary>
-    /// Returns the number of the current room, counted to the right from the start room, which is number 1. For rooms outside this row, returns the number of
-    /// the last room in the row.
+    /// Returns the position of the current room in <see cref="LevelData.GetRoomsFromStart"/>, starting at 1. If the list does not contain the room, returns the
+    /// position of the last room in the list.
     /// </summary>
     private int GetCurrentRoomNumber(LevelData level)
     {

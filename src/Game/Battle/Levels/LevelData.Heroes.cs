@@ -21,7 +21,7 @@ public partial class LevelData
     public int GuildFbBuffNum => _levelInfo.GuildActBuffLv;
 
     /// <summary>
-    /// Attribute bonuses for all heroes and monsters in the level, which come from a player's mystery key (an item). Null if no player has one.
+    /// Attribute bonuses from a player's mystery key, an item that affects all heroes and monsters in the level. Null if no mystery key is used.
     /// </summary>
     public List<ItemSecretAttr>? MysteryRandList { get; private set; }
 

@@ -20,7 +20,7 @@ public partial class LevelSceneData
     /// <summary>The current phase. Null until the party enters the room for the first time.</summary>
     public LevelScenePhaseData? currentPhase { get; private set; }
 
-    // The id of the current phase, by type of phase. 0 if the room does not use phases of this type.
+    // Each property returns the id of the current phase if the room uses this type of phase, otherwise 0.
     public int normalPhaseIndex => Phases == normalPhases ? _currentPhaseId : 0;
     public int bossPhaseIndex => Phases == bossPhases ? _currentPhaseId : 0;
     public int npcPhaseIndex => Phases == npcPhases ? _currentPhaseId : 0;
@@ -59,7 +59,7 @@ public partial class LevelSceneData
 
     public void Update(int delta) => currentPhase?.Update(delta);
 
-    /// <summary>Starts another phase. Rooms with a hidden boss cannot change their phase.</summary>
+    /// <summary>Starts the phase with the given id. Not supported in rooms with a hidden boss.</summary>
     public void GotoDestPhase(int nextId)
     {
         if (sceneType != LevelSceneType.HideBoss && Phases.TryGetValue(nextId, out var phase))

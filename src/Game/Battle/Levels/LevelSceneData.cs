@@ -71,7 +71,7 @@ public sealed partial class LevelSceneData
     public string? SubSceneVisibleType { get; }
     public List<int> SubSceneVisibleAddBuffs { get; }
 
-    // Hero spawn positions, indexed by seat. Birth is used at the start of the level, the others when the party enters from that side.
+    // Hero spawn positions, indexed by seat. Birth is used at the start of the level, LeftBirth when the party enters from the left, and so on.
     public List<LevelMapPos> Birth { get; }
     public List<LevelMapPos> LeftBirth { get; }
     public List<LevelMapPos> RightBirth { get; }

@@ -177,7 +177,8 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Parses an address in the format "host:port" and stores its parts. Returns false if the port is invalid. Text in another format is ignored.
+    /// Parses an address in the format "host:port" and stores its parts. Returns false if the port is invalid. If the text has another format, returns true and
+    /// keeps the current address.
     /// </summary>
     private static bool TryUpdateAddress(string text, ref string? host, ref int port)
     {

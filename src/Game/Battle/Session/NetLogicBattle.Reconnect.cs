@@ -32,7 +32,7 @@ public sealed partial class NetLogicBattle
     /// <summary>Whether a reconnect is in progress.</summary>
     private bool isReqReconnect;
 
-    /// <summary>Whether the battle session is active on the current connection.</summary>
+    /// <summary>Whether the server has responded since the connection was last established.</summary>
     private bool _isSessionActive;
 
     private bool _isHeartBeatPending;
@@ -53,7 +53,10 @@ public sealed partial class NetLogicBattle
     /// <summary>Commands that have been sent but have not arrived in a server frame yet.</summary>
     private readonly List<FrameSyncCmd> _unconfirmedCommands = [];
 
-    /// <summary>The id of the frame that must arrive before unconfirmed commands are resent after a reconnect. New commands are queued until then.</summary>
+    /// <summary>
+    /// The id of the frame that triggers the resend of unconfirmed commands after a reconnect, or null if no resend is pending. New commands that require
+    /// reliable delivery are held back until this frame arrives.
+    /// </summary>
     private uint? _lastMissedFrameId;
 
     /// <summary>The ids of the items for which a use request is pending on the game server.</summary>
@@ -127,7 +130,10 @@ public sealed partial class NetLogicBattle
         }
     }
 
-    /// <summary>Requests the missed frames if only the KCP connection has failed. The response also opens a new KCP connection.</summary>
+    /// <summary>
+    /// Restores a failed KCP connection if the TCP connection still works. Requests the missed frames, and opens a new KCP connection when the response
+    /// arrives.
+    /// </summary>
     public void TryReconnectUdp()
     {
         if (!BattleUdpNetwork.Instance.HasFailed || Clock.RealNowMs < _nextUdpReconnectAtMs || !BattleTcpNetwork.Instance.IsReady)
@@ -187,7 +193,7 @@ public sealed partial class NetLogicBattle
         if (ClientPlayer.KcpUid == 0)
             return;
         BattleUdpNetwork.Instance.Dispose();
-        // If the battle has not started yet, it starts as soon as the new connection is open.
+        // If the battle has not started yet, start it as soon as the new connection is open.
         bool isStartPending = ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && IsReceiveEndLoading && !IsFinishSendStartFrame;
         ConnectUdp(isStartPending ? BattleManager.Instance.OnBattleUdpConnected : null);
         BattleUdpNetwork.Instance.RequestKeepAlive();
@@ -253,7 +259,7 @@ public sealed partial class NetLogicBattle
         OnConnectionLost();
     }
 
-    /// <summary>Notifies scripts of a lost connection. If the player has already given up, leaves the battle instead.</summary>
+    /// <summary>Leaves the battle if the player has already given it up. Otherwise, notifies scripts of the lost connection.</summary>
     private static void LeaveOrNotifyConnectionLost(Action notify)
     {
         if (!BattleManager.Instance.TryLeaveAfterGiveUp())
@@ -271,7 +277,7 @@ public sealed partial class NetLogicBattle
             OnServerResponded();
     }
 
-    /// <summary>Called when the server has responded over the current connection. Completes a reconnect.</summary>
+    /// <summary>Called when the server has responded over the current connection. Completes the reconnect if one is in progress.</summary>
     private void OnServerResponded()
     {
         (isReqReconnect, _isSessionActive, _isHeartBeatPending) = (false, true, false);

@@ -19,8 +19,8 @@ public sealed partial class NetLogicBattle
         new EnterLevelReqNet { BattleUid = ClientPlayer.LevelUid, Token = ClientPlayer.FightServerToken });
 
     /// <summary>
-    /// Sends a heartbeat. If the previous heartbeat received no response, reconnects first. For players in a fight, missing frames trigger the reconnect
-    /// instead.
+    /// Sends a heartbeat. If the previous heartbeat received no response, reconnects first. During a player's fight, a lost connection is detected by missing
+    /// frames instead.
     /// </summary>
     public void C2S_BattleHeartBeat()
     {
@@ -44,7 +44,7 @@ public sealed partial class NetLogicBattle
         BattleUdpNetwork.Instance.Send(CSMsgId.CsStartFrameSync, new StartFrameSyncReqNet());
     }
 
-    /// <summary>Sends a command to the battle server. The server adds the player's seat.</summary>
+    /// <summary>Sends a command to the battle server, which adds the seat number of the player to the command.</summary>
     public void C2S_ReqFrameSync(FrameSyncCmd cmd)
     {
         if (RequiresReliableDelivery(cmd))

@@ -28,7 +28,7 @@ public static class PeerLimits
     public const int MaxCommandBytes = 16 << 10;
     public const int MaxCommandsPerFrame = 1000;
 
-    /// <summary>The maximum total cost of the buffs that are added in one logic step. A simple buff costs 1.</summary>
+    /// <summary>The maximum total cost of the buffs that are added in one logic step. A simple buff costs 1. Auras and scripted buffs cost more.</summary>
     public const int MaxBuffsAddedPerStep = 6000;
 
     /// <summary>The maximum total number of auras. Limited because every aura checks every unit in every step.</summary>
@@ -37,18 +37,18 @@ public static class PeerLimits
     /// <summary>The maximum total number of buffs on all units. Limited because every unit death iterates over all buffs.</summary>
     public const int MaxBuffs = 20_000;
 
-    /// <summary>The maximum budget for the commands of all players, and the amount restored in each logic step. See <see cref="CommandBudget"/>.</summary>
+    /// <summary>The command budget that all players share: its maximum, and the amount restored in each logic step. See <see cref="CommandBudget"/>.</summary>
     public const int MaxPlayerCommandBudget = 400, PlayerBudgetPerStep = 2;
 
     /// <summary>
-    /// The amount restored to the budget for server commands in each logic step. The maximum budget is <see cref="MaxServerBuffs"/>, so that the server can
-    /// resend all its buffs at once.
+    /// The amount restored to the server's command budget in each logic step. The maximum of this budget is <see cref="MaxServerBuffs"/>, so that the server
+    /// can resend all its buffs at once.
     /// </summary>
     public const int ServerBudgetPerStep = 10;
 
     /// <summary>
-    /// Returns the seat of the only client that may send LuaAddFrame commands, which add buffs and battle scripts. Scripts request these commands on every
-    /// client, so they would otherwise be duplicated.
+    /// Returns the seat of the only client that is allowed to send LuaAddFrame commands, which add buffs and battle scripts. All clients run the same scripts,
+    /// so without this restriction, each command would be sent once per client.
     /// </summary>
     /// <param name="seats">The seats of all players who are still in the battle, without bots.</param>
     public static int FindBuffCommandSenderSeat(IEnumerable<int> seats) => seats.DefaultIfEmpty(-1).Min();
@@ -58,7 +58,7 @@ public static class PeerLimits
     /// <summary>The maximum number of frames that can be missed during an outage. This corresponds to about 17 minutes.</summary>
     public const int MaxMissedFrames = 1 << 15;
 
-    /// <summary>Returns an error message if the battle exceeds a limit at its start, otherwise null.</summary>
+    /// <summary>Checks whether the battle setup exceeds a limit. Returns an error message if it does, otherwise null.</summary>
     public static string? FindLimitError(BattleInfo battle)
     {
         var level = battle.LevelInfo;

@@ -25,13 +25,13 @@ public static class BattleQualitySetting
     public static bool IsShowSelf2Awake2dAnimation = true;
     public static bool IsShowFrined2Awake2dAnimation = true;
 
-    // Not saved in the preferences, but set by the scripted UI
+    // Effect settings that are not saved in the preferences. The scripted UI sets them.
     public static bool IsEnableEquipEff = true;
     public static bool IsEnableFashionEff = true;
     public static int ShowSelfBattleEffLevel;
     public static int ShowFriendBattleEffLevel;
 
-    /// <summary>Reads the player's preferences. Missing preferences count as off.</summary>
+    /// <summary>Reads the settings from the player's preferences. Missing settings default to off.</summary>
     public static void Load()
     {
         IsShowSelfBattleEff = IsOn(nameof(IsShowSelfBattleEff));

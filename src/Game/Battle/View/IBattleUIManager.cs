@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.View;
 
-/// <summary>Shows and updates the battle views, which are separate UI screens.</summary>
+/// <summary>Shows and updates the UI screens of a battle.</summary>
 public interface IBattleUIManager
 {
     void Show<T>() { }

@@ -61,7 +61,9 @@ public sealed class UnitAvatar
     /// <summary>Shows a weapon, or hides it if the equipment id is 0.</summary>
     public void RefreshWeapon(int equipId, int weaponLocate, int strengLv, int growthLv) => m_Model.RefreshWeapon(equipId, weaponLocate, strengLv, growthLv);
 
-    /// <summary>Starts a shader effect. With a duration of 0, it runs until it is stopped. Returns the id of the effect, or 0 if there is none.</summary>
+    /// <summary>
+    /// Starts a shader effect. With a duration of 0, it runs until it is stopped. Returns the id of the effect, or 0 if no effect was started.
+    /// </summary>
     public int PlayShaderEffect(string? name, float seconds, float speed = 1) => m_Model.PlayShaderEffect(name, seconds, speed);
     public void PauseShaderEffect(int id, bool pause) => m_Model.PauseShaderEffect(id, pause);
     public void StopShaderEffect(int id) => m_Model.StopShaderEffect(id);

@@ -78,7 +78,8 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     }
 
     /// <summary>
-    /// Sets the uid and marks the monster as alive. Called after the death of a monster in an unlimited wave, because such a wave must never count as cleared.
+    /// Sets the uid and marks the monster as alive. Called after a monster from a spawn point with unlimited waves has died, so that its wave never counts as
+    /// cleared.
     /// </summary>
     public void ResetUid(ulong id)
     {
@@ -87,7 +88,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     }
 
     /// <summary>
-    /// Stores the level of the summoning skill, and how the levels of the monster's own skills are determined. Does nothing if <c>summon</c> is null.
+    /// Stores the skill level source from the summon config, and the level of the skill that summons the monster. Does nothing if <c>summon</c> is null.
     /// </summary>
     public void CheckSkillLv(SummonConfig? summon, int createSkillLv)
     {

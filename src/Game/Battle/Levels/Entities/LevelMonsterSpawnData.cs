@@ -23,12 +23,10 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     public readonly bool ignoreMonsterClean;
     public readonly bool IsDisabledAIOnCreat;
 
-    /// <summary>
-    /// The monsters of another spawn point that occupy this position, or null if it is free. Only finished spawn points are reused in this way.
-    /// </summary>
+    /// <summary>Monsters from another spawn point that must die before this spawn point can be reused. Null if there are none.</summary>
     public List<LevelMonsterData>? TempUseCreatePos;
 
-    /// <summary>The finished spawn point at which the next monsters spawn, or null if they spawn at this one.</summary>
+    /// <summary>The spawn point at whose position the next monsters are created, or null to create them at the position of this spawn point.</summary>
     public LevelMonsterSpawnData? TempCreateSpawnPos;
 
     /// <summary>Creates the spawn point. The delay of its first wave starts immediately, not when the party enters the room.</summary>
@@ -51,9 +49,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     public int waveIndex { get; private set; }
 
-    /// <summary>
-    /// Whether the spawn point has no more monsters to spawn. If monsters of another spawn point spawned here, returns false until the hostile ones are dead.
-    /// </summary>
+    /// <summary>Whether all waves have ended. If monsters from another spawn point were created here, the hostile ones must also be dead.</summary>
     public bool IsEnd
     {
         get
@@ -104,7 +100,10 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerRandomStep, 0, spread.y * PositionUnitsPerRandomStep);
     }
 
-    /// <summary>Returns the monsters that occupy another spawn point until they are dead. Returns null if no other spawn point is used.</summary>
+    /// <summary>
+    /// If the next monsters will be created at another spawn point, returns the monsters that must die before that spawn point can be reused. Otherwise,
+    /// returns null.
+    /// </summary>
     public List<LevelMonsterData>? GetWillCreateMonster() => TempCreateSpawnPos == null ? null : CurrentWave?.GetWillCreateMonsters();
 
     public bool IsAllMonsterDead() => waves.TrueForAll(static wave => wave.IsAllDead());

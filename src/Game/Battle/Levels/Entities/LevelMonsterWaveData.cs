@@ -13,7 +13,7 @@ public sealed class LevelMonsterWaveData
     private readonly Queue<LevelMonsterData> monsterQueue = new();
 
     private int timeNode; // the battle time at which the wave started
-    private int delayTimeNode; // the battle time at which the last monster of a timed wave spawned
+    private int delayTimeNode; // the battle time at which the most recent monster of a timed wave spawned
 
     public LevelMonsterWaveData(LevelSceneMonsterDatabase database, LevelSceneMonsterWaveDatabase waves, IEnumerable<MonsterInfo> infos,
         bool isLoop, int spawnGlobalId, bool ignoreMonsterClean)
@@ -62,8 +62,8 @@ public sealed class LevelMonsterWaveData
     }
 
     /// <summary>
-    /// Returns the monsters that occupy a reused spawn point until they are dead. In timed waves, this is only the first monster in the queue, which is moved
-    /// to the end.
+    /// Returns the monsters that must die before a reused spawn point becomes available again. In timed waves, this is only the first monster in the queue, and
+    /// the method moves that monster to the end of the queue.
     /// </summary>
     public List<LevelMonsterData> GetWillCreateMonsters()
     {

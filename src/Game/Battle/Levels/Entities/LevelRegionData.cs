@@ -33,7 +33,7 @@ public class LevelRegionData : LevelEntityData
     }
 
     /// <summary>
-    /// Reads the data from a region config. Use <see cref="BattleScene.FindRegionConfig"/> to get a config with all required shape parameters.
+    /// Initializes the region from a config. The config must come from <see cref="BattleScene.FindRegionConfig"/>, which checks the shape parameters.
     /// </summary>
     public void Init(SceneRegionConfig regionConfig, FVector3 pos, FVector3 rot)
     {

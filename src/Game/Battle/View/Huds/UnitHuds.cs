@@ -93,7 +93,7 @@ public abstract class UnitStatusWarnHud(SceneObject node) : UnitHud(node)
 
 public abstract class UnitEneryHud(SceneObject node) : UnitHud(node);
 
-/// <summary>How the status warning bar above a unit is updated: automatically over time, or only by setting its value (Custom).</summary>
+/// <summary>Whether the status warning bar above a unit changes over time, or only when its value is set (Custom).</summary>
 public enum StatusWarnHudType
 {
     Time = 0,
