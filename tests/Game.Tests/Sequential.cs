@@ -10,6 +10,6 @@ namespace Frameward.Game.Tests.Support;
 [AttributeUsage(AttributeTargets.Assembly)]
 public sealed class ResetGlobalStateAttribute : BeforeAfterTestAttribute
 {
-    // The state is reset after each test, because Before is only called after the constructor of the test class has run.
+    // Reset the state after each test instead of before it, because Before is only called after the constructor of the test class has run.
     public override void After(MethodInfo methodUnderTest, IXunitTest test) => GlobalTestState.Reset();
 }

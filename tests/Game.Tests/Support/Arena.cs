@@ -191,7 +191,7 @@ public sealed record ArenaSetup
     public uint Seed { get; init; } = 20;
     public FRAMESYNC_MODE Mode { get; init; } = FRAMESYNC_MODE.LocalFrameSync;
 
-    /// <summary>Whether the battle starts with a black screen, as in the game.</summary>
+    /// <summary>Whether to show the black screen at the start of the battle instead of skipping it.</summary>
     public bool ShowInitialBlackScreen { get; init; }
 
     /// <summary>Modifies the level config, for example its type or its limits. The modified copy is only used in this battle.</summary>

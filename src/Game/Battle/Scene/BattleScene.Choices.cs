@@ -4,8 +4,8 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Selects targets for AI, skills and scripts. Each method searches the given list or the whole room. It returns the first of the best matches, or null if there
-// is none.
+// Selects targets for AI, skills and scripts, either from the given list or from the whole room. If several targets are
+// equally suitable, the methods return the first one. If there is no suitable target, they return null.
 // isFace: whether to ignore enemies behind the unit.
 // isOnlyMaster: whether to ignore enemies that have a master, such as summons.
 public partial class BattleScene

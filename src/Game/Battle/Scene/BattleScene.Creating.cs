@@ -28,7 +28,7 @@ public partial class BattleScene
         hero.SetScene(this); // required before Create, because equipment scripts can access the scene
         hero.Create(playerData, isMain, null);
 
-        // In modes with several rounds, the battle activates each hero when its round starts.
+        // In multi-round modes, heroes stay hidden until their round starts.
         var levelType = BattleMain.Instance.GetLevelType();
         if (!isMain)
             InitOtherHeroDisplay(hero);
@@ -139,7 +139,7 @@ public partial class BattleScene
         return null;
     }
 
-    /// <summary>Removes the existing instance of a level region before the region is created again.</summary>
+    /// <summary>Removes the existing instance of a level region, if there is one. Call this before recreating the region.</summary>
     internal void EndExistingRegionInstance(LevelRegionData data) =>
         m_Regions.Find(data, static (region, data) => region.IsExist() && region.RegionData.HasSameSceneEntity(data))?.End();
 

@@ -23,7 +23,7 @@ public partial class BattleScene
     /// <summary>The positions of killed monsters by uid, stored until the server has confirmed the kill. The drops are then created there.</summary>
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
-    /// <summary>Whether the server has confirmed all required kills.</summary>
+    /// <summary>Whether the server has confirmed all kills that the level requires.</summary>
     private bool m_IsMustKillMonsterSCBack => m_MustKillMonsterPos.Count == 0;
 
     /// <summary>Returns the internal list, not a copy.</summary>
@@ -40,7 +40,7 @@ public partial class BattleScene
     }
 
     /// <summary>Records a death in the battle statistics, and marks the unit's drops as pending.</summary>
-    /// <remarks>Pending drops are created during the death animation. If the remaining drops are collected earlier, they are created then.</remarks>
+    /// <remarks>Pending drops are created during the death animation, or when <see cref="AllDropFly"/> is called, whichever comes first.</remarks>
     internal void RecordDeath(ulong uid, FVector3 pos)
     {
         if (BattleMain.Instance.Statistics?.AddDeadEntity(uid) == true && HasDrops(uid) && !BattleManager.Instance.IsDragonConferenceLevel())
@@ -81,7 +81,7 @@ public partial class BattleScene
             m_MustKillMonsterPos[uid] = pos;
     }
 
-    /// <summary>Returns whether the server still has to confirm a required kill.</summary>
+    /// <summary>Returns whether the server still has to confirm a kill that the level requires.</summary>
     public bool IsWaitingMustKillMonster() => !m_IsMustKillMonsterSCBack;
 
     /// <summary>Handles the server's confirmation of a required kill. Does nothing if the kill was already confirmed.</summary>

@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Scene;
 // Manages the two scene layers that some rooms have. Heroes and monsters in different layers cannot see or attack each other.
 public partial class BattleScene
 {
-    /// <summary>The id of a job. Two heroes with this job are always assigned to different layers.</summary>
+    /// <summary>If two heroes have the job with this id, they are assigned to different layers.</summary>
     private const int SeparateLayersJobId = 8021;
 
     /// <summary>The entity ids of the heroes and monsters in each layer. Monsters are included only after they have been moved to another layer.</summary>
@@ -154,8 +154,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Assigns each hero to a random layer. If only one layer has heroes, the next hero is assigned to the other one. Two heroes with the job
-    /// <see cref="SeparateLayersJobId"/> always get different layers.
+    /// Assigns each hero to a random layer. If only one layer has heroes so far, the hero is assigned to the empty layer instead. Heroes with the job
+    /// <see cref="SeparateLayersJobId"/> are an exception: the first one always gets a random layer, and the second one gets the other layer.
     /// </summary>
     private void AssignRandomLayers(List<BattleHero> heroes)
     {

@@ -52,14 +52,14 @@ public partial class BattleScene
     public bool IsMonsterCleanRightNow() =>
         m_Monsters.Find(PartyCamp, static (monster, camp) => IsLivingEnemy(monster, camp) && !monster.IsIgnoreMonsterClean) == null;
 
-    /// <summary>Returns whether all enemies are dead and have been removed from the room. Dead bosses do not have to be removed.</summary>
+    /// <summary>Returns whether all enemies are dead and have been removed from the room. Ignores the bodies of dead bosses.</summary>
     public bool IsMonsterClean() =>
         m_Monsters.Find(PartyCamp, static (monster, camp) => IsRemainingEnemy(monster, camp) && !IsInvisibleMonster(monster)
             && !monster.IsIgnoreMonsterClean) == null;
 
     public bool HasMonster() => m_Monsters.Find(PartyCamp, static (monster, camp) => IsRemainingEnemy(monster, camp)) != null;
 
-    /// <summary>Returns whether the room contains an enemy monster with a different config id.</summary>
+    /// <summary>Returns whether the room contains an enemy monster whose config id differs from the given id.</summary>
     public bool HasOtherMonter(int monsterId) =>
         m_Monsters.Find(monsterId, static (monster, id) => monster.IsExist() && monster.Camp == UNIT_CAMP.Enemy && monster.monsterData.config.id != id)
         != null;
@@ -73,8 +73,8 @@ public partial class BattleScene
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
     /// <summary>
-    /// Identifies the portal that started the last transfer countdown. This is the id of the room behind the portal. For a portal that starts the next run, it
-    /// is the entity id of the portal.
+    /// The id of the portal that started the last transfer countdown. A portal to another room is identified by the id of
+    /// that room. A portal that leaves the battle to start a new one is identified by its entity id.
     /// </summary>
     internal int CountdownPortalId { get; set; } = NoRoomId;
 
@@ -88,8 +88,8 @@ public partial class BattleScene
         dir != LevelScenePortalDirType.None && m_Heros.Find(dir, static (hero, dir) => hero.StandDoorDir != dir) == null;
 
     /// <summary>
-    /// Returns the portal that AI-controlled heroes should use. If there are several, returns the one at which the first manually controlled hero is standing.
-    /// If no living hero is controlled manually, returns a portal to a new room.
+    /// Returns the portal that AI-controlled heroes should use. If the room has several portals, returns the one at which the first living player-controlled
+    /// hero is standing, or null if that hero is not at a portal. If all living heroes are AI-controlled, returns a portal to the next room.
     /// </summary>
     public BattleRegion? GetPlayerAIPortalPos()
     {
@@ -142,7 +142,7 @@ public partial class BattleScene
         return false;
     }
 
-    // Ignores dead bosses, because their bodies stay in the room for a long time.
+    // Returns whether an enemy is still in the room. Dead bosses do not count, because their bodies stay in the room for a long time.
     private static bool IsRemainingEnemy(BattleMonster monster, UNIT_CAMP camp) =>
         monster.IsExist() && monster.IsEnemy(camp) && !(monster.monsterType == MONSTER_TYPE.Boss && monster.IsDead());
 }

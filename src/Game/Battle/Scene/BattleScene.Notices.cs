@@ -44,7 +44,7 @@ public partial class BattleScene
     /// <summary>Marks the hero of a player for removal in the next logic step.</summary>
     public void PlayerLeaveUid(ulong uid) => m_Heros.Find(uid, static (hero, uid) => hero.GetUid() == uid)?.ReadyRemove();
 
-    /// <summary>Makes all living heroes leave the portals at which they are waiting.</summary>
+    /// <summary>Cancels the transfer countdown by unregistering all living heroes from their portals. The heroes do not move.</summary>
     public void CancelShenYuanAgain()
     {
         foreach (var hero in m_Heros)

@@ -9,7 +9,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Scene;
 
 // Finds units for skills, buffs and scripts. The order of the results affects the battle. Distances are in ten-thousandths of a world unit.
-// Methods add their results to the given list. They only clear the list first if their summary says so.
+// Results are appended to the given list, unless the summary of the method says that the list is cleared first.
 public partial class BattleScene
 {
     private const int SphereRangeType = 0, BoxRangeType = 1;
@@ -51,7 +51,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Clears the list and fills it with all enemies of a team that can be attacked from the given scene layer.</summary>
+    /// <summary>Clears the list and fills it with the given team's enemies, except for those that cannot be attacked from the given scene layer.</summary>
     public void GetAllEnemy(UNIT_CAMP camp, List<BattleUnit> enemys, LayerSceneTag attackTag)
     {
         enemys.Clear();
@@ -136,8 +136,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds the enemies around the actor. Range type 0 is a sphere with the radius args[0]. Range type 1 is a box that extends by args[0] along x and by
-    /// args[1] along z in both directions.
+    /// Adds the enemies around the actor. Range type 0 is a sphere with the radius args[0]. Range type
+    /// 1 is a box with the half extents args[0] along x and args[1] along z.
     /// </summary>
     public void GetRangeEnemy(BattleUnit actor, int rangeType, List<BattleActor> enemys, bool isFace, ReadOnlySpan<int> args)
     {
@@ -158,9 +158,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>
-    /// Adds all enemies within the given angle of the unit's forward direction. Units that are already in the list are removed if they do not match.
-    /// </summary>
+    /// <summary>Adds all enemies within the given angle of the unit's forward direction, and removes all other units from the list.</summary>
     public List<BattleUnit> GetFaceRangeEnemy(BattleUnit unit, FFactor checkRadian, List<BattleUnit> list, bool isCheckFace)
     {
         for (int i = 0; i < ActorCount; i++)

@@ -135,7 +135,7 @@ public partial class BattleScene
         lastScene.RemoveHeroEntity();
         AssignSceneActiveBuff();
 
-        // Moves the living monsters to this scene. The backward iteration reverses their order.
+        // Iterate backwards, because moved monsters are removed from the old list. This reverses their order, which affects the battle.
         for (int i = lastScene.m_Monsters.Count - 1; i >= 0; i--)
         {
             var monster = lastScene.m_Monsters[i];

@@ -29,7 +29,7 @@ public sealed partial class BattleScene
     private readonly List<BattleEntity> m_ReleaseList = [];
     private readonly SceneEntity m_SceneEntity;
 
-    // State of full-screen skill effects. It does not affect the simulation.
+    // Tracks active full-screen skill effects. Not part of the simulation state.
     public readonly List<SkillAction> FreeingPainting = [];
     public readonly List<SkillAction> FreeingPaintingEffect = [];
     public readonly List<int> ListFreeingLogHashCose = [];
@@ -56,7 +56,7 @@ public sealed partial class BattleScene
     /// <summary>The number of level phases that the party has completed in this room.</summary>
     public int PassPhase { get; set; }
 
-    // Parent objects for the models of entities, grouped by entity type
+    // Scene objects that group the models of entities by type
     public SceneObject? SceneNode { get; private set; }
     public SceneObject? ActorNode { get; private set; }
     public SceneObject? MonsterNode { get; private set; }
@@ -202,7 +202,7 @@ public sealed partial class BattleScene
         Dispose(adsords);
     }
 
-    /// <summary>Resets the view-side state when the level restarts.</summary>
+    /// <summary>Resets the flags that only affect the UI and skill effects.</summary>
     public void DisposeDatas() => isSendBattleOver = IsFreeingAwakeTwo = IsSelfFreeingAwakeTwo = false;
 
     public void Dispose()

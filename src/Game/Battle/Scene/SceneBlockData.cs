@@ -41,7 +41,7 @@ public interface ISceneBlockData
     FVector3 FindReachablePosition(FVector3 target, List<LevelMapPos> birthPoints);
 }
 
-/// <summary>A navigation grid that uses the cells of the loaded scene file directly, so blocking a cell also changes the data of the room.</summary>
+/// <summary>A navigation grid that uses the cells of the loaded scene file directly. Blocking a cell therefore modifies the loaded scene data.</summary>
 public sealed partial class SceneBlockData : ISceneBlockData
 {
     private readonly int[,] _blocks;
@@ -85,7 +85,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
     public int GetCenterX() => GetMinX() + (m_BlockXSize.y - m_BlockXSize.x) / 2;
     public int GetCenterZ() => GetMinZ() + (m_BlockZSize.y - m_BlockZSize.x) / 2;
 
-    /// <summary>Returns the range along the x axis in which units can stand. It ends slightly inside the outermost free cells.</summary>
+    /// <summary>Returns the minimum and maximum x of the walkable area in world coordinates, with a small margin on both sides.</summary>
     public FVector2 GetLimitX() => m_BlockXLimitSize;
 
     public FVector2 GetLimitZ() => m_BlockZLimitSize;
@@ -152,7 +152,8 @@ public sealed partial class SceneBlockData : ISceneBlockData
     private bool Contains(int x, int z) => (uint)x < (uint)m_BlockWidth && (uint)z < (uint)m_BlockHeight;
 
     /// <summary>
-    /// Calculates the bounds of the walkable area. The area starts at the first free cell and ends at the last free cells in the same row and column.
+    /// Calculates the bounds of the walkable area. One corner is the first free cell. The opposite corner is determined by
+    /// the last free cell in the row and the last free cell in the column of that first cell.
     /// </summary>
     private void SetBlockLimitSize()
     {

@@ -77,7 +77,7 @@ public sealed class SceneEntity
         isActive = true;
     }
 
-    /// <summary>Returns the first SceneRoot component of the main scene object and its children, or null if there is none.</summary>
+    /// <summary>Returns the first SceneRoot component in the main scene object or its children, or null if there is none.</summary>
     public SceneRoot? GetSceneRoot()
     {
         var roots = new List<SceneRoot>();

@@ -149,6 +149,6 @@ public sealed partial class BattleStatistics
     private ulong GetControllingPlayerUid(ulong uid) => _controllingPlayerUids.TryGetValue(uid, out ulong merged) ? merged : uid;
     private PlayerStatistics? FindStatistics(ulong uid) => players.TryGetValue(uid, out var player) ? player : null;
 
-    /// <summary>Returns the statistics of a player, or null if the battle has ended and they can no longer change.</summary>
+    /// <summary>Returns the statistics of a player, or null if there are none or the battle has ended.</summary>
     private PlayerStatistics? FindWritableStatistics(ulong uid) => m_IsFinishStatistics ? null : FindStatistics(uid);
 }

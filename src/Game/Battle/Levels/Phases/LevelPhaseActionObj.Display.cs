@@ -74,7 +74,7 @@ public partial class LevelPhaseActionObj
         BTimerManager.Instance.AddRealTimer("BossShowTime", duration, EndSlowMotion);
     }
 
-    // Not static, because closing the action only destroys timers whose callback belongs to this object.
+    // Not static, because Close only cancels timers whose callback is a method of this object.
     private void EndSlowMotion()
     {
         BattleManager.SetTimeScale(1);

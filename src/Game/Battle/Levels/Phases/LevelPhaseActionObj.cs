@@ -51,7 +51,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         ExecuteScriptAction();
     }
 
-    /// <summary>Closes the action and destroys the timers that it started.</summary>
+    /// <summary>Closes the action and cancels its timers.</summary>
     public void Close()
     {
         m_IsClosed = true;
@@ -72,7 +72,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
             hero.StopMove();
     }
 
-    /// <summary>Stops the heroes of all human players during a tutorial step. The local hero also ignores the stick until the player moves it again.</summary>
+    /// <summary>Stops the heroes of all human players for a tutorial step. The local hero stays still until the player moves the stick again.</summary>
     private static void StopHeroesForTutorial(BattleScene scene)
     {
         StopHeroesOfHumanPlayers(scene);
@@ -232,7 +232,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
 
     private void WinBattle()
     {
-        // Postpone the battle result until the slow motion has ended. Without a slow motion, the flag must not be set, because nothing would reset it.
+        // Postpone the battle result until the slow motion has ended. Only EndSlowMotion resets this flag, so do not set it without slow motion.
         if (IntParams is [>= 0, _])
             BattleManager.Instance.SetBattlePlayBullettime(true);
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win);

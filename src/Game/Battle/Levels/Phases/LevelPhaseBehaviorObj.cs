@@ -6,8 +6,8 @@ using EnterCondition = Frameward.Game.LevelFiles.LevelBehaviorEnterConditionType
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>A scripted behaviour of a phase. It runs its actions once, after all enter conditions and then all action conditions have been met.</summary>
-/// <remarks>Conditions can be met in any order. Each condition is removed as soon as it is met.</remarks>
+/// <summary>A scripted behaviour of a phase. It waits for its enter conditions, then for its action conditions, and then runs its actions once.</summary>
+/// <remarks>The conditions within each group can be met in any order. Each condition is removed as soon as it is met.</remarks>
 public sealed class LevelPhaseBehaviorObj
 {
     public readonly LevelScenePhaseData m_Phase;
@@ -64,7 +64,7 @@ public sealed class LevelPhaseBehaviorObj
     /// <summary>Removes the action conditions that are fulfilled by this event. If none are left, starts the actions.</summary>
     public void CheckActionCondition(ActionCondition checkType, params ReadOnlySpan<EventArg> args)
     {
-        // When a dialog finishes, scripts can raise further events that remove other conditions. Therefore, the index is limited to the new count.
+        // Clamp the index, because scripts that run when a dialog finishes can raise events that remove other conditions.
         for (int i = m_Conditions.Count - 1; i >= 0; i = Math.Min(i, m_Conditions.Count) - 1)
         {
             var condition = m_Conditions[i];
@@ -106,8 +106,8 @@ public sealed class LevelPhaseBehaviorObj
     };
 
     /// <summary>
-    /// Returns whether the HP of a spawn point is at or below the limit. <c>expected</c> contains the spawn point id and the limit, <c>args</c> the spawn point
-    /// id and the current HP. Both HP values are in thousandths of the maximum.
+    /// Returns whether the HP of a monster is at or below a limit. <c>expected</c> contains the id of the monster's spawn point and the
+    /// limit, <c>args</c> the spawn point id and the current HP. Both HP values are in thousandths of the maximum.
     /// </summary>
     private static bool IsHpAtOrBelowLimit(int[]? expected, ReadOnlySpan<EventArg> args) =>
         expected is [var spawnId, var limit] && args is [var spawn, var hpThousandths] && spawn.Int == spawnId && hpThousandths.Int <= limit;

@@ -8,17 +8,21 @@ namespace Frameward.Game.Battle.Levels;
 public partial class LevelScenePhaseData
 {
     /// <summary>
-    /// The id of the first phase in greed corridor levels. Phase ids are consecutive, so the difference to this id is the number of completed phases.
+    /// The id of the first phase in greed corridor levels. Phase ids are consecutive, so subtracting
+    /// this value from a phase id gives the number of completed phases.
     /// </summary>
     internal const int FirstGreedCorridorPhaseId = 100;
 
-    /// <summary>Whether spawn points can start their next wave early. The wave then spawns at a finished spawn point of the same type.</summary>
+    /// <summary>
+    /// Whether spawn points can start their next wave while monsters of the current wave are still alive. The new
+    /// wave then spawns at another spawn point of the same type that has no monsters left.
+    /// </summary>
     private readonly bool m_IsTimelyCreateMonster;
 
     private readonly List<LevelMonsterData> _monstersToSpawn = [];
 
     // Only used if waves can start early
-    private readonly OrderedMap<SUMERU_MONSTERGROUP_TYPE, List<LevelMonsterSpawnData>> TempEndSpawn = new(); // finished spawn points
+    private readonly OrderedMap<SUMERU_MONSTERGROUP_TYPE, List<LevelMonsterSpawnData>> TempEndSpawn = new(); // spawn points that have no monsters left
     private readonly List<(LevelMonsterSpawnData Spawn, List<LevelMonsterData> Monsters)> TempSpawnMonster = []; // waves that spawn in this step
 
     private bool isInitNormalPhaseIndex;
@@ -128,8 +132,8 @@ public partial class LevelScenePhaseData
     }
 
     /// <summary>
-    /// Creates all due monsters at the same position. Always calls BirthPosition, even if the result is not used, because the call advances the random number
-    /// generator of the battle.
+    /// Creates all due monsters at one random position. Always calls BirthPosition on the given spawn point, even if the
+    /// monsters spawn at another one, because the call advances the random number generator of the battle.
     /// </summary>
     private void CreateMonstersAtSamePosition(LevelMonsterSpawnData spawn)
     {
@@ -141,7 +145,10 @@ public partial class LevelScenePhaseData
             CreateMonster(monster, position, rotation, spawn);
     }
 
-    /// <summary>Starts the next wave early if there is a finished spawn point of the same type where it can spawn.</summary>
+    /// <summary>
+    /// Tries to start the next wave while monsters of the current wave are still alive. Requires
+    /// another spawn point of the same type that has no monsters left.
+    /// </summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {
         int reservedCount = 0;

@@ -17,8 +17,8 @@ public partial class BattleRegion
     private int _activeTimeMs;
 
     /// <summary>
-    /// Whether units that enter the region are ignored until the next step. A region without a trigger limit cannot be triggered in the first step after its
-    /// activation. The delay ensures that units that enter in this step still trigger it.
+    /// Whether to ignore units that enter the region in this step. A region without a trigger limit does this until its
+    /// trigger interval has elapsed, because an earlier entry would not trigger the region.
     /// </summary>
     private bool IsEntryDelayed =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);

@@ -15,20 +15,20 @@ public partial class BattleRegion : BattleUnit
     private FVector2 m_TriggerSize;
     private FVector2 m_Radius;
 
-    /// <summary>Whether the trigger interval is counted separately for each unit.</summary>
+    /// <summary>Whether each unit has its own trigger interval.</summary>
     private bool m_IsAloneTrigger;
 
     private bool m_IsUnlimitTrigger;
     private LevelSceneRegionTriggerType m_TriggerType;
 
-    /// <summary>How many more times the trigger interval can elapse. After that, a region with a trigger limit can no longer be triggered.</summary>
+    /// <summary>The number of remaining trigger intervals. At 0, a region with a trigger limit can no longer be triggered.</summary>
     private int m_TriggerCount;
 
     // Times in ms
     private int m_TriggerdTime; // elapsed time of the current trigger interval
     private int duration; // remaining lifetime
     private int activeDuration; // remaining active time
-    private int resetWaitTime; // remaining reset delay
+    private int resetWaitTime; // remaining time until the empty region becomes inactive
 
     private bool canCheckCommonTrigger;
     private bool isActive;
@@ -221,8 +221,8 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>
-    /// Updates the trigger interval. The region can only be triggered when the interval has elapsed. Regions without a trigger limit have only one interval,
-    /// and can then be triggered in every step.
+    /// Updates the trigger interval. A region with a trigger limit can only be triggered in steps in which an interval
+    /// elapses. A region without a limit can be triggered in every step after its first interval.
     /// </summary>
     private void UpdateTriggerInterval(int delta)
     {
@@ -262,7 +262,9 @@ public partial class BattleRegion : BattleUnit
         OpenPandora();
     }
 
-    /// <summary>Starts the reset delay. Called when the last unit has left the region.</summary>
+    /// <summary>
+    /// If units can reactivate the region, starts the delay after which it becomes inactive. Called when the last unit has left the region.
+    /// </summary>
     private void StartResetDelay()
     {
         if (!isActive)

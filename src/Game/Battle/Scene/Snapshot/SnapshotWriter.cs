@@ -105,7 +105,7 @@ public sealed class SnapshotWriter
         Close(']').Put(',');
     }
 
-    // Append values to the parts of a snapshot that units cache between logic steps.
+    // These methods write the parts of a snapshot that units cache between logic steps.
     internal void AppendAttribute(int main, int sub, FFactor value) =>
         EnsureCapacity(MaxValueLength).Put('"').WriteNumber(main).Put(':').WriteNumber(sub).Put(':').WriteFraction(value).EndString();
 
@@ -149,8 +149,8 @@ public sealed class SnapshotWriter
     }
 
     /// <summary>
-    /// Ensures that the buffer has space for the given number of bytes and one additional value. Call this before the methods below, which do not check the
-    /// size.
+    /// Ensures that the buffer has space for the given number of bytes plus
+    /// <see cref="MaxValueLength"/>. Call this before Put and WriteNumber, which do not check the size.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private SnapshotWriter EnsureCapacity(int bytes = 0)
