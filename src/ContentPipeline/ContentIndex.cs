@@ -63,7 +63,9 @@ internal sealed class ContentIndex
         return _scripts.Exists(text => text.Contains(prefix, StringComparison.Ordinal));
     }
 
-    /// <summary>Returns an error if the name does not exist in any of the given tables, enumerations and asset types.</summary>
+    /// <summary>
+    /// Returns an error if none of the given tables, enumerations and asset types contains the name, or if the name is an enumeration value that has no effect.
+    /// </summary>
     public string? FindReferenceError(string name, params ReadOnlySpan<Type> types)
     {
         foreach (var type in types)

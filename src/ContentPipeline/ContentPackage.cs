@@ -12,15 +12,15 @@ public static class ContentPackage
     public static string Path { get; } = System.IO.Path.Combine(AppContext.BaseDirectory, "content.zip");
 
     /// <summary>
-    /// If the application runs in a source checkout, packs changed sources and logs all errors and warnings. Returns false if there are errors. Release
-    /// packages are left unchanged. Call this before loading any content.
+    /// If the application runs in a source checkout, packs changed sources and logs errors and warnings. Returns false if
+    /// there are errors. Release packages are left unchanged. Call this before loading any content.
     /// </summary>
     public static bool TryPackChangedSources() => FindSourceFolder() is not { } sources || HasReleasePackage()
         || LogErrorsAndCheckPlayable(ContentPacker.PackIfChanged(sources, Path));
 
     /// <summary>
-    /// Prepares the content at the given path, or the default package if the path is null. Logs all errors and warnings, and returns false if there are errors.
-    /// Sources in a given folder are checked but not packed, because the game can read them directly.
+    /// Prepares the content for the game. If the path is null, packs changed sources into the default package. If the path is a source folder, only checks
+    /// the sources, because the game can read them directly. Logs errors and warnings, and returns false if there are errors.
     /// </summary>
     public static bool Prepare(string? path)
     {

@@ -23,7 +23,8 @@ public static class ContentPacker
     public const string LateResourcesFile = "LateResources.json";
 
     /// <summary>
-    /// Binds the classes that only the application provides, such as views, to a Lua state. If null, unknown global names are only reported in battle scripts.
+    /// Adds the classes that only the application provides, such as views, to the Lua state that is used to check scripts. If
+    /// null, only battle scripts are checked for unknown globals, because other scripts use these classes.
     /// </summary>
     public static Action<LuaRuntime>? BindApplicationClasses { get; set; }
 
@@ -139,7 +140,9 @@ public static class ContentPacker
             .Order(StringComparer.Ordinal)
             .ToArray();
 
-    /// <summary>Writes an archive whose bytes depend only on its entries. An existing file is replaced only after the new archive is complete.</summary>
+    /// <summary>
+    /// Writes a deterministic archive: the same entries always result in the same bytes. An existing file is replaced only after the new archive is complete.
+    /// </summary>
     public static void WriteArchive(string packageFile, SortedDictionary<string, Func<byte[]>> entries)
     {
         string temporaryFile = $"{packageFile}.{Environment.ProcessId}";

@@ -108,7 +108,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
                 CreateWarningReporter(file).Report(layout, FindMissingTexts(layout));
     }
 
-    /// <summary>Returns warnings about localization keys that a layout uses but that do not exist. Keys start with "@".</summary>
+    /// <summary>Returns a warning for each missing localization key in a layout. Texts that start with "@" are localization keys.</summary>
     private IEnumerable<(string Path, string Text)> FindMissingTexts(JToken layout) =>
         from text in layout.SelectTokens("$..text").OfType<JValue>()
         let key = text.Value as string
@@ -128,8 +128,8 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
     }
 
     /// <summary>
-    /// Returns the names of all custom AI fields that are set outside behaviour trees: by the battle editor, by level actions, and by the hit protections of
-    /// units.
+    /// Returns the names of all custom AI fields that are set outside behaviour trees: by the battle editor,
+    /// by level actions, and by protections such as <see cref="LyingProtect"/>.
     /// </summary>
     private IEnumerable<string> GetCustomAiFieldNames() =>
     [

@@ -87,13 +87,13 @@ internal sealed class FieldChecker
         }
     }
 
-    /// <summary>Checks a value without its list entries or nested fields. Returns an error, or null if the value is valid.</summary>
+    /// <summary>Checks the value of a field, but not its list entries or nested fields. Returns an error, or null if the value is valid.</summary>
     /// <param name="isSpecified">Returns whether the source of the record contains the given field.</param>
     private static string? FindError(object record, CheckedField field, object? value, Func<string, bool> isSpecified)
     {
         if (field.RequiredFieldRule is { } requiredField && !IsConditionMet(requiredField, record))
         {
-            // An explicit 0 or false in the required field turns the feature off on purpose, so the unused value is not reported.
+            // If the source explicitly sets the required field to 0 or false, this field is unused on purpose, so no warning is needed.
             bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!);
             return !IsSet(value) || IsDefault(field, value) || isOff ? null
                 : $"it has no effect without {$"{requiredField.WhenField} {requiredField.WhenValue}".TrimEnd()}";
@@ -146,7 +146,7 @@ internal sealed class FieldChecker
                 yield return ($"{path}[{i}].{weight.Name}", "a weight is required here, because one of several entries is chosen");
     }
 
-    /// <summary>Returns an error if a reference has no existing target. Returns null if the value is empty, such as 0 or "".</summary>
+    /// <summary>Returns an error if the target of a reference does not exist. Empty values, such as 0 or "", are valid.</summary>
     private string? FindReferenceError(object record, RefersToAttribute[] references, string name)
     {
         string? error = null;
@@ -163,8 +163,8 @@ internal sealed class FieldChecker
     }
 
     /// <summary>
-    /// Returns the full path of a reference. Returns null if the value is empty, or if it refers to an animation clip of a clip family that does not exist. The
-    /// missing clip family is reported separately.
+    /// Returns the name of the referenced target, including the folder of an asset. Returns null if the value is empty, or if the
+    /// animation file that should contain the target is missing. The missing file is reported separately.
     /// </summary>
     private string? GetReferencePath(object record, RefersToAttribute reference, string name)
     {
@@ -209,7 +209,7 @@ internal sealed class FieldChecker
         ];
     }
 
-    /// <summary>Returns the attributes of a field. For enumeration fields, adds a rule that the value must be defined.</summary>
+    /// <summary>Returns the attributes of a field. For enumeration fields, adds a rule that only allows defined values.</summary>
     private static Attribute[] GetAttributes(FieldInfo field) =>
         field.FieldType.IsEnum ? [.. Attribute.GetCustomAttributes(field), new RefersToAttribute(field.FieldType)] : Attribute.GetCustomAttributes(field);
 

@@ -48,7 +48,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         if (type == typeof(int) || type.IsEnum)
             CheckInteger(value, type);
         else if (type == typeof(long) || type == typeof(ulong) || type == typeof(uint))
-            // Only network messages use these types. Their JSON format also allows integers as strings.
+            // These integer types only occur in network messages, whose JSON format also allows integers as strings.
             ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.String, "an integer");
         else if (type == typeof(float))
             ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.Float && RecordValidator.IsInRange((float)value), "a number");

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>Hashes the state of a battle, so that two runs can be compared. The result has six characters for every hundred steps.</summary>
+/// <summary>Hashes the state of a battle, so that two runs can be compared. The result contains a six-digit hash for every hundred steps.</summary>
 public sealed class Digest
 {
     public const int StepsPerHash = 100;
@@ -26,7 +26,7 @@ public sealed class Digest
     /// <summary>Adds text that is not part of the snapshots, such as the results of script calls.</summary>
     public void Add(string text) => _hash.AppendData(Encoding.UTF8.GetBytes(text));
 
-    /// <summary>Returns the hashes of all parts, separated by spaces. Do not add anything after this call.</summary>
+    /// <summary>Returns all hashes, separated by spaces. Do not add anything after this call.</summary>
     public string Finish()
     {
         AppendHash();

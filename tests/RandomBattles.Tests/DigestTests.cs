@@ -2,7 +2,7 @@ using Frameward.Presentation.Tests.Battle;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>Compares random battles with digests that are saved in a file. This detects any change to the battle rules and to their interaction.</summary>
+/// <summary>Plays random battles and compares their digests with the saved ones. This detects any change to the battle rules.</summary>
 public sealed class DigestTests
 {
     private const int BattleCount = 600, MaxReportedBattles = 10;
@@ -68,7 +68,7 @@ public sealed class DigestTests
         }
     }
 
-    /// <summary>Returns which steps contain the first difference between the digests, or null if the digests are equal.</summary>
+    /// <summary>Returns a message with the steps in which the digests first differ, or null if the digests are equal.</summary>
     private static string? FindFirstDifference(int number, string savedDigests, string currentDigests)
     {
         if (savedDigests == currentDigests)

@@ -12,7 +12,7 @@ namespace Frameward.RandomBattles.Tests;
 /// <param name="excludedFields">The names of message fields that are not filled.</param>
 public sealed class FieldFiller(RandomBattleContent content, RandomSource random, HashSet<string> excludedFields)
 {
-    /// <summary>The number of rows in each table. Their ids start at 1. Random references in config rows and messages use the same ids.</summary>
+    /// <summary>The number of rows in each generated table. Row ids start at 1, so every number from 1 to this value is a valid id.</summary>
     public const int RowsPerTable = 3;
 
     // Fields with these suffixes contain an amount. Other fields contain an id or a level.
@@ -58,7 +58,9 @@ public sealed class FieldFiller(RandomBattleContent content, RandomSource random
         }
     }
 
-    /// <summary>Creates a random attribute bonus: a fraction if the bonus or the attribute is a rate, otherwise an integer.</summary>
+    /// <summary>
+    /// Creates a random attribute bonus. Percentage bonuses and bonuses to rates, such as the critical hit rate, are fractions. All other bonuses are integers.
+    /// </summary>
     public AttrEntry CreateAttrEntry()
     {
         var listing = (AttributeListingConfig)random.Choose<object>([.. content.GetRows(typeof(AttributeListingConfig))]);
@@ -83,7 +85,7 @@ public sealed class FieldFiller(RandomBattleContent content, RandomSource random
         if (type == typeof(AttrEntry))
             return CreateAttrEntry();
         if (type == typeof(string) || type.IsArray && type.GetArrayRank() > 1)
-            return null; // these fields contain names of display resources
+            return null; // these fields contain names of visual or audio assets
         if (type.IsArray)
         {
             var entries = Array.CreateInstance(type.GetElementType()!, random.NextInRange(0, RowsPerTable));

@@ -44,7 +44,7 @@ public sealed class IdleStateChecker
         CheckSkillButtons(phase);
     }
 
-    /// <summary>Checks that heroes can reach every monster after all crates have been destroyed. Otherwise, the party could not complete the room.</summary>
+    /// <summary>Removes all crates, and then checks that heroes can reach every monster. Otherwise, players could not complete the room.</summary>
     public void RemoveCratesAndCheckPaths()
     {
         RunStepsUntil(RemoveCratesAndCheckNoneLeft);
@@ -113,7 +113,7 @@ public sealed class IdleStateChecker
             AddError(phase, $"has no way from {hero.GetPosition()} to where its seat is born", hero);
     }
 
-    /// <summary>Checks that no region contains a dead monster, because the region would never reset.</summary>
+    /// <summary>Checks that all regions have removed their dead monsters, because a region is only reset when it is empty.</summary>
     private void CheckRegionsContainNoDeadMonsters(List<BattleMonster> deadMonsters, string phase)
     {
         foreach (var region in _battle.Arena.Scene.GetGlobalEntityList().OfType<BattleRegion>())
@@ -195,7 +195,7 @@ public sealed class IdleStateChecker
 
             void RecordResponses() => respondingHeroes.UnionWith(_battle.Heroes.Where((hero, i) =>
                 hero.SkillController.CurFreeComboSkill?.SlotId == slot || DescribeButtonState(hero.GetComboSkill(slot)!) != before[i]
-                // The hero has already finished the cast, or has been hit by another unit's skill.
+                // The hero cannot act, for example because it was hit by another unit's skill.
                 || !CanRun(hero) || !hero.StateController.CanAttack()));
 
             void PressButtons(FREE_SKILL_ACTION action)
@@ -259,7 +259,8 @@ public sealed class IdleStateChecker
     private static Dictionary<string, string> GetAttributes(BattleHero hero)
     {
         var sheet = DataManager.GetContainer<AttributeListingsConfig>().GetDatas()
-            .Where(row => (row.id, row.subId) != Generators.BuffGenerator.AttributeConversionTarget) // excluded, because its value can differ slightly due to rounding
+            // Excluded, because its value can differ slightly due to rounding.
+            .Where(row => (row.id, row.subId) != Generators.BuffGenerator.AttributeConversionTarget)
             .ToDictionary(row => $"{(BATTLE_ATTR_TYPE)row.id} {row.subId}", row => hero.Attr.GetValue(row.id, row.subId).ToString());
         sheet["running speed"] = hero.GetRunSpeedPerSecond().ToString();
         return sheet;

@@ -5,8 +5,8 @@ namespace Frameward.RandomBattles.Tests;
 
 /// <summary>A random battle. Its number determines the content, the heroes, the events and the commands.</summary>
 /// <remarks>
-/// Every battle has to end. In a plain fight, the heroes must also become idle and return to their initial state after the random events, and again after they
-/// have died and been revived.
+/// Every battle must end. In a plain fight, the heroes must also become idle and return to their initial state. This is
+/// checked after the random events, and again after all heroes have been killed and revived.
 /// </remarks>
 public sealed class RandomBattle
 {
@@ -27,8 +27,8 @@ public sealed class RandomBattle
     {
         _number = number;
         _content = new RandomBattleContent(number);
-        // The hundreds digit determines the type of battle. 0 and 1: plain fight. 2: several rooms. 3: special battle mode. 4:
-        // script calls. 5: all tables filled and random behaviour trees. Higher numbers repeat this sequence.
+        // The number determines the type of battle. 0-199: plain fight. 200-299: several rooms. 300-399: special battle mode. 400-499:
+        // script calls. 500-599: all tables filled and random behaviour trees. The types repeat every 600 numbers.
         _generators = (number / 100 % 6) switch
         {
             2 => [.. CommonGenerators, new RegionGenerator(), new RoomGenerator(), new MonsterGenerator()],

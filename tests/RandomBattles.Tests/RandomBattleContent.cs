@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>The content of a random battle. Replaces all files of the sample game except for display resources, such as models, effects and sounds.</summary>
+/// <summary>The content of a random battle. Replaces all files of the sample game except for visual and audio assets.</summary>
 public sealed class RandomBattleContent
 {
     private static readonly JsonSerializerSettings JsonSettings = new() { DefaultValueHandling = DefaultValueHandling.Ignore };
@@ -108,8 +108,7 @@ public sealed class RandomBattleContent
     private int[] GetIds(Type row) => row.GetField("id") is { } id ? [.. GetRows(row).Select(each => (int)id.GetValue(each)!).Distinct()] : [];
 
     /// <summary>
-    /// Copies the normal fields to the corresponding fields for PvP battles. Increases times by half, so that the digest changes if the game uses the wrong
-    /// field.
+    /// Copies the normal fields to the corresponding PvP fields. Multiplies times by 1.5, so that the digest changes if the game uses the wrong field.
     /// </summary>
     private static void CopyToPvpFields(object row)
     {
@@ -121,7 +120,7 @@ public sealed class RandomBattleContent
         }
     }
 
-    /// <summary>Provides the display resources of the sample game, which do not affect the battle. Hides all other files.</summary>
+    /// <summary>Provides the visual and audio assets of the sample game, which do not affect the battle. Hides all other files.</summary>
     private sealed class DisplayAssetSource : IAssetSource
     {
         private static readonly string[] PathPrefixes = ["Models/", "Effect/", "ShaderEffect/", "Audio/", "UI/", "Scene/", "Animation/Unit.states"];

@@ -16,7 +16,10 @@ public sealed class RandomBattleRun(Arena arena, RandomBattleContent content, in
     public Arena Arena => arena;
     public RandomBattleContent Content => content;
 
-    /// <summary>Checks the movement of all units after each step. Null if scripts can move units and disable turning permanently.</summary>
+    /// <summary>
+    /// Checks the movement of all units after each step. Null in battles with random script calls,
+    /// because they can teleport units and permanently disable turning.
+    /// </summary>
     public MovementChecker? MovementChecker { get; init; } = new();
 
     /// <summary>Finds units that are idle although they could attack. Null in battles where units can have a valid reason to be idle.</summary>

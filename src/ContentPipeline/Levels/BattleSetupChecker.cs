@@ -43,7 +43,10 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
         _ => null,
     };
 
-    /// <summary>Reports conditions that become true on only one client. Battles with several players or with verification must not use them.</summary>
+    /// <summary>
+    /// Reports conditions that become true on only one client. They would cause different results in
+    /// battles with several players, or when the server verifies the battle.
+    /// </summary>
     private static IEnumerable<(string Path, string Text)> CheckClientLocalConditions(BattleSetup setup)
     {
         var clientLocalConditions = typeof(LevelScenePhaseConditionType).GetFields().Where(field => field.IsDefined(typeof(ClientLocalAttribute)))

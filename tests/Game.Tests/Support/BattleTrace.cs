@@ -35,7 +35,9 @@ public sealed class BattleTrace(BattleTrace? first = null)
         _steps.Add(Count < first?.Count && first._steps[Count].Key == key ? first._steps[Count] : (key, Compress(text)));
     }
 
-    /// <summary>Returns the snapshot together with the random number generator and the id counters. The result is valid until the next call.</summary>
+    /// <summary>
+    /// Returns the given snapshot, extended by the state of the random number generator and the id counters. The result is valid until the next call.
+    /// </summary>
     public static ReadOnlySpan<byte> CreateExtendedSnapshot(ReadOnlySpan<byte> state)
     {
         var hiddenState = new StringBuilder();

@@ -14,14 +14,13 @@ public sealed class IdleDetector
     public int MaxIdleMs { get; init; } = 5_000;
 
     /// <summary>
-    /// The minimum distance that a running unit has to cover within <see cref="MaxIdleMs"/>, in ten-thousandths of a world unit. Otherwise, it counts as
-    /// running on the spot.
+    /// How far a running unit has to move within <see cref="MaxIdleMs"/>, in ten-thousandths of a metre. A unit that moves less counts as running on the spot.
     /// </summary>
     public int MinRunDistance { get; init; } = 10_000;
 
     /// <summary>
-    /// If set, units are only expected to attack their selected target, and only if it is at least this far away. Used for random behaviour trees, which do not
-    /// attack every enemy.
+    /// If set, units may be idle if they have no target, or if their target is closer than this distance in ten-thousandths of
+    /// a metre. Used for random behaviour trees, because they can make units wait near their target.
     /// </summary>
     public int? MinSelectedTargetDistance { get; init; }
 
@@ -67,7 +66,7 @@ public sealed class IdleDetector
     /// </summary>
     private static bool IsControlledByCombatAi(BattleActor actor) => actor.AIEnable
         ? actor.Agent is { IsRunning: true, FollowTarget: null }
-        // The AI of the local hero should be enabled if auto-fight is on and the stick is released. After manual input, this happens with a delay.
+        // If auto-fight is on and the stick is released, the AI of the local hero must be enabled, unless a timer is still delaying this after manual input.
         : actor == actor.CurScene.MainActor && BattleManager.Instance.IsAutoFight && actor.CurScene.MainActor.MainHeroMoveDir == Vec2.Zero
             && !actor.TimerController.HasTimer("AutoEnableAI");
 
@@ -85,7 +84,9 @@ public sealed class IdleDetector
         return _enemies.Count > 0;
     }
 
-    /// <summary>Returns whether there is a path to the enemy. Also checks the cells around a destructible, because it blocks its own cells.</summary>
+    /// <summary>
+    /// Returns whether there is a path to the enemy. For a destructible, a path to a nearby cell is enough, because the cells that it occupies are blocked.
+    /// </summary>
     private static bool CanReach(BattleActor actor, BattleUnit enemy)
     {
         var cells = actor.CurScene.BlockData;

@@ -3,14 +3,14 @@ namespace Frameward.Game.Tests.Support;
 /// <summary>Checks movement rules that apply to all units in every battle. Call it after each step.</summary>
 public sealed class MovementChecker
 {
-    /// <summary>The default number of consecutive steps in which a unit may break a rule. More steps count as an error.</summary>
+    /// <summary>The default number of consecutive steps after which a rule violation is reported.</summary>
     public const int DefaultMaxViolationSteps = 10;
 
     // The number of consecutive steps that a hero may spend inside a wall. It is higher than the default, because grabs can move heroes through walls.
     private const int MaxStepsInWall = 60;
 
-    // The maximum number of steps for which an actor may ignore a movement command. A command during a stun or a spawn animation can be lost. The actor then
-    // stands still until its current AI node ends.
+    // The number of steps after which an ignored movement command is reported. Commands can be lost during a stun
+    // or a spawn animation. The actor then stands still until its current AI node ends.
     private const int MaxIgnoredCommandSteps = 5000 / Arena.StepMs;
 
     // In ten-thousandths of a world unit
@@ -20,13 +20,13 @@ public sealed class MovementChecker
     private readonly List<string> _errors = [];
     private Vec2 _previousStickDirection;
 
-    /// <summary>The number of steps within which a hero has to follow the stick. Increase this value if commands are delayed.</summary>
+    /// <summary>The number of steps after which a hero that does not follow the stick is reported. Increase this value if commands are delayed.</summary>
     public int MaxStickDelaySteps { get; init; } = DefaultMaxViolationSteps;
 
     /// <summary>The maximum distance per step in ten-thousandths of a world unit. Null if scripts can teleport units.</summary>
     public int? MaxStepDistance { get; init; }
 
-    /// <summary>Checks all units. Returns the rules that a unit has broken for too many steps in a row.</summary>
+    /// <summary>Checks all units. Returns an error message for each rule that a unit has broken for too many steps in a row.</summary>
     public IReadOnlyList<string> UpdateAndFindErrors(BattleScene scene)
     {
         _errors.Clear();

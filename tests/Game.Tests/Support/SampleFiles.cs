@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>Provides the JSON files of the sample game to server code. Paths have no extension.</summary>
+/// <summary>Reads the JSON files of the sample game. Paths do not include the file extension.</summary>
 public static class SampleFiles
 {
     public static string? Read(string path) => GameUtil.GetFileString($"{ContentPackage.FindSourceFolder()}/{path}.json");

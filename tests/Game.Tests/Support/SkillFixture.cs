@@ -8,7 +8,7 @@ public sealed class SkillFixture
 {
     public const int CasterId = 9001, DummyId = 9002, SkillId = 90100, HitEffectId = 90101, OtherHitEffectId = 90102;
 
-    /// <summary>Config fields that all monsters in tests share. These monsters have a lot of HP, never miss and never dodge.</summary>
+    /// <summary>Common config fields for test monsters, which have a lot of HP, never miss and never dodge.</summary>
     public const string MonsterFields = """
         "lv": 1, "attrId": 9001, "canBeAttack": true, "weight": 1000, "scale": 1, "walkSpeed": 2, "resId": "Barkling", "aniClipPath": "humanoid",
         "idleAniNames": ["idle"], "runAniNames": ["run"], "deadPlayTime": 100
@@ -34,10 +34,7 @@ public sealed class SkillFixture
     public BattleMonster Caster { get; }
     public BattleScene Scene => Arena.Scene;
 
-    /// <summary>
-    /// Creates the skill file and the config tables. The tables contain rows from the sample game, from this fixture and from the test. The skill lasts 30
-    /// frames.
-    /// </summary>
+    /// <summary>Creates a 30-frame skill with the given timeline elements, and adds the given rows to the config tables of the sample game.</summary>
     public static MemorySource CreateFiles(string elements, params (string Table, string Rows)[] rows)
     {
         (string Table, string Rows)[] own =

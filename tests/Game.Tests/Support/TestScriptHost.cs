@@ -1,8 +1,6 @@
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>
-/// An application object that can run scripts from the "Lua" folder of the content. <see cref="Arena"/> creates one if a test has not done so.
-/// </summary>
+/// <summary>Runs scripts from the "Lua" folder of the content in tests. <see cref="Arena"/> creates a host if the test has not created one.</summary>
 public sealed class TestScriptHost : ApplicationHost
 {
     /// <summary>Creates the Lua state with a CsharpBridge that accepts and ignores all calls. Scripts can record text with the function "note".</summary>

@@ -3,7 +3,8 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>
-/// Sends random client and server commands, except for movement and skills. The commands are serialized and parsed, as if they came from the network.
+/// Sends random client and server commands, except for movement and skill commands. Each command is
+/// converted to its network message and back, as if it had been received.
 /// </summary>
 public sealed class CommandGenerator : IBattleGenerator
 {
@@ -60,7 +61,9 @@ public sealed class CommandGenerator : IBattleGenerator
         };
     }
 
-    /// <summary>Removes all server buffs, because new and revived units would otherwise receive them again.</summary>
+    /// <summary>
+    /// Sends an empty list of server buffs, which replaces the previous list. Otherwise, units would receive these buffs again when they spawn or are revived.
+    /// </summary>
     public void StopRandomEvents(RandomBattleRun battle) => SimulateReceivedCommand(battle, 0, new SystemAddBuffFrame(), new FrameSyncAddBuffNet());
 
     private static void SimulateReceivedCommand<T>(RandomBattleRun battle, int seat, T command, Google.Protobuf.IMessage? content = null)

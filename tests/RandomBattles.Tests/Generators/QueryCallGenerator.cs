@@ -13,12 +13,13 @@ public sealed class QueryCallGenerator : IBattleGenerator
 
     private const int Interval = 40, MethodPercent = 20;
 
-    // Excluded because their results can change although the battle does not: one depends on the display clock, the other lists all members of its class.
+    // Excluded, because their results can change although the battle does not: the displayed network delay is
+    // random in local battles, and the debug text lists all public members of the class.
     private static readonly string[] ExcludedMethodNames = [nameof(BattleManager.GetBattleDisplayDelay), nameof(BattleAttribute.GetDebugPrint)];
 
     private static readonly string[] QueryPrefixes = ["Get", "Is", "Has", "Can", "Check", "Contains"];
 
-    // The classes with query methods, and how to get an instance for a hero.
+    // The classes with query methods. Each function returns the instance for a hero, or null if the methods are static.
     private static readonly (Type Place, Func<BattleHero, object?> Asked)[] QueryTargets =
     [
         (typeof(PandoraSystem), _ => null), (typeof(BattleManager), _ => BattleManager.Instance),
@@ -56,7 +57,7 @@ public sealed class QueryCallGenerator : IBattleGenerator
             var hero = battle.Heroes[methodRandom.NextBelow(battle.Heroes.Count)];
             object?[] arguments = [.. method.GetParameters().Select(parameter => CreateArgument(parameter, battle, hero, methodRandom))];
             int errors = battle.Arena.Errors.Count;
-            // Always call the method, even without a digest, because it can use the random number generator.
+            // Always call the method, even without a digest, because it may advance the random number generator of the battle.
             string result = $"{method.Name}: {CallMethod(method, target(hero), arguments)}";
             battle.Digest?.Add(result);
             // Ignores errors that are caused by random arguments.

@@ -3,8 +3,7 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds several rooms with pillars, portals, scene layers and phases that spawn monsters in waves.</summary>
-/// <param name="hasSpecialWaves">Whether to add waves that start early, use the position of
-/// another spawn point, never end, or do not have to be defeated.</param>
+/// <param name="hasSpecialWaves">Whether some spawn points start their next wave early, repeat their waves endlessly, or do not have to be cleared.</param>
 public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerator
 {
     public string RandomSeedText => "Rooms";
@@ -23,7 +22,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
         content.Global.sourceofAnger1s = [(int)random.Choose<BUFF_TYPE>()];
         content.Level.levelType = (int)random.Choose(BATTLE_LEVEL_TYPE.Mainline, BATTLE_LEVEL_TYPE.Guide, BATTLE_LEVEL_TYPE.Sumeru, BATTLE_LEVEL_TYPE.Cindral);
         if (hasSpecialWaves && content.Level.levelType == (int)BATTLE_LEVEL_TYPE.Cindral)
-            // Exclude Cindral levels, because their AI-controlled companions would prevent the heroes from becoming idle.
+            // Use another level type. Cindral levels add companions, which count as living monsters, so the heroes would never be considered idle.
             content.Level.levelType = (int)BATTLE_LEVEL_TYPE.LzYiJie;
         content.Add(new SceneRegionConfig
         {
@@ -84,7 +83,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
             scene.SetSceneVisibleState(random.RollPercentChance(60));
     }
 
-    /// <summary>Waits until a room change has ended. Then starts an empty phase and removes all portals.</summary>
+    /// <summary>If the heroes are changing rooms, waits until they have arrived. Then starts an empty phase and removes all portals.</summary>
     public void StopRandomEvents(RandomBattleRun battle)
     {
         for (int i = 0; i < 100 && BattleMain.Instance.BattleLevel!.IsSceneTransfer; i++)

@@ -52,7 +52,7 @@ public sealed class ScriptCallGenerator : IBattleGenerator
             });
         }
         content.Add(new EquipConfig { id = WeaponId, equipType = (int)EquipType.Weapon, weaponType = 1, modelResId = "Sword" });
-        // Many skills use timeline T0. Replace it, so that the elements below are played often.
+        // Replaces timeline T0, which many skills use, so that its random elements are played often.
         content["Config/SkillAction/T0.json"] = JsonConvert.SerializeObject(new SkillActionDataBase
         {
             name = "T0",

@@ -1,6 +1,8 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds battle scripts that call game functions and start each other. The scripts end by themselves and then undo all permanent changes.</summary>
+/// <summary>
+/// Adds battle scripts that call game functions and start each other. Each script ends by itself and reverts the changes that would otherwise be permanent.
+/// </summary>
 public sealed class ScriptGenerator : IBattleGenerator
 {
     public string RandomSeedText => "Scripts";
@@ -115,7 +117,7 @@ public sealed class ScriptGenerator : IBattleGenerator
             // Scripts only start scripts with a higher id, so that they cannot start each other endlessly.
             id < Count ? $"PandoraSystem.OpenPandora(o, {random.NextInRange(id + 1, Count)})" : "self:Finish()")));
 
-        // Only heroes create summons, and their number is limited. Otherwise, a hit on several summons could make each of them create more.
+        // Only heroes create summons, and only while there are fewer than MaxMonsters monsters. Otherwise, each summon that is hit could create more summons.
         static string CreateSummonCall(int kind, int lifetime) => $$"""
             if #PandoraSystem.GetAllMonsterEntityIds() < {{MaxMonsters}} and PandoraSystem.IsHero(o) then
               PandoraSystem.CreateSummonMonsterWithTime(o, {{kind}}, 100000, 0, 0, true, {{lifetime}})

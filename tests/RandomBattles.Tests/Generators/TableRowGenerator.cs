@@ -56,7 +56,7 @@ public sealed class TableRowGenerator : IBattleGenerator
             }
         foreach (var form in content.GetRows(typeof(WeaponShapeTypeConfig)).Cast<WeaponShapeTypeConfig>())
             form.typeId = form.id; // weapons look up their model by this id
-        // Filled last, because the fields refer to rows of other tables.
+        // Fill the fields after all rows have been added, because fields can refer to rows of other tables.
         int number = random.NextSeed();
         foreach (var table in empty.Select(table => table.Row).Append(typeof(EquipConfig)))
             FillTable(table, 100);
@@ -71,7 +71,7 @@ public sealed class TableRowGenerator : IBattleGenerator
             velue = random.NextInRange(5, 40),
         });
         foreach (var partner in content.GetRows(typeof(RoleLinkageConfig)).Cast<RoleLinkageConfig>())
-            // Soul partners need attributes that exist in this battle.
+            // Heroes receive the attributes of their soul partner, so each partner needs attributes for the job of the heroes.
             partner.unitAttrs = [new() { job = BaseContentGenerator.JobId, id = MonsterGenerator.AttributesId }];
         var filler = new FieldFiller(content, random, ExcludedFields);
         foreach (var hero in content.Heroes)
