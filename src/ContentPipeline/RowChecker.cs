@@ -24,8 +24,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     private readonly HashSet<int> _skillCostItemIds = [.. records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])];
 
     /// <summary>
-    /// The monsters that receive their skill level when they are summoned. Their table rows can refer to the base row of a skill, because the level is not
-    /// fixed.
+    /// Monsters whose skill level can depend on their summoner. Their rows may list the base id of a skill, because the game selects the level at run time.
     /// </summary>
     private readonly HashSet<int> _monsterIdsWithSkillLevelFromSummon =
         [.. records.OfType<SummonConfig>().Where(summon => summon.skillLvSource != 0).Select(summon => summon.relatedId)];
@@ -52,7 +51,8 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     };
 
     /// <summary>
-    /// Reports a skill that cannot be cast because its row has no timeline, such as a base row, which only contains the settings for all levels.
+    /// Reports a skill that cannot be cast because its row has no timeline. For example, the row with the base id of a skill can contain only the settings that
+    /// all levels share.
     /// </summary>
     public IEnumerable<(string Path, string Text)> CheckSkillHasTimeline(string path, int id)
     {
@@ -95,7 +95,9 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
             yield return (nameof(buff.radius), "a halo has no effect without a radius");
     }
 
-    /// <summary>Reports rows that do not continue where the previous row ended. Checks all fields with <see cref="ConsecutiveAttribute"/>.</summary>
+    /// <summary>
+    /// Reports gaps and overlaps between a row and the previous row of the same table. Checks all fields with <see cref="ConsecutiveAttribute"/>.
+    /// </summary>
     private IEnumerable<(string, string)> CheckConsecutiveRows(object row)
     {
         var type = row.GetType();

@@ -13,8 +13,8 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
     private readonly ILookup<int, SummonConfig> _summonsById = records.OfType<SummonConfig>().ToLookup(summon => summon.id);
 
     /// <summary>
-    /// The names of all grab tags. A hitbox can store the units that it hits under a tag, and later elements of the skill can target these units.
-    /// Contains the tags of all timelines, because the stored units are kept when a skill switches to another timeline.
+    /// The grab tags that hitboxes assign to the units they hit. Contains the tags of all timelines, because a skill can assign a tag in one timeline and use
+    /// it in another.
     /// </summary>
     private readonly HashSet<string> _grabTags = new(
         from timeline in records.OfType<SkillActionDataBase>()

@@ -8,7 +8,7 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
 {
     private readonly LevelRoomDatabase[] _rooms = [.. records.OfType<LevelRoomsDatabase>().SelectMany(level => level.Rooms)];
 
-    /// <summary>Reports portals without a destination: no room that uses the scene has a neighbour on that side.</summary>
+    /// <summary>Reports portals that lead nowhere, because no room with this scene has a neighbour in the portal's direction.</summary>
     public IEnumerable<(string Path, string Text)> Check(LevelSceneDatabase scene)
     {
         var rooms = Array.FindAll(_rooms, room => scenes.GetValueOrDefault(room.SceneJson ?? "") == scene);
@@ -43,7 +43,8 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
     }
 
     /// <summary>
-    /// Returns the name of the phase list that the room type requires if this list is empty, otherwise null. Scenes without any phases are not checked.
+    /// Checks whether the scene has the phases that the room type requires. If not, returns the name of the empty phase list, otherwise null. Scenes without
+    /// any phases are not checked.
     /// </summary>
     private static string? FindMissingPhaseList(LevelRoomType type, LevelSceneDatabase scene)
     {

@@ -20,7 +20,7 @@ internal sealed class LuaCodeAnalysis
 
     private readonly LuaTokenizer _tokens;
     private readonly List<(string Name, int From, int To)> _localScopes = []; // the token range in which each local variable is visible
-    private readonly Dictionary<string, object?> _constantsByLocal = []; // the values of local variables that never change, and null for all others
+    private readonly Dictionary<string, object?> _constantsByLocal = []; // the values of local variables that never change; null for all other variables
 
     public LuaCodeAnalysis(string script)
     {
@@ -86,7 +86,7 @@ internal sealed class LuaCodeAnalysis
         return last;
     }
 
-    /// <summary>Returns whether the code before the given token is the target of an assignment, such as "a" in "a = 1" or in "a, b = 1, 2".</summary>
+    /// <summary>Returns whether the variable before the given token is assigned a value, as in "a = 1" or "a, b = 1, 2".</summary>
     private bool IsAssignment(int next)
     {
         while (_tokens[next] == ",")

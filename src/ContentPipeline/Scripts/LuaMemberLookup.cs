@@ -21,7 +21,9 @@ internal sealed class LuaMemberLookup : IDisposable
         ContentPacker.BindApplicationClasses?.Invoke(_lua);
     }
 
-    /// <summary>Returns whether the classes that only the application provides, such as views, are available. Battle scripts do not need them.</summary>
+    /// <summary>
+    /// Whether the classes of the client application, such as views, are available. They are only needed to check scripts that do not run in battles.
+    /// </summary>
     public static bool HasApplicationClasses => ContentPacker.BindApplicationClasses != null;
 
     public void Dispose() => _lua.Dispose();
@@ -29,8 +31,8 @@ internal sealed class LuaMemberLookup : IDisposable
     public bool HasGlobal(string name) => _assignedNames.Contains(name) || _lua.Globals.ContainsKey(name);
 
     /// <summary>
-    /// Resolves a path such as "BattleManager.Instance.GiveUp". If the path leads to a method, returns its overloads. If a member does not exist, returns its
-    /// index in the path. Returns an empty result if the type of an intermediate value is unknown.
+    /// Resolves a path such as "BattleManager.Instance.GiveUp". <c>Methods</c> contains all overloads if the path leads to a method, otherwise it is empty.
+    /// <c>Missing</c> is the index of the first member that does not exist, or 0 if no missing member was found.
     /// </summary>
     public (MethodInfo[] Methods, int Missing) ResolvePath(string[] path)
     {

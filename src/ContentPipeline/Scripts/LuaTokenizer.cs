@@ -41,7 +41,9 @@ internal sealed partial class LuaTokenizer
     /// <summary>Returns the index of the token that opens the innermost brackets or block around the given token, or -1 if there are none.</summary>
     public int GetOpeningToken(int i) => _openingTokens[i];
 
-    /// <summary>Returns the index of the token that closes the given bracket or block. For -1, returns the end of the script.</summary>
+    /// <summary>
+    /// Returns the index of the token that closes the given bracket or block. If the opener is -1 (outside all blocks), returns the number of tokens.
+    /// </summary>
     public int GetClosingToken(int opener) => opener < 0 ? Count : _closingTokens[opener];
 
     public bool IsIdentifier(int i) => this[i] is [var first, ..] && (char.IsAsciiLetter(first) || first == '_') && !_keywords.Contains(this[i]);

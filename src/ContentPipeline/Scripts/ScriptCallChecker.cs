@@ -28,7 +28,7 @@ internal sealed class ScriptCallChecker(ContentIndex content, LuaMemberLookup ga
         }
         if (overloads[0].IsStatic && usage.HasColonBeforeLastMember)
         {
-            // In a call such as "Class:Function()", Lua passes the class as the first argument. This fails if the parameter is a number or a string.
+            // In a call such as "Class:Function()", Lua passes the class as the first argument. This fails if the first parameter is a number or a string.
             if (Array.TrueForAll(overloads, method => method.GetParameters() is [{ ParameterType: var first }, ..]
                 && (first.IsPrimitive || first == typeof(string))))
                 yield return (usage.Line, $"{name} is a function of the class: write a dot before {usage.Path[^1]}");
@@ -57,7 +57,7 @@ internal sealed class ScriptCallChecker(ContentIndex content, LuaMemberLookup ga
         return missing.Contains(null) ? null : missing.FirstOrDefault();
     }
 
-    /// <summary>Returns whether a call fails if the argument is omitted. Only numbers and enumeration values cannot be omitted.</summary>
+    /// <summary>Returns whether a call fails if the argument is omitted. This is the case for numbers and enumeration values without a default value.</summary>
     private static bool IsRequired(ParameterInfo parameter) =>
         !parameter.IsOptional && (parameter.ParameterType.IsEnum || parameter.ParameterType.IsPrimitive && parameter.ParameterType != typeof(bool));
 }

@@ -74,8 +74,8 @@ internal sealed class ScriptChecker
     }
 
     /// <summary>
-    /// Reports globals that are called or indexed but never set. Skips globals that the script also reads as plain values, because it may check whether they
-    /// exist.
+    /// Reports global variables that are called or indexed but never assigned. Skips a variable if the script also uses it on its own, as in "if name then",
+    /// because this may be a check whether the variable exists.
     /// </summary>
     private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, LuaMemberLookup gameMembers)
     {

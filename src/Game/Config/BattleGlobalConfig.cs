@@ -99,7 +99,7 @@ public sealed class BattleGlobalConfig
     public string? actorTranferOutEffect;
     public string? roleshadow;
 
-    // Settings for combos, test battle levels and rooms
+    // Settings for combos, room transitions and test battles
     [Milliseconds] public int battleComboInterval;
     [Milliseconds] public int levelOverShowTime;
     public int levelOverTimeScale;
@@ -218,7 +218,7 @@ public sealed class BattleGlobalConfig
     [Thousandths] public int scuffleHpRcover; // fraction of the maximum HP that is restored between two rounds
     public string? hudCountDownDefine;
     [Seconds] public int scuffleSingleTime;
-    [Seconds] public int brawlcrestTime; // in seconds, for the dragon conference mode
+    [Seconds] public int brawlcrestTime; // for the dragon conference mode
 
     // Settings for the Tavren PvP mode
     [Thousandths] public int normalRate;
@@ -246,19 +246,19 @@ public sealed class BattleGlobalConfig
     public int maxHurtValue;
     [Milliseconds] public int healthUpdate;
 
-    // Settings for spectators who catch up with a battle
+    // Settings for effect layers and for spectators that are catching up with a live battle
     public bool BattleEffResetLayer; // whether effects reset their render layer when they end
-    public int LoadingFrameChasingMax; // number of frames behind
-    public int InBattleFrameChasingMax; // number of frames behind
-    public int LoadingFrameChasingSpeed; // multiple of the normal speed
-    public int InBattleFrameChasingSpeed; // multiple of the normal speed
+    public int LoadingFrameChasingMax; // maximum delay in frames before the spectator's client starts to catch up
+    public int InBattleFrameChasingMax; // maximum delay in frames before the spectator's client starts to catch up
+    public int LoadingFrameChasingSpeed; // playback speed while catching up, as a multiple of the normal speed
+    public int InBattleFrameChasingSpeed; // playback speed while catching up, as a multiple of the normal speed
 
     // Settings for certain level types
-    public int[]? OpenWeekAttrLevels; // level types; so are the other lists up to cantUseRebornCoinInBattles
+    public int[]? OpenWeekAttrLevels; // level types
     public CommDiscount[]? commDiscounts; // index into AttributeListingConfig.commDiscounts by level type
     public CommFoundation[]? commFoundations; // index into JobConfig.commClimbJobAttrIds by level type
-    public int[]? cantUseMedicineInBattles;
-    public int[]? cantUseRebornCoinInBattles;
+    public int[]? cantUseMedicineInBattles; // level types
+    public int[]? cantUseRebornCoinInBattles; // level types
     public ArtifactMarkLevelAttr[]? artifactMarkLevelAttrs;
     public int mainAttrValueAdded1;
     public int[]? Pandora60200LevelTypes; // level types
@@ -270,10 +270,10 @@ public sealed class BattleGlobalConfig
     public Itemspecial01[]? itemspecial01s;
     public int[]? cultivateItems;
 
-    // Settings for the endless mode, abnormal states and others
+    // Settings for endless levels, abnormal states and other features
     [Seconds] public int greedIntervalTime;
     public GreedIntervalTime1[]? greedIntervalTime1s;
-    public int[]? AbnormalElectricitys; // number of ticks and duration, also in the next five fields
+    public int[]? AbnormalElectricitys; // number of ticks, then total duration; the next five fields use the same format
     public int[]? AbnormalBleedings; // the third value is a damage factor in percent
     public int[]? AbnormalBanes;
     public int[]? AbnormalBurns;

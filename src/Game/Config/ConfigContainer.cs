@@ -53,7 +53,7 @@ public abstract class ConfigContainer : IConfigContainer
     /// <summary>Whether duplicate keys in the source files are an error.</summary>
     public virtual bool HasUniqueKeys => false;
 
-    /// <summary>Returns errors in the values of a record, each with its path in the record. The packer reports them.</summary>
+    /// <summary>Checks the values of a record for the packer. Returns the errors, each with the path of the invalid value.</summary>
     public virtual IEnumerable<(string Path, string Text)> FindErrors(object row) => [];
 
     public abstract void Load();

@@ -14,7 +14,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config;
 
-/// <summary>The content of the load-mode file, which defines whether each table is loaded from JSON or from the database.</summary>
+/// <summary>The content of Config/DBLoad, which defines whether each table is loaded from JSON or from the database.</summary>
 public sealed class DBLoadInfo
 {
     public bool isDbConfig;
@@ -108,8 +108,8 @@ public sealed class DataManager : MonoSingleton<DataManager>
     }
 
     /// <summary>
-    /// Enables progress reports while the tables are loading, and spreads the loading over several frames. The reported percentage rises from 0 to <c>max -
-    /// min</c>.
+    /// Enables progress reports while the tables are loading, and spreads the loading over several frames. Loading the tables accounts for <c>max - min</c>
+    /// percent of the total progress.
     /// </summary>
     public void SetLoadProgressSection(int min, int max)
     {

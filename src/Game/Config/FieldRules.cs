@@ -17,9 +17,12 @@ public abstract class ConditionalRuleAttribute : Attribute
 
 /// <summary>
 /// Declares what a field or parameter refers to: a table row by key, an enumeration value, a text, or a file in a folder. The content checker warns if the
-/// target does not exist. The values 0, -1 and "" refer to nothing. If there are several attributes, the target of one of them must exist. On an enumeration
-/// value, such as an attribute type, it declares the target of the id that records store together with this value.
+/// target does not exist. The values 0, -1 and "" refer to nothing. If there are several attributes, the target of one of them must exist.
 /// </summary>
+/// <remarks>
+/// Can also be set on an enumeration value that determines what an id refers to. For example, the id of a summoned entity refers to a monster if the entity
+/// type is MONSTER.
+/// </remarks>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class RefersToAttribute(Type targetType, string folder = "") : ConditionalRuleAttribute
 {
@@ -52,7 +55,7 @@ public sealed class RequiresFieldAttribute : ConditionalRuleAttribute
     public RequiresFieldAttribute(string field, object? value = null) => (WhenField, WhenValue) = (field, value);
 }
 
-/// <summary>Limits a field to the value of another field. If the other field is 0, there is no limit.</summary>
+/// <summary>Requires a value to be at most the value of another field. There is no limit if the other field is 0.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AtMostAttribute(string field) : Attribute
 {
@@ -74,18 +77,18 @@ public sealed class FrameNumberAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Field, AllowMultiple = true)]
 public sealed class RequiredValueAttribute : ConditionalRuleAttribute
 {
-    /// <summary>Whether the field can be 0 if the source file sets it explicitly.</summary>
+    /// <summary>Whether an explicit 0 in the source file is valid. If false, 0 is treated as a missing value.</summary>
     public bool AllowZero { get; init; }
 }
 
 /// <summary>
-/// Marks a field that contains the clip family of a unit, which is a file with animation clips. The family must contain all clips that are marked with
+/// Marks a field that names a clip family, which is the set of animation clips for a unit. The clip family must contain all clips that are marked with
 /// <see cref="RequiredClipAttribute"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClipFamilyAttribute : Attribute
 {
-    /// <summary>Whether the field contains only the end of the family name, which the game appends to another name.</summary>
+    /// <summary>Whether the field contains only a suffix. The game appends it to another name to get the name of the clip family.</summary>
     public bool IsSuffix { get; init; }
 }
 
@@ -94,8 +97,8 @@ public sealed class ClipFamilyAttribute : Attribute
 public sealed class RequiredClipAttribute : Attribute;
 
 /// <summary>
-/// Requires consecutive values: the value in each row must be one more than in the previous row. If endField is given, it must be one more than the previous
-/// row's endField.
+/// Requires the value in each row to be one more than in the previous row. If the rows define ranges, <c>endField</c> is the field with the end of the range,
+/// and each range must start directly after the previous one.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ConsecutiveAttribute(string? endField = null) : Attribute
@@ -103,6 +106,6 @@ public sealed class ConsecutiveAttribute(string? endField = null) : Attribute
     public string? EndField { get; } = endField;
 }
 
-/// <summary>Marks the weight of a list entry for random selection.</summary>
+/// <summary>Marks the field that contains the weight of a list entry for random selection.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class RandomWeightAttribute : Attribute;

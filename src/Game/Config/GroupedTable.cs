@@ -22,7 +22,7 @@ public abstract class GroupedTable<TRow> : ConfigContainer where TRow : class, n
     }
 
     /// <summary>
-    /// Returns all records with the given key, or null if there are none. Missing keys are cached, so that the database is queried only once for each.
+    /// Returns all records with the given key, or null if there are none. The database is queried only once per key, even if the key does not exist.
     /// </summary>
     public List<TRow>? GetList(int id)
     {

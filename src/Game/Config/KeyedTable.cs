@@ -16,7 +16,7 @@ public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new
     /// </summary>
     protected virtual string DuplicateIdMessageFormat => "id repeated in {0} id:{1}: ";
 
-    /// <summary>Whether the ids of missing rows are cached, so that the database is queried only once for each.</summary>
+    /// <summary>Whether ids without a row are cached, so that the database is not queried for them again.</summary>
     protected virtual bool ShouldCacheMissingIds => false;
 
     public override bool HasUniqueKeys => true;

@@ -5,7 +5,7 @@ namespace Frameward.Game.Config.Kinds;
 /// <summary>The events that a unit raises.</summary>
 /// <remarks>
 /// Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "initial
-/// id" is the base id that all levels share. "skill hash" identifies a skill of a single unit, and "cast" identifies a single cast.
+/// id" is the base id that all levels share. "skill hash" is unique for each skill of each unit, and "cast" is unique for each cast.
 /// </remarks>
 public enum BATTLE_UNIT_EVENT
 {
@@ -20,7 +20,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("target", "skill", "skill hash")] OnHitLua = 4,
     /// <summary>
     /// Raised when one of the unit's projectiles reaches the end of its path. The argument "side" is 1 if the projectile was flying towards +x, otherwise 0.
-    /// For projectiles that fly in a circle, it is 90 on the +x side of the circle and 270 on the other side.
+    /// For projectiles that fly in a circle, "side" is 90 if the projectile is on the +x side of the centre, otherwise 270.
     /// </summary>
     [EventArguments("x", "y", "z", "skill", "battle effect", "side", "projectile")] OnLuaMoveEnd = 5,
     /// <summary>Raised when the unit starts a basic attack.</summary>
@@ -39,12 +39,11 @@ public enum BATTLE_UNIT_EVENT
     OnLuaShapeShiftIn = 11,
     OnLuaShapeShiftOut = 12,
     /// <summary>
-    /// Raised for each piece of equipment when the hero appears or revives. The scripts of the equipment itself do not receive the event, because they start
-    /// later.
+    /// Raised for each piece of equipment when the hero is created or revived. The equipment's own scripts do not receive the event, because they start later.
     /// </summary>
     [EventArguments("equipment id", "whether the equipment is a weapon")] OnLuaPutOnEquip = 13,
     OnLuaPutOffEquip = 14,
-    /// <summary>Raised when a cast ends or is interrupted. Not raised if the next skill of a chain replaces the cast.</summary>
+    /// <summary>Raised when a cast ends or is interrupted. Not raised if the next skill of the same chain starts before the cast has ended.</summary>
     [EventArguments("caster", "skill hash", "skill", "initial id", "cast")] OnLuaSkillFreeFinish = 15,
     /// <summary>Raised when a cast is interrupted.</summary>
     [EventArguments("skill", "initial id", "cast", "skill hash")] OnLuaSkillBreak = 16,
@@ -76,7 +75,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("ACTION_STATE")] OnLuaEnterActionState = 30,
     /// <summary>Raised when the unit leaves an action state.</summary>
     [EventArguments("ACTION_STATE")] OnLuaExitActionState = 31,
-    /// <summary>Raised when a grab has moved the unit to its target position.</summary>
+    /// <summary>Raised when the unit has reached the position to which a grab moves it.</summary>
     [EventArguments("unit that holds this unit")] OnLuaBeGrabShake = 32,
     /// <summary>Raised when a grab releases and throws the unit.</summary>
     [EventArguments] OnLuaBeGrabEnd = 33,
@@ -84,11 +83,11 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit starts to cast a skill.</summary>
     [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "initial id")] OnLuaFreeSkill = 35,
     /// <summary>
-    /// Raised when the game selects the next skill of a combo while its QTE skill is disabled. A script can enable the QTE skill in response, so that it is
-    /// cast instead. Also raised when the game only checks which skills can be cast.
+    /// Raised before the next skill of a combo is selected, if the combo's QTE skill is disabled. A script can enable the QTE skill in response, so that it is
+    /// cast instead. Also raised when the game only checks whether a skill can be cast.
     /// </summary>
     [EventArguments("skill")] OnLuaQteCheck = 36,
-    /// <summary>Raised when a knocked-down unit rises to a crouch, before it stands up.</summary>
+    /// <summary>Raised when a knocked-down unit gets into a crouch, before it stands up.</summary>
     [EventArguments] OnEnterLyingCrouch = 37,
     /// <summary>Raised when a knocked-down unit stops crouching.</summary>
     [EventArguments] OnExitLyingCrouch = 38,
@@ -128,9 +127,11 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("skill")] OnLuaStartSkillCharge = 54,
     /// <summary>Raised when the unit stops charging a skill.</summary>
     [EventArguments("skill", "initial id")] OnLuaEndSkillCharge = 55,
-    /// <summary>Raised when the unit's HP changes. Not raised when a death protection or a revival restores HP.</summary>
+    /// <summary>Raised when the unit's HP changes. Not raised when HP is restored by a revival or by death protection.</summary>
     [EventArguments("change in stored HP")] OnLuaHpChange = 56,
-    /// <summary>Raised when a monster that the unit summoned with a skill despawns. Only raised for monsters of the type JobSummon.</summary>
+    /// <summary>
+    /// Raised when one of the unit's summoned monsters despawns. Only raised for monsters of the type JobSummon that were summoned with a skill.
+    /// </summary>
     [EventArguments("skill")] OnSummonMonsterDead = 57,
     /// <summary>Raised when a death protection prevents the unit's death.</summary>
     [EventArguments("uid of the script that added the protection")] OnLuaActiveDeathProtection = 58,
@@ -174,7 +175,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("affected unit", "buff")] BuffDisableInformHalo = 77,
     /// <summary>Raised when the unit has moved along the ground.</summary>
     [EventArguments("x", "y", "z")] OnLuaUnitPosChange = 78,
-    /// <summary>Raised when a hitbox of the unit's skill hits no target.</summary>
+    /// <summary>Raised when one of the unit's hitboxes hits no target.</summary>
     [EventArguments] AttackBoxHitEmpty = 79,
     /// <summary>Raised when the cast time of a skill starts.</summary>
     [EventArguments("skill", "skill hash")] OnLuaSkillSingStart = 80,
@@ -200,17 +201,17 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments] OnSoftSkillCost = 90,
     /// <summary>Raised when the unit receives a shield.</summary>
     [EventArguments("shield hash", "ShieldCreatorSourceType", "scriptId that the script passed")] OnLuaShieldCreate = 91,
-    /// <summary>Raised when any unit ends a cast. The unit must subscribe with AddLogicEvent.</summary>
+    /// <summary>Raised when any unit ends a cast. Only received by units that have subscribed with AddLogicEvent.</summary>
     [EventArguments("caster", "skill hash", "cast", "skill")] OnFinishFreeSkill = 92,
     /// <summary>Raised when the monster has finished its spawn animation.</summary>
     [EventArguments] OnBirthFinish = 93,
     /// <summary>Raised when the unit is grabbed.</summary>
     [EventArguments("cast")] OnBeGrabSendToPandora = 94,
-    /// <summary>Raised when any unit starts a cast. The unit must subscribe with AddLogicEvent.</summary>
+    /// <summary>Raised when any unit starts a cast. Only received by units that have subscribed with AddLogicEvent.</summary>
     [EventArguments("caster", "initial id", "initial id of the skill that is actually cast", "skill", "skill hash", "cast")] OnUnitStartFreeSkill = 95,
-    /// <summary>Raised when another unit receives a buff. The unit must subscribe with AddLogicEvent.</summary>
+    /// <summary>Raised when another unit receives a buff. Only received by units that have subscribed with AddLogicEvent.</summary>
     [EventArguments("other unit", "buff")] OnUnitAddBuff = 96,
-    /// <summary>Raised when another unit loses a buff. The unit must subscribe with AddLogicEvent.</summary>
+    /// <summary>Raised when another unit loses a buff. Only received by units that have subscribed with AddLogicEvent.</summary>
     [EventArguments("other unit", "buff")] OnUnitRemoveBuff = 97,
     /// <summary>Raised before a hit reaches the unit. A script can prevent the hit by disabling the ability BeHit in response.</summary>
     [EventArguments("attacker", "skill", "skill that is actually cast", "cast")] OnSelectedToHit = 98,
@@ -218,9 +219,11 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("owner of the aura", "buff", "buff hash")] OnLuaEnterHalo = 99,
     /// <summary>Raised when the unit leaves an aura.</summary>
     [EventArguments("owner of the aura", "buff", "buff hash")] OnLuaExitHalo = 100,
-    /// <summary>Raised after the target has received <see cref="OnSelectedToHit"/>, even if the target prevents the hit.</summary>
+    /// <summary>
+    /// Raised when the unit has selected a target for a hit, after the target's <see cref="OnSelectedToHit"/>. Also raised if the target prevents the hit.
+    /// </summary>
     [EventArguments("target", "skill", "skill that is actually cast", "cast")] OnLuaFinishSelectToHit = 101,
-    /// <summary>Raised when a hero dies. The unit must subscribe with AddLogicEvent.</summary>
+    /// <summary>Raised when a hero dies. Only received by units that have subscribed with AddLogicEvent.</summary>
     [EventArguments("dead hero")] OnSceneHeroDeadFinish = 102,
     /// <summary>Raised before another unit reduces the HP of this unit.</summary>
     [EventArguments("attacker", "lost amount in stored HP", nameof(DAMAGE_TYPE))] OnLuaStartDamageChangeHp = 103,
@@ -239,22 +242,22 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a skill consumes items of the hero.</summary>
     [EventArguments("item id", "number of items")] OnLuaSkillCostItems = 110,
     CounterSuccessEvent = 111,
-    /// <summary>Raised when the HP of one of this unit's monsters changes.</summary>
+    /// <summary>Raised when a monster that this unit summoned gains or loses HP.</summary>
     [EventArguments("unit that caused the change", "change in stored HP")] OnLuaHpChangeToMaster = 112,
     ShowCounterSkillEvent = 113,
-    /// <summary>Raised when a unit enters an aura of one of this unit's monsters.</summary>
+    /// <summary>Raised when a unit enters an aura of a monster that this unit summoned.</summary>
     [EventArguments("caster of the aura", "unit that entered", "buff", "monster with the aura")] OnLuaUnitEnterHaloToMaster = 114,
-    /// <summary>Raised when a unit leaves an aura of one of this unit's monsters.</summary>
+    /// <summary>Raised when a unit leaves an aura of a monster that this unit summoned.</summary>
     [EventArguments("caster of the aura", "unit that left", "buff", "monster with the aura")] OnLuaUnitExitHaloToMaster = 115,
     /// <summary>Raised by all monsters when the game server sends the custom message Tb80BreakTower.</summary>
     [EventArguments("message text")] OnLuaTb80BreakTower = 116,
-    /// <summary>Raised when one of this unit's monsters ends a cast.</summary>
+    /// <summary>Raised when a monster that this unit summoned ends a cast.</summary>
     [EventArguments("caster", "skill hash", "skill", "initial id", "cast")] OnLuaFinishFreeSkillToMaster = 117,
     /// <summary>Raised when the hero enters rage mode.</summary>
     [EventArguments] OnLuaStartAngrying = 118,
     /// <summary>Raised when the hero leaves rage mode.</summary>
     [EventArguments] OnLuaEndAngrying = 119,
-    /// <summary>Raised when any dialogue ends, but only if a behaviour of the room is waiting for a dialogue.</summary>
+    /// <summary>Raised when any dialogue ends while the room is waiting for a dialogue to end, even if it is waiting for a different one.</summary>
     [EventArguments("dialogue that the room is waiting for")] OnLuaDialogFinish = 120,
     /// <summary>The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it.</summary>
     [EventArguments("parameter of the element", "whether the unit entered", "unit")] SkillHaloEventStart = 10000,

@@ -14,6 +14,9 @@ public sealed class EventArgumentsAttribute(params string[] argumentNames) : Att
     };
 }
 
-/// <summary>Marks a condition that becomes true on only one client. Battles with several players or with verification must not use it.</summary>
+/// <summary>
+/// Marks a condition that only one client can detect, such as the end of a tutorial step. Battles with several human players or server verification must not
+/// use it, because their results would differ.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClientLocalAttribute : Attribute;

@@ -89,7 +89,7 @@ public enum LevelSceneRegionConfigType
     [NoEffect("is ignored in levels")] GoToInvadeProtal = 9,
     /// <summary>Notifies scene phases and the region's script when units enter or leave. Has no other effect.</summary>
     RegionTrigger = 10,
-    /// <summary>Attracts AI-controlled heroes. Has no other effect.</summary>
+    /// <summary>A movement target for AI-controlled heroes. Has no other effect.</summary>
     HangupPortal = 11,
     [NoEffect("is ignored in levels")] Shenyuanzhu = 12,
     /// <summary>Ends the dungeon run.</summary>
@@ -105,7 +105,7 @@ public enum LevelSceneRegionType
 
 public enum RegionActiveType
 {
-    /// <summary>Active from the start if a skill or a script creates the region. Regions of a level become active when the first unit enters.</summary>
+    /// <summary>Portals are active immediately, and so are regions created by a skill or a script. Other regions become active when a unit enters.</summary>
     CreateActive = 0,
     /// <summary>Becomes active when a unit enters, and inactive when the region has been empty for the time in regionTypeParams.</summary>
     EnterActive = 1,

@@ -22,7 +22,10 @@ public sealed class GreedBubblesConfig : ListTable<GreedBubbleConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["greedUse", "npcId"];
 
-    /// <summary>Returns the last row for the given NPC at the beginning or the end of the farming phase (greedUse).</summary>
+    /// <summary>
+    /// Returns the row for the given NPC at the beginning (<c>greedUse</c> 2) or end (3) of the farming phase. If several loaded rows match, returns the last
+    /// one.
+    /// </summary>
     public GreedBubbleConfig? GetTypeData(int greedUse, int npcId) =>
         m_Datas.FindLast(row => row.greedUse == greedUse && row.npcId == npcId) ?? Find(greedUse, npcId);
 
