@@ -34,7 +34,7 @@ public sealed class BattleSetup
     /// <summary>The possible contents of the greed chest in endless levels, one entry for each range of greed values.</summary>
     public List<WantMoreBattleDropInfo> GreedRewards { get; } = [];
 
-    /// <summary>Whether clients send their recorded frames to the server after a victory.</summary>
+    /// <summary>Whether a verification server replays won battles to check the results.</summary>
     public bool RequiresVerification { get; private set; }
 
     public List<(LevelRoomDatabase Room, LevelSceneDatabase Scene)> Rooms { get; } = [];
@@ -152,7 +152,8 @@ public sealed class BattleSetup
         return hero;
     }
 
-    // Checks that the name ends in "Duo" if there are two players, and only then. Scripts use this suffix to decide whether to wait for a second player.
+    // Checks the number of human players. The file name must end in "Duo" if and only if there are two,
+    // because scripts use this suffix to decide whether to wait for a second player.
     private void CheckSeats(string name)
     {
         if (HumanPlayerCount == 0)
@@ -174,7 +175,7 @@ public sealed class BattleSetup
             Errors.Add(("seats", $"the start room has birth points for {start.BirthPosition.Count} seats only"));
     }
 
-    // Rejects path characters, because names can come from the network.
+    // Returns the text of a file. The name can only contain letters, digits, "_" and "-", because it can come from the network.
     private string ReadText(string folder, string name) =>
         (name != "" && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-') ? _readFile(folder + name) : null)
         ?? throw new InvalidDataException($"there is no file \"{name}\" in {folder}");

@@ -44,8 +44,8 @@ public sealed class LevelScenePhaseAction
 }
 
 /// <summary>
-/// Names the integer and string parameters of a condition or action, separated by spaces. Parameters in brackets are optional, but must be given together.
-/// "..." allows more values. If the number of parameters is wrong, the entry has no effect.
+/// Lists the names of the integer and string parameters of a condition or action, separated by spaces. Optional parameters are in brackets and can only be
+/// omitted together. If the last name ends in "...", more values can follow. If the number of parameters is wrong, the entry has no effect.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ParameterNamesAttribute(string intNames, string stringNames = "") : Attribute
@@ -81,7 +81,7 @@ public enum LevelBehaviorEnterConditionType
     /// <summary>The phase has started.</summary>
     PhaseEnter = 4,
     [NoEffect("never occurs")] ReceiveFinishBattle = 5,
-    /// <summary>No boss is alive, or no boss has appeared yet.</summary>
+    /// <summary>No boss is alive. This is also the case before the first boss appears.</summary>
     SceneBossDead = 6,
     /// <summary>Same as MonstersClean, but does not wait until the dead monsters despawn.</summary>
     MonstersCleanRightNow = 7,
@@ -107,11 +107,11 @@ public enum LevelScenePhaseConditionType
     /// <summary>The dialogue has ended.</summary>
     [ParameterNames("dialogue")] FinishDialog = 7,
     [NoEffect("never occurs")] SelfFreeSkillSlot = 8,
-    /// <summary>The player has completed the step that the tutorial tip describes. Only this player's client is notified.</summary>
+    /// <summary>The player has completed the given tutorial tip. Only this player's client receives the event.</summary>
     [ParameterNames("tip"), ClientLocal] FinishGuideTip = 9,
     /// <summary>The heroes have arrived from another room.</summary>
     FinishSceneTransform = 10,
-    /// <summary>No boss is alive, or no boss has appeared yet.</summary>
+    /// <summary>No boss is alive. This is also the case before the first boss appears.</summary>
     SceneBossDead = 11,
     /// <summary>Same as MonstersClean, but does not wait until the dead monsters despawn.</summary>
     MonstersCleanRightNow = 12,
@@ -153,7 +153,7 @@ public enum LevelSceneActionType
     [ParameterNames("isOn")] BattleCameraEnable = 10,
     /// <summary>Adds spawn points, regions and portals to the scene.</summary>
     [ParameterNames("entity...")] AddEntity = 11,
-    /// <summary>Starts another behaviour of the same phase, which must wait for the event RunDestBehavior. The first parameter must be 1.</summary>
+    /// <summary>Starts the given behaviour of the same phase. Its enter condition must be RunDestBehavior. The first parameter must be 1.</summary>
     [ParameterNames("kind behaviour")] SendBehaviorEvent = 12,
     /// <summary>Raises the given custom event.</summary>
     [ParameterNames("", "event")] SendCustomBehaviorEvent = 13,
@@ -171,7 +171,7 @@ public enum LevelSceneActionType
     [ParameterNames("isOn tip")] ShowGuideTip = 19,
     /// <summary>Shows the button of a skill slot.</summary>
     [ParameterNames("slot")] ShowBattleViewSlot = 20,
-    /// <summary>Sets a custom AI field of all monsters from the spawn point.</summary>
+    /// <summary>Sets a custom field that behaviour trees can read, for all monsters from the given spawn point.</summary>
     [ParameterNames("spawn value", "field")] SetAiCustomField = 21,
     /// <summary>Calls a function in CsharpBridge.lua, such as ShowNormalTip or ShowView.</summary>
     [ParameterNames("", "function [argument]")] CsharpbridgeFunc = 22,

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>A range of greed values in endless levels. Its id selects the reward.</summary>
+/// <summary>Assigns a reward tier (<c>id</c>) to a range of greed values. The greed value rises during an endless battle.</summary>
 public sealed class GreedWindingConfig
 {
     [Consecutive] public int id;

@@ -36,14 +36,14 @@ public sealed class LevelConfig
         [RandomWeight] public int weight;
     }
 
-    /// <summary>A goal that improves the grade, with its threshold.</summary>
+    /// <summary>A goal that improves the player's grade at the end of the level, and the threshold for reaching it.</summary>
     public sealed class RankCondition
     {
         [RefersTo(typeof(RANK_CONDITION))] public int type;
         public int value;
     }
 
-    /// <summary>A buff that the server activates for a limited time.</summary>
+    /// <summary>Unused. The server sends the buffs of each battle instead.</summary>
     public sealed class ServerBuff
     {
         [AtMost(nameof(maxTime))] public int minTime;

@@ -17,12 +17,13 @@ public sealed class SceneRegionConfig
     /// <summary>If 1, repeatTime applies to each unit in the region separately. Otherwise, it applies to the region as a whole.</summary>
     public int isSingle;
     /// <summary>
-    /// The hit that the region's owner deals to units in the region. Regions of a level have no owner and use a battle script (pandoraId) instead.
+    /// The hit that the region's owner deals to units in the region. Regions that are placed in a
+    /// scene have no owner and use a battle script (pandoraId) instead.
     /// </summary>
     [RefersTo(typeof(BattleEffectConfig))] public int effectId;
-    /// <summary>The number of repetitions after the region first affects units. -1 = no limit.</summary>
+    /// <summary>How many more times the region affects units after the first time. -1 = no limit.</summary>
     public int repeatCount;
-    /// <summary>The minimum time before the region affects units again.</summary>
+    /// <summary>The interval at which the region affects units again. Ignored if repeatCount is -1 and isSingle is not 1.</summary>
     [Milliseconds] public int repeatTime;
     public EnterEffect? enterEffect;
     /// <summary>The model or effect that is shown when the region becomes active.</summary>
@@ -51,7 +52,7 @@ public sealed class SceneRegionConfig
     [RefersTo(typeof(LevelSceneRegionType))] public int shapeType;
     /// <summary>The size of a region that a skill or a script creates: the radius, or the lengths along x and z.</summary>
     [TenThousandthMetres] public int[]? shapeParams;
-    /// <summary>How far the radius of an active circular region grows per second, rounded down to a multiple of 1000 (0.1 m).</summary>
+    /// <summary>The growth of the radius per second while a circular region is active. Rounded down to a multiple of 1000 (0.1 m).</summary>
     [TenThousandthMetres, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)] public int shapeSpeed;
     /// <summary>The battle script that runs while the region is active.</summary>
     [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId;

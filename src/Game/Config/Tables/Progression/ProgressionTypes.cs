@@ -17,7 +17,7 @@ public enum EquipType
     Pyx = 11,
 }
 
-/// <summary>Groups of equipment slots that share their rules for scores and refining.</summary>
+/// <summary>Categories of equipment, which determine its scores and refining bonuses.</summary>
 public enum EquipPositionType
 {
     Weapon = 1,
@@ -42,7 +42,7 @@ public enum PeakLevelSpecialEquipAttrType
     GrowthRandom = 3,
 }
 
-/// <summary>The location of a transformed hero's clips: the folder of the hero or the folder of the new model.</summary>
+/// <summary>The folder that contains the special idle animation of a fashion set: the hero's clip folder or <c>modelAni</c>.</summary>
 public enum FashionShapeAnimePathType
 {
     HeroPath = 0,

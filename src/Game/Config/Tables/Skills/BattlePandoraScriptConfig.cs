@@ -30,7 +30,7 @@ public sealed class BattlePandoraScriptsConfig : KeyedTable<BattlePandoraScriptC
 {
     protected override bool ShouldCacheMissingIds => true;
 
-    /// <summary>Returns the script names of all rows, even if rows are normally queried individually.</summary>
+    /// <summary>Returns the script names of all rows, including rows that have not been loaded from the database yet.</summary>
     public IEnumerable<string?> GetScriptNames() =>
         (IsStepsQueryMode() ? DBService.Instance.QueryAll<BattlePandoraScriptConfig>(QueryAll) ?? [] : [.. m_Datas.Values]).Select(row => row.scriptName);
 }

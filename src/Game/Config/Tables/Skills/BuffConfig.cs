@@ -14,7 +14,7 @@ public sealed class BuffConfig
     [RefersTo(typeof(SkillConfig))] public int skillId;
     [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? desc; // language key
-    // If isChange is set, the target's spirit reduces the chance of the buff. Higher values of this field weaken the reduction.
+    // If isChange is set, the target's spirit attribute reduces the chance of the buff. The higher this level is, the smaller the reduction.
     [RequiresField(nameof(isChange)), RequiredValue(WhenField = nameof(isChange))] public int lv;
     /// <summary>The chance that the buff is added. 1000 = always, 0 = never.</summary>
     [RequiredValue(AllowZero = true), Thousandths] public int prob;
@@ -37,7 +37,7 @@ public sealed class BuffConfig
     [RefersTo(typeof(BUFF_CATEGORY))] public int category;
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // abilities that are disabled while the buff is active
     [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? equipIcon; // replaces the icon for heroes
-    /// <summary>The icon, a name in UI/Atlas/Atlas_BuffIcon.</summary>
+    /// <summary>The icon: the name of a sprite in UI/Atlas/Atlas_BuffIcon.</summary>
     [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? icon;
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? shaderEffect;
     /// <summary>How the buff ends.</summary>
@@ -177,7 +177,7 @@ public sealed class BuffConfig
         public int isForceShow;
     }
 
-    /// <summary>An entry in the information panel of a monster.</summary>
+    /// <summary>The buff's icon and description in the panel that lists the buffs of monsters.</summary>
     public sealed class ViewBuff
     {
         [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? icon;

@@ -1,6 +1,8 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>The chance that a piece of equipment loses growth levels for the duration of a battle. The server selects the row (growthAbnormalLevel).</summary>
+/// <summary>
+/// The chance that a piece of equipment temporarily loses growth levels in a battle. The growthAbnormalLevel from the server selects the row.
+/// </summary>
 public sealed class EquipAbnormalConfig
 {
     public int level;

@@ -40,7 +40,7 @@ public sealed class SkillConfig
     [RefersTo(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditionPvps;
     public int hightLimit; // minimum height for a cast in the air; 0 = cannot be cast in the air
     public int passiveTriggerRate;
-    /// <summary>The battle script that starts with the skill.</summary>
+    /// <summary>The battle script that starts when the skill is cast.</summary>
     [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId;
     /// <summary>The skills that this skill can interrupt, by their initialId.</summary>
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int[]? interruptSkills;
@@ -69,12 +69,12 @@ public sealed class SkillConfig
     [Milliseconds] public int comboPreDetectTimePvp;
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int[]? enterPreIdss; // if not empty, only these skills can follow, but at any time
     [Milliseconds] public int comboAftDetectTime;
-    [Milliseconds] public int softPreInputDetectTime; // the same times with soft control
+    [Milliseconds] public int softPreInputDetectTime; // preInputDetectTime with soft control
     [Milliseconds] public int softPreInputDetectTimePvp;
     [Milliseconds] public int softComboPreDetectTime;
     [Milliseconds] public int softComboPreDetectTimePvp;
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int[]? softEnterPreIdss;
-    [Milliseconds] public int simpleSoftComboPreDetectTime; // the same time with simple soft control
+    [Milliseconds] public int simpleSoftComboPreDetectTime; // comboPreDetectTime with simple soft control
     [Milliseconds] public int simpleSoftComboPreDetectTimePvp;
     public bool breakSkillComboGroup;
     public bool breakQteSkillComboGroup;
@@ -108,9 +108,7 @@ public sealed class SkillConfig
     public bool stopAudio;
     public bool shapeDropSkill; // unused by the battle
     public int hatred;
-    /// <summary>
-    /// The maximum distance at which heroes in auto-fight cast the skill. Has no effect on monsters, because their behaviour trees check the distance.
-    /// </summary>
+    /// <summary>The maximum distance to the target at which heroes in auto-fight cast the skill. Monsters use the skill's hitboxes instead.</summary>
     [TenThousandthMetres] public int attackDistance;
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
     /// <summary>The random effects of a passive skill: ids of rows in EquipRandsConfig.</summary>
@@ -119,13 +117,15 @@ public sealed class SkillConfig
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int qteSkillId; // initialId of the follow-up skill; 0 = none
     [RefersTo(typeof(BattlePandoraConfig))] public int qtePandoraId;
     public bool isImpactCd;
-    /// <summary>The maximum number of living monsters that the skill has summoned. At this limit, the skill cannot be cast. 0 = no limit.</summary>
+    /// <summary>
+    /// The maximum number of monsters summoned by this skill that can be alive at the same time. At this limit, the skill cannot be cast. 0 = no limit.
+    /// </summary>
     public int summonMaxCount;
     public int summonMaxCountPvp;
     public int summonPerCount;
     public int summonPerCountPvp;
     public bool isKeepOnClick; // holding the button continues the combo
-    /// <summary>The weight with which heroes in auto-fight randomly choose the skill. 0 = never. Has no effect on monsters.</summary>
+    /// <summary>The skill's weight when heroes in auto-fight select a random skill. 0 = never selected. Has no effect on monsters.</summary>
     public int aiWeight;
     [Milliseconds] public int unavailableTimePvp; // initial cooldown in PvP battles
     public bool isChangeSkillSpeed; // cast speed and attack speed affect the skill
@@ -153,7 +153,7 @@ public sealed class SkillConfig
         public string? param4;
     }
 
-    /// <summary>The weapon form for a job, which defines the hero's movement clips. The first entry applies to all jobs without an entry.</summary>
+    /// <summary>The weapon form that heroes with a certain job use during the skill. If there is no entry for a job, the first entry applies.</summary>
     public sealed class WeaponShapeTypeId
     {
         [RefersTo(typeof(WeaponShapeTypeConfig))] public int typeId;

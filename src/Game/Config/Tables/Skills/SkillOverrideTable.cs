@@ -8,7 +8,7 @@ public abstract class SkillOverrideTable<TRow> : GroupedTable<TRow> where TRow :
 
     public override void SetDbHeaders() => DbHeaders = ["id", "skillId"];
 
-    /// <summary>Returns the first row for the skill. If there is none, returns the last row with the skill id 0.</summary>
+    /// <summary>Returns the first row with the given id and skill id. If there is none, returns the last general row with the given id, or null.</summary>
     public TRow? GetData(int id, int skillId)
     {
         if (GetList(id) is not { } rows)

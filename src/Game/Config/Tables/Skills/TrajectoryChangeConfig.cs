@@ -2,7 +2,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>Replaces the models and effects of projectiles.</summary>
+/// <summary>Defines the models and effects that temporarily replace those of a unit's projectiles.</summary>
 public sealed class TrajectoryChangeConfig
 {
     public int id;
@@ -12,7 +12,7 @@ public sealed class TrajectoryChangeConfig
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int[]? skills; // initialId of the affected skills
     public int count; // number of projectiles that are changed
 
-    /// <summary>Replaces one battle effect by another.</summary>
+    /// <summary>Replaces one battle effect with another.</summary>
     public sealed class EffectId
     {
         [RefersTo(typeof(BattleEffectConfig))] public int sourceEffectId;

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>Defines an attribute: the attribute it is derived from, the buffs it resists, and how strongly its bonuses count in some game modes.</summary>
+/// <summary>Defines an attribute: the attribute it is derived from, the buffs it resists, and the factors that scale its bonuses in some game modes.</summary>
 public sealed class AttributeListingConfig
 {
     public int id; // BATTLE_ATTR_TYPE
@@ -26,7 +26,7 @@ public sealed class AttributeListingConfig
         [RefersTo(typeof(AttributeListingConfig), "{mainType}")] public int subType;
     }
 
-    /// <summary>A range of the source attribute, with the amount that each point in this range adds.</summary>
+    /// <summary>A range of the source attribute, and the amount by which each point in this range increases the derived attribute.</summary>
     public sealed class LinkRange
     {
         public float value;
@@ -42,8 +42,8 @@ public sealed class AttributeListingConfig
 }
 
 /// <summary>
-/// The table of attributes. If an attribute has several rows, the first row defines the buffs it resists and its scaling by game mode, and the last row defines
-/// everything else.
+/// The table of attributes. If an attribute has several rows, the first row takes precedence for game mode
+/// factors, and the last row for all other settings. The buff resistances of all rows apply.
 /// </summary>
 public sealed class AttributeListingsConfig : ConfigContainer
 {
@@ -101,7 +101,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
     /// <summary>Returns the attribute that reduces the duration or the damage of a buff type, or null.</summary>
     public AttributeListingConfig? GetBuffDefAttr(BUFF_DEFATTR_TYPE dType, BUFF_TYPE type) => _resistancesByBuffType.GetValueOrDefault(((int)dType, (int)type));
 
-    /// <summary>Returns the attribute that protects against a buff by reducing its attribute changes and percentage damage, or null.</summary>
+    /// <summary>Returns the attribute that reduces the attribute changes and percentage damage of the given buff, or null.</summary>
     public AttributeListingConfig? GetBuffAttrDefConfig(int buffId) => _resistancesByBuffId.GetValueOrDefault(buffId);
 
     /// <summary>Returns whether a change of this attribute also changes the maximum HP.</summary>

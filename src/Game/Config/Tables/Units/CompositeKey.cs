@@ -5,7 +5,7 @@ namespace Frameward.Game.Config.Tables.Units;
 /// <summary>Identifies an attribute by its type (BATTLE_ATTR_TYPE) and its index within that type.</summary>
 public readonly record struct CompositeKey(int mainType, int subType)
 {
-    /// <summary>A combination of both numbers for logs and hash codes. Not unique if subType is 1000 or more.</summary>
+    /// <summary>The key as a single number, for logs and hash codes. Not unique if subType is 1000 or more.</summary>
     public int Value => mainType * 1000 + subType;
 
     public override int GetHashCode() => Value;

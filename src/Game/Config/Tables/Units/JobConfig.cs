@@ -55,7 +55,7 @@ public sealed class JobConfig
     public string? SkillConfigName;
     public int[]? attrOrders;
 
-    /// <summary>A special skill for levels of the type TavrenPvp. Each cast consumes <c>beanCost</c> energy beans of the team.</summary>
+    /// <summary>A skill that is only available in levels of the type TavrenPvp. Each cast consumes <c>beanCost</c> energy beans of the team.</summary>
     public sealed class TavrenSkills
     {
         public int slotId;
@@ -64,7 +64,7 @@ public sealed class JobConfig
         public int beanCost;
     }
 
-    /// <summary>The random effect that a hero receives if the player has selected this skill set.</summary>
+    /// <summary>The random effect that a hero receives if the player has enabled the skill setting with this id.</summary>
     public sealed class SkillSetKey
     {
         public int id;

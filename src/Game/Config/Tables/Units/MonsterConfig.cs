@@ -21,18 +21,18 @@ public sealed class MonsterConfig
     [RequiredValue, ClipFamily] public string? aniClipPath;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
-    /// <summary>Whether the monster is included when other units search for enemies or allies.</summary>
+    /// <summary>Whether other units can target the monster, as an enemy or as an ally.</summary>
     public bool canBeAttack;
     /// <summary>The type of the monster.</summary>
     [RefersTo(typeof(MONSTER_TYPE))] public int type;
     /// <summary>The side on which the monster fights. Summoned monsters fight for their master instead.</summary>
     [RefersTo(typeof(UNIT_CAMP))] public int camp;
-    /// <summary>The factor for gravity. Heavier monsters fall faster.</summary>
+    /// <summary>The gravity factor. Heavier monsters fall faster.</summary>
     [Thousandths] public int weight;
     /// <summary>The scale of the model. Does not change the size of its hitboxes.</summary>
     [Factor, RequiredValue] public float scale;
     [Factor] public float moveAniSpeed; // speed factor for the run clip
-    /// <summary>The distance that the monster moves per second.</summary>
+    /// <summary>The movement speed in metres per second.</summary>
     [Metres] public float walkSpeed;
     /// <summary>The centre of the hurtbox: x (forward), y (up) and z (sideways).</summary>
     [Metres, MinCount(3)] public float[]? staticHurtBoxOffsets;
@@ -77,7 +77,7 @@ public sealed class MonsterConfig
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? shadowRes; // empty = default shadow
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? customShaderEffect;
     public MonsterWeapon? monsterWeapon;
-    /// <summary>The abilities that are always disabled. For example, hits cannot launch a monster without the ability FloatUp (4).</summary>
+    /// <summary>The abilities that are permanently disabled. For example, if the list contains FloatUp (4), hits cannot launch the monster.</summary>
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys;
     /// <summary>The duration of the death animation.</summary>
     [Milliseconds] public int deadPlayTime;
@@ -95,7 +95,7 @@ public sealed class MonsterConfig
     public StandProtect? standProtect;
     public HpProtect[]? hpProtects;
     [Thousandths] public int stateProtect; // in thousandths; no effect on monsters, like standProtect and hpProtects
-    /// <summary>Normal damage cannot reduce the HP below this fraction of the max HP. 0 = no limit.</summary>
+    /// <summary>Damage cannot reduce the HP below this fraction of the maximum HP. Forced kills ignore this limit. 0 = no limit.</summary>
     [Thousandths] public int hpLock;
     /// <summary>Whether the name and the health bar above the monster are hidden.</summary>
     public bool isHidehud;
@@ -105,7 +105,7 @@ public sealed class MonsterConfig
     public bool isAlwaysOnHp;
     public bool ragevalueOn;
     public BirthDesc? birthDesc;
-    /// <summary>The attributes that replace attrId in certain levels and difficulties: the id of rows in MonsterUnitAttrsConfig.</summary>
+    /// <summary>The id of the rows in MonsterUnitAttrsConfig that replace attrId, depending on the level and its difficulty.</summary>
     [RefersTo(typeof(MonsterUnitAttrConfig))] public int unitAttrsId;
     [TenThousandthMetres] public int hurtRadius; // added to the search radius when scripts search for monsters in a sector
     public int[]? reportHps; // levels in which the monster's HP is reported like that of a boss

@@ -2,14 +2,17 @@ using Frameward.Game.Config.Tables.Levels;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>The attributes of a monster, selected by its level or by the battle level and difficulty. Several rows can have the same id.</summary>
+/// <summary>
+/// The attributes of a monster. Several rows can have the same id. Summons and training monsters use the row for their monster
+/// level (<c>level</c>), and other monsters the row for the current <c>levelId</c> and <c>difficulty</c>.
+/// </summary>
 public sealed class MonsterUnitAttrConfig
 {
     public int id;
     public int level;
     [RefersTo(typeof(UnitAttrConfig))] public int unitAttrId;
     [RefersTo(typeof(UnitAttrConfig))] public int unitAttrIdPvp;
-    public int hpNum; // number of health bars in the boss display; 0 = as in MonsterConfig
+    public int hpNum; // number of layers in the boss health bar; 0 = MonsterConfig.hpNum
     [RefersTo(typeof(LevelConfig))] public int levelId;
     public int difficulty;
 }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>A soul partner that a hero can be linked with.</summary>
+/// <summary>A soul partner, which can fight alongside a hero or replace the hero's attributes.</summary>
 public sealed class RoleLinkageConfig
 {
     public int id;
@@ -12,7 +12,7 @@ public sealed class RoleLinkageConfig
     public string? model;
     public string? highModel;
 
-    /// <summary>The attributes that heroes with a certain job receive while this is their main partner.</summary>
+    /// <summary>The attributes (UnitAttrConfig id) that replace those of a hero with the given job if this is the hero's main partner.</summary>
     public sealed class UnitAttr
     {
         public int job;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>A fashion slot and the badge types that have an effect in it.</summary>
+/// <summary>A fashion slot and its badge slots.</summary>
 public sealed class FashionPosConfig
 {
     public int pos;

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>The transformed appearance of a hero who wears a complete fashion set in a battle.</summary>
+/// <summary>The special idle animation and portraits of a hero who wears a complete fashion set.</summary>
 public sealed class FashionShapeTypeConfig
 {
     public int suitId;
@@ -13,7 +13,7 @@ public sealed class FashionShapeTypeConfig
     public SuitChangePerformance? suitChangePerformance;
     public SuitChangeIcon[]? suitChangeIcons;
 
-    /// <summary>The special idle animation: the required number of set items, the clip, and the interval in ms.</summary>
+    /// <summary>The special idle animation. It is played every <c>time</c> ms if the hero wears at least <c>num</c> items of the set.</summary>
     public sealed class SuitChangePerformance
     {
         public int num;

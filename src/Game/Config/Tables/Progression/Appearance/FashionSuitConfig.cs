@@ -10,14 +10,14 @@ public sealed class FashionSuitConfig
     public BasicAttr[]? basicAttrs;
     public SuitAttr[]? suitAttrs;
 
-    /// <summary>A set bonus: the attribute set (EquipAttrConfig id) for at least <c>num</c> equipped items of the set.</summary>
+    /// <summary>The attributes (EquipAttrConfig id) that a hero receives for wearing at least <c>num</c> items of the set.</summary>
     public sealed class BasicAttr
     {
         public int num;
         [RefersTo(typeof(EquipAttrConfig))] public int attrId;
     }
 
-    /// <summary>A set bonus: the random effect (EquipRandConfig id) for at least <c>num</c> equipped items of the set.</summary>
+    /// <summary>The random effect (EquipRandConfig id) that a hero receives for wearing at least <c>num</c> items of the set.</summary>
     public sealed class SuitAttr
     {
         public int num;

@@ -17,7 +17,7 @@ public sealed class AttrEntry
     [RefersTo(typeof(AttributeListingConfig), "{mainType}")] public int subType;
     public float value; // in the unit of the attribute; 0.15 = +15 % for rates
 
-    /// <summary>Returns the value in fixed point with three decimal places.</summary>
+    /// <summary>Returns the value as a fixed-point number with three decimal places.</summary>
     public FFactor GetFixedPointValue() => FFactor.NewVFactorF1000(value);
 }
 

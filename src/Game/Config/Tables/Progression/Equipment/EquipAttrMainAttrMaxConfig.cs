@@ -7,7 +7,7 @@ public sealed class EquipAttrMainAttrMaxConfig
     public int subType;
     public int numType;
     public float max;
-    public float ratio; // 0 = no limit
+    public float ratio; // factor for the extracted value; 0 = no change
 }
 
 public sealed class EquipAttrMainAttrMaxsConfig : ListTable<EquipAttrMainAttrMaxConfig>

@@ -5,7 +5,7 @@ public sealed class EquipGrowthConfig : EquipLevel
 {
     public RandomAttr[]? randomAttrs;
 
-    /// <summary>The attribute set (EquipAttrConfig id) for equipment of a growth type.</summary>
+    /// <summary>Additional attributes (EquipAttrConfig id) for items whose GrowthAttrType is <c>type</c>.</summary>
     public sealed class RandomAttr
     {
         public int type;

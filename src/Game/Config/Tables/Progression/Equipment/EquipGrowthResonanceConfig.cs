@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The set bonus for a number of equipped items that have all reached a certain growth level. Rows are sorted from weakest to strongest.</summary>
+/// <summary>The bonus for wearing several items that have all reached a certain growth level. Rows are sorted from weakest to strongest.</summary>
 public sealed class EquipGrowthResonanceConfig
 {
     public int id;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The material of an upgraded weapon model.</summary>
+/// <summary>The render material of an upgraded weapon, which defines the colour of its rim light.</summary>
 public sealed class EquipMatConfig
 {
     public int id;

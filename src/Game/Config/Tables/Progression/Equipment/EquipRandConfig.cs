@@ -2,7 +2,9 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>A random effect that a hero receives from equipment, pets, soul links or other sources. Each effect type uses different fields.</summary>
+/// <summary>
+/// A random effect: a bonus that a hero receives from equipment, pets, soul links or other sources. The type determines which fields are used.
+/// </summary>
 public sealed class EquipRandConfig
 {
     public int id;
@@ -26,21 +28,25 @@ public sealed class EquipRandConfig
         public int addLevel;
     }
 
-    /// <summary>Replaces one skill by another.</summary>
+    /// <summary>Replaces one skill with another.</summary>
     public sealed class ChangeSkill
     {
         [RefersTo(typeof(SkillConfig))] public int skill1;
         [RefersTo(typeof(SkillConfig))] public int skill2;
     }
 
-    /// <summary>A set bonus: the attribute set (EquipAttrConfig id) for at least <c>num</c> equipped pieces of holy equipment (equipHoly).</summary>
+    /// <summary>
+    /// The attributes (EquipAttrConfig id) for wearing at least <c>num</c> pieces of holy equipment (equipHoly). Only the last matching entry applies.
+    /// </summary>
     public sealed class HolyAttr
     {
         public int num;
         [RefersTo(typeof(EquipAttrConfig))] public int attr;
     }
 
-    /// <summary>A percentage bonus on growth attributes, starting at a certain growth level.</summary>
+    /// <summary>
+    /// A percentage bonus on the growth attributes of an item that has at least growth level <c>lv</c>. The bonuses of all matching entries are added.
+    /// </summary>
     public sealed class EquipGrowthAdd
     {
         public int lv;

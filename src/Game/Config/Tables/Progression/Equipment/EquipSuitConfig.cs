@@ -7,7 +7,7 @@ public sealed class EquipSuitConfig
     public Attr[]? attrs;
     public bool suitChange; // pieces with equipSuitDecrease reduce the required number by one
 
-    /// <summary>A set bonus: the random effect (EquipRandConfig id) for at least <c>num</c> equipped items of the set.</summary>
+    /// <summary>The random effect (EquipRandConfig id) that a hero receives for wearing at least <c>num</c> items of the set.</summary>
     public sealed class Attr
     {
         public int num;

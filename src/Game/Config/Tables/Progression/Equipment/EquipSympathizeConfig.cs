@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The bonus that a resonator adds to a piece of equipment at a certain resonator level.</summary>
+/// <summary>The bonus that equipment receives from its resonator (EquipConfig.resonatorId) at a certain resonator level.</summary>
 public sealed class EquipSympathizeConfig
 {
     public int resonatorId;

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-/// <summary>The bonuses of an artifact mark at a certain level. The mark can also replace the quality requirements of enhancements.</summary>
+/// <summary>The bonuses of an artifact mark at a certain level. Some marks also allow enhancements on equipment of lower quality.</summary>
 public sealed class ArtifactMarkLevelConfig
 {
     public int id;
@@ -12,7 +12,7 @@ public sealed class ArtifactMarkLevelConfig
     public Equity[]? equitys;
     public EquityCondition[]? equityConditions;
 
-    /// <summary>Selects an enhancement of an equipment slot whose quality requirement is replaced by the equityConditions.</summary>
+    /// <summary>An enhancement whose quality requirement is ignored if the equipment meets one of the equityConditions.</summary>
     public sealed class Equity
     {
         public int type; // must be 2, other types have no effect
@@ -21,7 +21,7 @@ public sealed class ArtifactMarkLevelConfig
         public int count;
     }
 
-    /// <summary>Replaces the quality requirement of an enhancement: the equipment must have this type, and at least this level and quality.</summary>
+    /// <summary>The type, minimum level and minimum quality of equipment for which the quality requirements of enhancements are ignored.</summary>
     public sealed class EquityCondition
     {
         public int type;

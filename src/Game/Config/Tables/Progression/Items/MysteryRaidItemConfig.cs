@@ -8,7 +8,9 @@ public sealed class MysteryRaidItemConfig
     public int needQuality; // minimum equipment quality for a core
     public int[]? effectives; // game modes in which the item has an effect; empty = all
 
-    /// <summary>An attribute set (EquipAttrConfig id) that a power stone adds once for every <c>value</c> points of its power.</summary>
+    /// <summary>
+    /// The attributes (EquipAttrConfig id) of a power stone. Depending on the game mode, they are added once, or once per <c>value</c> points of power.
+    /// </summary>
     public sealed class PowerAttr
     {
         public int value;

@@ -37,8 +37,8 @@ public sealed class MysteryRandsConfig : KeyedTable<MysteryRandConfig>
     }
 
     /// <summary>
-    /// Returns the id of a row's battle script for the given unit, or 0. In levels of the types INSTANCE_88 and INSTANCE_89, <c>pandoraId3</c> can define a
-    /// separate script for one type of unit.
+    /// Returns the id of a row's battle script for the given unit, or 0. In INSTANCE_88 and INSTANCE_89 levels,
+    /// <c>pandoraId3</c> replaces the script for the type of unit that it specifies.
     /// </summary>
     /// <param name="monster">The monster type, or null if the unit is not a monster.</param>
     public static int GetPandoraId(MysteryRandConfig? row, BATTLE_LEVEL_TYPE levelType, ENTITY_TYPE unit, MONSTER_TYPE? monster)

@@ -7,8 +7,8 @@ public sealed class PetConfig
 {
     public int id;
     /// <summary>
-    /// The pet's passive skill (initialId), which gives the hero random effects (equipRandIds). Its level is 1, but other pets can raise the level of the main
-    /// pet's skill.
+    /// The pet's passive skill (initialId), which gives the hero random effects (equipRandIds). The skill
+    /// has level 1, but other pets can increase the skill level of the main pet.
     /// </summary>
     [RefersTo(typeof(SkillConfig))] public int skill;
     /// <summary>The timeline that the pet plays when a script calls UnitPetFreeSkill.</summary>

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-/// <summary>The bonuses for all guild members at an enhancement level of the guild.</summary>
+/// <summary>The bonus that all guild members receive at a certain guild enhancement level.</summary>
 public sealed class GuildEnhancedGConfig
 {
     public int group;

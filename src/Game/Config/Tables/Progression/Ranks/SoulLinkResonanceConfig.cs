@@ -24,7 +24,7 @@ public sealed class SoulLinkResonancesConfig : ListTable<SoulLinkResonanceConfig
 {
     protected override bool IsAlwaysFullyLoaded => true;
 
-    /// <summary>Returns the strongest bonus for the given number of soul links with at least the given level, or null.</summary>
+    /// <summary>Returns the strongest bonus for <paramref name="count"/> soul links that have all reached the given level, or null.</summary>
     public SoulLinkResonanceConfig? GetDataByLv(int level, int count) =>
         m_Datas.FindLast(row => row.condition is { type: 2 } needed && needed.level <= level && needed.count <= count);
 

@@ -4,7 +4,8 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>
-/// The effect and the sound of a hit. The row is selected by the hit and by the skill that the target is casting. An id of 0 matches any hit or skill.
+/// The effect and the sound that are played when a unit is hit. A row applies to one type of hit and to
+/// the skill that the target is casting. An id of 0 matches any hit or skill.
 /// </summary>
 public sealed class BattleHurtDisplayConfig
 {
@@ -34,8 +35,8 @@ public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig
     public BattleHurtDisplayConfig? GetDataWithSkillId(int hurterSkillId, int attackBattleEffectId) => Find(hurterSkillId, attackBattleEffectId);
 
     /// <summary>
-    /// Returns the best matching row: the row for this skill and hit, otherwise the row for this skill and any hit, otherwise the default row. Skills without
-    /// their own rows use the rows for any skill.
+    /// Returns the row for this skill and hit. If there is none, returns the row for this skill and any hit, or else the
+    /// default row. If the table has no rows for this skill, uses the rows with the skill id 0.
     /// </summary>
     public BattleHurtDisplayConfig? GetData(int hurterSkillId, int attackBattleEffectId)
     {
