@@ -5,7 +5,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.ScriptReference;
 
-/// <summary>Generates a Lua file that declares everything scripts can use. Editors read it for code completion and checks.</summary>
+/// <summary>Generates a Lua file that declares everything scripts can use. Editors use it for code completion and type checking.</summary>
 public sealed partial class LuaReference
 {
     private const string FileHeader = """
@@ -52,7 +52,7 @@ public sealed partial class LuaReference
         ["op_UnaryNegation"] = "unm",
     };
 
-    /// <summary>Global tables that only contain classes, like namespaces. Recorded here so that each is declared only once.</summary>
+    /// <summary>The global tables that have already been declared as namespaces for classes.</summary>
     private readonly HashSet<string> _namespaces = [];
 
     private readonly StringBuilder _text = new(FileHeader);
@@ -61,7 +61,7 @@ public sealed partial class LuaReference
 
     private LuaReference(LuaRuntime lua) => (_lua, _typeNames) = (lua, new LuaTypeNames(lua.Classes));
 
-    /// <summary>Generates the text of the file. Requires a started application without an ApplicationHost, because this method creates its own.</summary>
+    /// <summary>Generates the text of the file. The application must be running without an ApplicationHost, because this method creates one.</summary>
     public static string Generate()
     {
         var host = new SceneObject("Reference").Add<BridgeCallRecorder>();
@@ -112,7 +112,7 @@ public sealed partial class LuaReference
     {
         _text.Append($"---@class {name}{((_typeNames.FindBaseClass(type) ?? _typeNames.FindListType(type)) is { } parent ? $": {parent}" : "")}\n");
         var members = _lua.GetMembers(type).OrderBy(member => member.Name, StringComparer.Ordinal).ToArray();
-        // Omits the signatures of .NET library classes, because these classes have many members and no comments that could be shown.
+        // The signatures of .NET library classes are omitted, because these classes have many members and no comments.
         bool isGameType = type.Assembly.GetName().Name!.StartsWith(nameof(Frameward), StringComparison.Ordinal);
         if (isGameType)
         {
@@ -146,8 +146,8 @@ public sealed partial class LuaReference
     private string FormatSignatureWithoutOwner(MethodInfo method) => FormatSignature(method, "");
 
     /// <summary>
-    /// Returns whether the reference lists a method. Excludes generic methods, methods that all objects have, such as ToString, and compiler-generated methods
-    /// other than event accessors.
+    /// Returns whether the reference includes the given method. Excludes generic and compiler-generated methods,
+    /// operators, property accessors, and methods that every object has, such as ToString.
     /// </summary>
     private static bool IsListed(MethodInfo method) => !method.ContainsGenericParameters && !method.Name.Contains('<')
         && method.Name is not (nameof(Equals) or nameof(GetHashCode) or nameof(ToString) or "Deconstruct")
@@ -211,8 +211,8 @@ public sealed partial class LuaReference
         .Select(result => HasClassParameter(method) ? result.Replace(nameof(Component), "T") : result);
 
     /// <summary>
-    /// Returns whether a method takes a class as an argument, as in "object:Add(Label)". The reference then declares this class as the return type, so that
-    /// editors know its members.
+    /// Returns whether the method has a parameter that takes a class, as in "object:Add(Label)". Such
+    /// methods are declared as generic, so that editors can infer the return type.
     /// </summary>
     private static bool HasClassParameter(MethodBase method) => method.GetParameters().Any(input => input.ParameterType == typeof(Type));
 

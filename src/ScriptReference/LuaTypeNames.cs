@@ -10,7 +10,7 @@ internal sealed class LuaTypeNames(IReadOnlyDictionary<string, Type> classes)
     private readonly Dictionary<Type, string> _namesByType = classes.ToDictionary(entry => entry.Value, entry => entry.Key);
     private readonly NullabilityInfoContext _nullability = new();
 
-    /// <summary>The enumerations that the reference mentions although scripts have no table for them.</summary>
+    /// <summary>The enumerations that appear in the reference but are not available in Lua. Scripts must use their numeric values.</summary>
     public SortedDictionary<string, Type> UnboundEnums { get; } = new(StringComparer.Ordinal);
 
     /// <summary>Returns the type that a parameter accepts. Enumerations also accept integers, and lists accept tables.</summary>
@@ -77,7 +77,7 @@ internal sealed class LuaTypeNames(IReadOnlyDictionary<string, Type> classes)
         return name.Contains('|') || name.Contains('(') ? $"({name})[]" : $"{name}[]";
     }
 
-    /// <summary>Returns the name of an enumeration. If scripts have no table for it, the enumeration is added to <see cref="UnboundEnums"/>.</summary>
+    /// <summary>Returns the name of an enumeration. If the enumeration is not available in Lua, adds it to <see cref="UnboundEnums"/>.</summary>
     public string GetOrAddEnumName(Type type)
     {
         if (_namesByType.TryGetValue(type, out string? name))

@@ -18,7 +18,7 @@ internal static partial class XmlComments
     public static string GetParameterComment(MemberInfo member, ParameterInfo parameter) =>
         GetText(FindMemberElement(member)?.Elements("param").FirstOrDefault(param => param.Attribute("name")?.Value == parameter.Name));
 
-    /// <summary>Returns the description of an enumeration value, or the reason why the value has no effect.</summary>
+    /// <summary>Returns the summary of an enumeration value, or the reason from its <see cref="NoEffectAttribute"/> if it has one.</summary>
     public static string GetDescription(FieldInfo value) =>
         value.GetCustomAttribute<NoEffectAttribute>() is { } unusedNote ? FormatAsSentence(unusedNote.Reason)
         : GetSummary(value);

@@ -29,13 +29,11 @@ public sealed class LevelSceneDatabase
     public bool SelfSceneTag;
     public float Scale = 1;
 
-    // The origin, cell size, bounds and blocked cells of the navigation grid.
-    // TryCorrectNavigationGrid puts the larger value of YSize first and resizes blocks to fit
-    // the bounds.
-    public float[] Origin = [0, 0, 0];
-    public float[] GridSize = [DefaultCellSize, DefaultCellSize];
-    public float[] XSize = [-1, 1];
-    public float[] YSize = [-1, 1];
+    // The navigation grid
+    public float[] Origin = [0, 0, 0]; // the position that XSize and YSize are relative to
+    public float[] GridSize = [DefaultCellSize, DefaultCellSize]; // width and depth of a cell
+    public float[] XSize = [-1, 1]; // minimum and maximum x
+    public float[] YSize = [-1, 1]; // maximum and minimum z; swapped after loading if necessary
     public int[,] blocks = new int[0, 0]; // [x, z]; values above 0 are blocked
 
     public float[] CameraXRange = [-1, 1];
@@ -86,7 +84,7 @@ public sealed class LevelSceneDatabase
         }
     }
 
-    /// <summary>Corrects the navigation grid and reports each problem with the name of the field. Returns false if the grid cannot be corrected.</summary>
+    /// <summary>Corrects the navigation grid and adds any errors to the list. Returns false if the grid is too large.</summary>
     internal bool TryCorrectNavigationGrid(List<(string Path, string Text)> errors)
     {
         if (!(GridSize[0] > 0 && GridSize[1] > 0))
@@ -108,10 +106,7 @@ public sealed class LevelSceneDatabase
         return true;
     }
 
-    /// <summary>
-    /// Returns whether the navigation grid has a free cell at the position or in the area around it. A single free cell is enough, because units are moved to
-    /// the nearest one.
-    /// </summary>
+    /// <summary>Returns whether any cell in the given area is free. One free cell is enough, because units are moved to the nearest one.</summary>
     internal bool HasFreeCellAt(float[] position, float width = 0, float depth = 0)
     {
         var (left, right) = GetCellRange(position[0] - Origin[0] - XSize[0], width, GridSize[0], blocks.GetLength(0));

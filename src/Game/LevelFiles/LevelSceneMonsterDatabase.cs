@@ -9,15 +9,14 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     /// <summary>The waves of monsters. Each wave starts when the previous one has ended.</summary>
     [RequiredValue] public List<LevelSceneMonsterWaveDatabase> Waves = [];
     /// <summary>
-    /// Whether the spawn point stays active after its last wave. No more monsters appear, but the phase can only be cleared if IgnoreMonsterClean is set as
-    /// well.
+    /// Whether the spawn point never finishes. Its waves are not repeated, but the phase cannot be cleared unless IgnoreMonsterClean is also set.
     /// </summary>
     public bool UnlimitedWaves;
     /// <summary>The area in which the monsters appear.</summary>
     public LevelSceneMonsterSwapType SwapType;
-    /// <summary>The width and depth of the rectangle in metres.</summary>
+    /// <summary>The width and depth of a rectangular spawn area in metres.</summary>
     [RequiresField(nameof(SwapType), LevelSceneMonsterSwapType.RECT_SWAP)] public float[] Rect = [1, 1];
-    /// <summary>The radius of the circle in thousandths of a metre. 1500 = 1.5 m.</summary>
+    /// <summary>The radius of a circular spawn area in millimetres.</summary>
     public float Radius = 1;
     public LevelSceneFaceType FaceType = LevelSceneFaceType.Left;
     public LevelSceneFlowRegionType FlowRegionType;
@@ -25,11 +24,11 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     public bool IgnoreMonsterClean;
     public string? Tag;
     /// <summary>
-    /// The type of the monsters. If the phase sets IsTimelyCreateMonster, the next wave can start early at the position of a finished spawn point with the same
-    /// type.
+    /// The type of the monsters. If IsTimelyCreateMonster is set for the phase, the next wave can start
+    /// early. It then appears at a finished spawn point with the same MonsterType.
     /// </summary>
     public SUMERU_MONSTERGROUP_TYPE MonsterType;
-    /// <summary>Whether the monsters appear with their AI turned off. The action EnableAllMonsterAI or the end of a dialogue turns it on.</summary>
+    /// <summary>Whether the monsters appear with their AI disabled. The AI is enabled by the action EnableAllMonsterAI or at the end of a dialogue.</summary>
     public bool IsDisabledAIOnCreat;
 }
 
@@ -40,8 +39,9 @@ public sealed class LevelSceneMonsterWaveDatabase
     public List<LevelSceneMonsterGroupDataBase> Groups = [];
     public int SwapNum = 1;
     /// <summary>
-    /// The delay between the end of the previous wave and this one. For the first wave, the delay starts with the battle or with the action AddEntity. To start
-    /// it with the phase instead, insert an empty wave, {}, before the first one.
+    /// The delay in ms between the end of the previous wave and the start of this one. For the first wave, the delay
+    /// starts at the beginning of the battle, or when the action AddEntity adds the spawn point. To start the delay at the
+    /// beginning of the phase instead, insert an empty wave, {}, before the first one.
     /// </summary>
     [Milliseconds] public int SwapDelay;
     /// <summary>How the monsters appear, and when the wave ends.</summary>
@@ -60,7 +60,9 @@ public sealed class LevelSceneMonsterWaveSwapOp
 {
     /// <summary>How the monsters appear. The default is WaveClean.</summary>
     public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
-    /// <summary>For Timmer: the interval between two monsters. The first monster does not appear until the battle has lasted this long.</summary>
+    /// <summary>
+    /// For Timmer: the interval between monsters in ms. The first monster cannot appear earlier than this time after the start of the battle.
+    /// </summary>
     [RequiredValue(WhenField = nameof(conditionType), WhenValue = LevelSceneMonsterWaveSwapConditionType.Timmer),
         RequiresField(nameof(conditionType), LevelSceneMonsterWaveSwapConditionType.Timmer)]
     [Milliseconds] public int swapParam;

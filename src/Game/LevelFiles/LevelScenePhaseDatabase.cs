@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>A phase of a scene. A game server can decide which entities the phase spawns.</summary>
+/// <summary>A phase of a scene. The server selects the entities that spawn. The local server selects all entities in entityIds.</summary>
 public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;

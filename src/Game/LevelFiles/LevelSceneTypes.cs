@@ -56,9 +56,9 @@ public enum LevelSceneFlowRegionType
 /// <summary>How the monsters of a wave appear, and when the wave ends.</summary>
 public enum LevelSceneMonsterWaveSwapConditionType
 {
-    /// <summary>All monsters appear at once. The next wave does not wait for their death.</summary>
+    /// <summary>All monsters appear at once, and the wave ends immediately.</summary>
     None = 0,
-    /// <summary>All monsters appear at once. The wave ends when the last monster despawns after its death animation (deadPlayTime).</summary>
+    /// <summary>All monsters appear at once. The wave ends when all of them are dead and their death animations have ended.</summary>
     WaveClean = 1,
     /// <summary>The monsters appear one at a time. The wave ends as soon as the last one has appeared.</summary>
     Timmer = 2,

@@ -7,7 +7,7 @@ namespace Frameward.Game.Net;
 /// <param name="Fragment">The number of segments that follow in the same message.</param>
 /// <param name="Window">The free space in the sender's receive window, in segments.</param>
 /// <param name="Timestamp">The time at which the data was sent. An acknowledgement returns it unchanged.</param>
-/// <param name="SequenceNumber">The sequence number of the data, or of the data that is acknowledged.</param>
+/// <param name="SequenceNumber">The sequence number of the segment. In an acknowledgement, the number of the acknowledged segment.</param>
 /// <param name="NextExpected">The next sequence number that the sender expects. Acknowledges all lower numbers.</param>
 /// <param name="Length">The number of data bytes after the header.</param>
 public readonly record struct KcpHeader(uint ConversationId, KcpCommand Command, byte Fragment, ushort Window, uint Timestamp, uint SequenceNumber,

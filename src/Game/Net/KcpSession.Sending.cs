@@ -108,7 +108,7 @@ public sealed partial class KcpSession
         _timeoutMs = (uint)Math.Clamp(_roundTripMs + Math.Max(FlushIntervalMs, 4 * _roundTripVariationMs), MinTimeoutMs, MaxTimeoutMs);
     }
 
-    // Counts how often each pending segment was skipped by the acknowledgement of a later one. Used for fast retransmission.
+    // Increments the skip count of unacknowledged segments that were sent before the acknowledged one. Segments that are skipped repeatedly are resent early.
     private void IncrementSkipCounts(in KcpHeader acknowledged)
     {
         if (GetSignedDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)

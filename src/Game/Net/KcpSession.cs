@@ -16,7 +16,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     private const int MaxSegmentsPerMessage = WindowSize - 1;
     private const int MaxQueuedSegments = 32 * WindowSize;
 
-    /// <summary>The maximum size of a received segment. Sent segments are smaller, but the peer may use larger packets.</summary>
+    /// <summary>The maximum size of a received segment. Greater than <see cref="MaxSegmentBytes"/>, because the peer may use a larger MTU.</summary>
     private const int MaxReceivedSegmentBytes = 2048;
 
     private const int FlushIntervalMs = 20;

@@ -17,7 +17,7 @@ public struct NetAddress
 
     public override readonly string ToString() => $"{ip}:{port}";
 
-    /// <summary>Parses "host:port". Returns null if the text does not have two parts. A port that is not a number from 1 to 65535 becomes 0.</summary>
+    /// <summary>Parses "host:port". Returns null if the text does not contain exactly one colon. An invalid port becomes 0.</summary>
     public static NetAddress? Parse(string? text)
     {
         if (text?.Split(':') is not [var host, var port])

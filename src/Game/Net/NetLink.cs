@@ -148,7 +148,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
         m_StatusCodes.Enqueue(NetStatus.ConnectFailed);
     }
 
-    // Reads only as many bytes as m_HandleBuffer has room for. The rest stays in the socket until the next frame.
+    // Reads only as many bytes as m_HandleBuffer has room for. The remaining bytes stay in the socket until the next update.
     private void Receive()
     {
         while (m_IsConnected && m_HandleBuffer.Size - m_HandleBuffer.m_PosIndex is > 0 and var freeBytes)

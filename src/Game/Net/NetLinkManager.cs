@@ -1,12 +1,12 @@
 namespace Frameward.Game.Net;
 
-/// <summary>Stores all TCP connections by name and updates them once a frame.</summary>
+/// <summary>Stores all TCP connections by name and updates them every frame.</summary>
 public sealed class NetLinkManager : MonoSingleton<NetLinkManager>
 {
     public const string LINK_BATTLE = "Battle";
     public const string LINK_VERTIFY = "Verify";
 
-    /// <summary>The receive buffer size of the verification server. Each verification job must fit into it.</summary>
+    /// <summary>The receive buffer size of the verification server. Battles that do not fit into this buffer cannot be verified.</summary>
     public const int VerificationBufferSize = 512 << 10;
 
     private readonly List<NetLink> links = [];
@@ -14,7 +14,7 @@ public sealed class NetLinkManager : MonoSingleton<NetLinkManager>
     /// <summary>The index of the next connection to update. Adjusted if a listener removes a connection during the update.</summary>
     private int _nextLinkIndex;
 
-    /// <summary>Returns the connection with the given name, or creates it. An existing connection keeps its buffers.</summary>
+    /// <summary>Returns the connection with the given name. If it does not exist, creates it with the given buffer size.</summary>
     public NetLink Create(string linkName, int buffSize)
     {
         if (GetLink(linkName) is { } existing)

@@ -108,7 +108,7 @@ public sealed class UdpLink : UdpChannel
         }
     }
 
-    // Delivers one message for every 16 ms since the last frame, but at least one. This spreads bursts over several frames without falling behind.
+    // Spreads bursts of messages over several updates: each update delivers one message per 16 ms of elapsed time, but at least one.
     private void DeliverMessages(KcpSession session)
     {
         for (int remainingMessages = Math.Max(1, Clock.RealDeltaMs / MessageDeliveryIntervalMs); remainingMessages > 0

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Net;
 
-/// <summary>Updates the KCP connection once a frame and dispatches the received messages.</summary>
+/// <summary>Updates the KCP connection every frame and dispatches the received messages.</summary>
 public sealed class UdpManager : MonoSingleton<UdpManager>
 {
     private UdpLink? m_Link;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>Tests the tables that have additional lookup rules.</summary>
+/// <summary>Tests how tables look up rows, including fallbacks, ranges and duplicate ids.</summary>
 public sealed class ConfigTableTests : JsonTableTest
 {
     [Theory]

@@ -146,7 +146,7 @@ public sealed partial class ContentWarningTests
             """);
     }
 
-    /// <summary>Tests content that looks wrong but is valid, because scripts can move regions, create bosses, and build event names at run time.</summary>
+    /// <summary>This content looks wrong but is valid, because scripts can move regions, create bosses, and build event names at run time.</summary>
     [Fact]
     public void UnusualValidContentCausesNoWarnings()
     {

@@ -12,7 +12,7 @@ public abstract class JsonTableTest : IDisposable
         DataManager.IsUseDbLoad = false;
     }
 
-    /// <summary>Returns all rows of a table in the current load mode.</summary>
+    /// <summary>Returns all rows of a table, read from the database or from JSON, depending on <see cref="DataManager.IsUseDbLoad"/>.</summary>
     internal static IEnumerable<object> ReadRows(Type type)
     {
         var table = (ConfigContainer)Activator.CreateInstance(type)!;

@@ -3,7 +3,7 @@ using ParamAnalysis = Frameward.Game.Config.Tables.Skills.BattlePandoraScriptCon
 
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>Tests the log output about the parameters of battle scripts.</summary>
+/// <summary>Tests how the parameters of battle scripts are parsed and logged.</summary>
 public sealed class ParsePandoraConfigTests : ShellTest
 {
     private static readonly int[] _values = [10, 11, 12, 13, 14];

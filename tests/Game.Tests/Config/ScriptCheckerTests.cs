@@ -62,7 +62,7 @@ public sealed class ScriptCheckerTests : PackerTest
         Assert.Equal(["Lua/pandora/Howl.lua:1: the script must set a global table Howl, named like its file"], GetErrors());
     }
 
-    /// <summary>Valid code that a simpler checker would report as an error.</summary>
+    /// <summary>Valid code that a naive checker would report as an error.</summary>
     [Theory]
     [InlineData("function string:startsWith(prefix) return self:sub(1, #prefix) == prefix end print(('x'):startsWith('y'), string.startsWith('x', 'y'))")]
     [InlineData("local function area(args) return args.width * args.depth end print(area { width = 2, depth = 3 })")]

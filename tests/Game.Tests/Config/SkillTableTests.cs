@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>Tests the tables of skills, buffs and hits, including the selection of rows by skill and of PvP values.</summary>
+/// <summary>Tests the tables of skills, buffs and hits, including PvP values and rows that only apply to certain skills.</summary>
 public sealed class SkillTableTests : JsonTableTest
 {
     [Fact]

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>Generates content in which every table has the given number of complete rows.</summary>
+/// <summary>Generates content files in which each table has the given number of rows, with a value in every field.</summary>
 public static class TestContentGenerator
 {
     public static void Write(string folder, int rows)

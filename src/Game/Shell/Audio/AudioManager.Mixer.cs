@@ -49,7 +49,7 @@ public partial class AudioManager
         _soundVolume.Attach(audioMixer);
     }
 
-    /// <summary>A volume parameter of the mixer in decibels, which can be muted.</summary>
+    /// <summary>Controls the volume and mute state of one mixer parameter.</summary>
     private sealed class VolumeControl(string parameter)
     {
         private Mixer? _mixer;

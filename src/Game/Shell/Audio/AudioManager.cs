@@ -50,7 +50,7 @@ public partial class AudioManager : Component
         StartMusic(source, musicName, volume);
     }
 
-    /// <summary>Switches to the given music unless it is already playing. Does nothing if no music has been started.</summary>
+    /// <summary>Replaces the current music if the given music is different. Does nothing if there is no current music.</summary>
     public void PlayMusicIfDifferent([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? musicName, float volume)
     {
         if (!string.IsNullOrEmpty(musicName) && MusicSource is { Sound: not null } source && !HasSound(source, musicName))
@@ -63,7 +63,7 @@ public partial class AudioManager : Component
             Tweens.Fade(source, 0, FadeSeconds).OnComplete(source.Stop);
     }
 
-    /// <summary>Fades out the current music and then restarts it at volume 0. The caller must raise the volume afterwards.</summary>
+    /// <summary>Fades out the current music, then restarts it with the volume still at 0. The caller must raise the volume afterwards.</summary>
     public void PlayMusic()
     {
         if (MusicSource is { } source)
@@ -81,7 +81,7 @@ public partial class AudioManager : Component
     public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) =>
         Play2DSound(soundName, m_AudioListenerHandler, volume, isLoop);
 
-    /// <summary>Plays a UI sound. If `isLoop` is false, the sound is a one-shot: it is mixed with the current sound and ignores `volume`.</summary>
+    /// <summary>Plays a UI sound. If `isLoop` is false, the sound does not interrupt the current sound, and `volume` is ignored.</summary>
     public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans, float volume, bool isLoop)
     {
         if (!Prepare(soundName, trans, UIMixerPath, out var source, out var sound))
@@ -97,7 +97,7 @@ public partial class AudioManager : Component
     public void Play2DCv([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) =>
         Play2DTargetSound(soundName, m_CvSourceHandler, volume, isLoop);
 
-    /// <summary>Plays a sound on the object's audio source and replaces the current one.</summary>
+    /// <summary>Plays a sound on the given object. Replaces the sound that the object is currently playing.</summary>
     public void Play2DTargetSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans, float volume, bool isLoop)
     {
         if (Prepare(soundName, trans, UIMixerPath, out var source, out var sound))

@@ -41,13 +41,13 @@ public class ApplicationHost : Component
 
     public bool IsNetworkConnect() => PlatformServices.Device.NetworkType != NetworkType.None;
 
-    /// <summary>Called when all missing resources have been downloaded in the background.</summary>
+    /// <summary>Called when the background download of missing resources has finished.</summary>
     public virtual void EndLateUpdate() { }
 
     /// <summary>Called when Lua has loaded the configuration tables of the verification server.</summary>
     public virtual void FinishLoadConfig() { }
 
-    /// <summary>Called when a corrupted resource is found. The game must leave its current activity and start an update.</summary>
+    /// <summary>Called when a required resource file is corrupted. The game must interrupt what it is doing and start an update.</summary>
     public virtual void RequestResourceRepair() { }
 
     /// <summary>Called when the update has finished and the launcher view is no longer needed.</summary>

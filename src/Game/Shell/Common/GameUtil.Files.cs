@@ -63,7 +63,7 @@ public static partial class GameUtil
     /// <summary>Returns the content of a text file without leading white space.</summary>
     public static string ReadFile(string filePath) => File.ReadAllText(filePath).TrimStart();
 
-    /// <summary>Copies a file from the package to the same relative path in the home folder.</summary>
+    /// <summary>Copies a file from the package to the same relative path in the home folder. Logs an error and returns false if this fails.</summary>
     public static bool CopyFromPackagedAssets(string relativePath)
     {
         string source = $"{Application.PackagedAssetRoot}/{relativePath}";
@@ -95,11 +95,12 @@ public static partial class GameUtil
 
     public static AssetPack? GetLoadedAB(string name) => AssetBundleManager.Instance.GetLoadedAssetBundle(name);
 
-    /// <summary>Returns the last completed step of the silent patch, which downloads missing files in the background.</summary>
+    /// <summary>Returns the last completed step of the silent patch, a background download of missing files.</summary>
     public static ResourcesUpdater.SilentState GetSilentState() => (ResourcesUpdater.SilentState)Preferences.GetInt(SilentStateKey);
 
     public static bool HasDownloadFinish() => GetSilentState() > ResourcesUpdater.SilentState.UpLoaclRVLFinish;
 
+    /// <param name="isDownloading">Despite its name, true means that the download has finished.</param>
     public static void SetDownloadState(bool isDownloading) => isDownloadFinish = isDownloading;
 
     public static bool IsGameLogEnable() => GameLog.IsDebugLogEnable;

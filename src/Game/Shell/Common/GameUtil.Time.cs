@@ -18,10 +18,7 @@ public static partial class GameUtil
     /// <summary>Returns the current Unix time in seconds, rounded to the nearest second.</summary>
     public static int GetCurrentTimeStamp() => (int)(long)Math.Round(GetTimeSinceEpoch().TotalSeconds);
 
-    /// <summary>
-    /// Returns the seconds since 1970, rounded down. Computed from the local time, so the result can differ from the Unix time, for example by an hour in
-    /// summer.
-    /// </summary>
+    /// <summary>Returns the Unix time in seconds, plus any change of the local UTC offset since 1970, such as an hour during daylight saving time.</summary>
     public static int GetCurrentTimeUnix() => (int)(long)(DateTime.Now - DateTime.UnixEpoch.ToLocalTime()).TotalSeconds;
 
     /// <summary>Formats a duration in seconds as hours, minutes and seconds. Full days are omitted, so 25 hours become "01:00:00".</summary>
