@@ -13,7 +13,7 @@ public sealed class ScreenTool
     public void ScreenCaptureRect(Rect rect, Action<byte[]>? callback) =>
         ApplicationHost.Instance?.StartCoroutine(Capture(new Rect((int)rect.X, (int)rect.Y, (int)rect.Width, (int)rect.Height), callback));
 
-    /// <summary>Returns the left, bottom, width and height of a UI element on the screen.</summary>
+    /// <summary>Returns the screen area of a UI element in pixels as { left, bottom, width, height }.</summary>
     public int[] GetRectScreenSize(LayoutBox rectTrans)
     {
         Camera camera = UIRoot.Instance?.m_UICamera ?? throw new InvalidOperationException("The UI has no UIRoot component.");

@@ -15,7 +15,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
     private readonly OrderedMap<Key, InputActivationCache> downCache = new();
     private bool active = true;
 
-    /// <summary>Whether commands are passed to the battle. Setting the property cancels all held keys, even if the value does not change.</summary>
+    /// <summary>Whether the player can control the hero. Setting the property cancels all held keys, even if the value does not change.</summary>
     public bool Active
     {
         get => active;
@@ -26,7 +26,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
         }
     }
 
-    // The only objects that can be clicked while a tutorial restricts the input.
+    // While a tutorial restricts the input, only this object and GuideJumpBtn can be clicked.
     public SceneObject? GuideInteractiveObj { get; private set; }
     public SceneObject? GuideJumpBtn { get; private set; }
 
@@ -36,8 +36,8 @@ public sealed class InputManager : MonoSingleton<InputManager>
     public bool CheckGuideInteractive(SceneObject? go) => IsSameObject(go, GuideInteractiveObj) || IsSameObject(go, GuideJumpBtn);
 
     /// <summary>
-    /// Sets the hot keys from a list of { keyboardKey, type }. If the list is empty, the hot keys do not change. If a key is listed twice, its first command is
-    /// used.
+    /// Sets the hot keys from a list of { keyboardKey = key name, type = <see cref="InputCmd"/> }. If the list is
+    /// empty, the hot keys do not change. If a key is listed twice, its first command is used.
     /// </summary>
     /// <exception cref="ArgumentException">The list contains an unknown key name.</exception>
     public void InitHotKeycode(LuaTable table)
@@ -168,7 +168,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
         }
     }
 
-    // Calls the handlers for a key. Escape, which is also the back button of a phone, is the only hot key handled here.
+    // Calls the handlers for a key. Escape (the back button on phones) is the only hot key that also sends its command.
     private void ResponseAction(Key key, InputStatus status)
     {
         if (key == Key.Escape && keycodeCmds.TryGetValue(key, out var cmd))

@@ -65,7 +65,7 @@ internal static class LuaBindings
     /// <summary>The bound game classes. Scripts access them by class name, without a namespace.</summary>
     public static IReadOnlyList<Type> BoundTypes => _boundTypes;
 
-    /// <summary>Waits until everything that battle scripts call is compiled. This is usually finished long before the first battle is loaded.</summary>
+    /// <summary>Waits until the battle API is compiled. This is usually finished long before the first battle is loaded.</summary>
     public static void WaitForPrecompilation() => _precompilation.Value.Wait();
 
     public static void Bind(LuaRuntime lua)

@@ -19,14 +19,14 @@ public sealed class LuaLoader
 
     public bool IsBundleMode { get; init; }
 
-    /// <summary>Returns the name under which a script is stored in the bundle, which has no folders.</summary>
+    /// <summary>Returns the name of a script in the bundle, where scripts are stored without folders.</summary>
     public static string GetBundledName(string fileName)
     {
         int slash = fileName.LastIndexOf('/');
         return EnsureExtension(slash > 0 ? fileName[(slash + 1)..] : fileName) + ".bytes";
     }
 
-    /// <summary>Loads the downloaded script bundle, or the packaged one if it was not updated. The callback receives true on success.</summary>
+    /// <summary>Loads the downloaded script bundle, or the packaged one if there is no valid download. The callback receives true on success.</summary>
     public void AddLuaScriptsBundle(Action<bool>? loadFinished)
     {
         string location = InstalledFiles.Locate(BundleFileName)!;
@@ -56,7 +56,7 @@ public sealed class LuaLoader
     private static string EnsureExtension(string name) => name.EndsWith(ScriptExtension, StringComparison.Ordinal) ? name : name + ScriptExtension;
 }
 
-/// <summary>Folders for unpacked script files and settings for a remote debugger. <see cref="LuaLoader"/> does not use them.</summary>
+/// <summary>Script folders and settings for a remote debugger. Currently unused.</summary>
 public static class LuaConst
 {
     public const string osDir = "Android";

@@ -15,7 +15,7 @@ internal sealed class LuaMemberInvoker
 {
     private delegate int Thunk(LuaRuntime lua, LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args);
 
-    /// <param name="Type">The type without "ref". For a span, the array type.</param>
+    /// <param name="Type">The type to which the argument is converted. For a span, this is an array.</param>
     private readonly record struct ParameterSpec(Type Type, bool IsOptional = false, bool IsParams = false);
 
     private static readonly ConcurrentDictionary<(MemberInfo Member, bool Sets), LuaMemberInvoker> _cache = [];

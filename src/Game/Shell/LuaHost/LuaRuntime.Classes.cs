@@ -31,7 +31,7 @@ public sealed partial class LuaRuntime
     /// Objects of a class that is not bound have the members of their nearest bound base class.
     /// </summary>
     /// <param name="path">The full Lua name, if it differs from the name of the type.</param>
-    /// <param name="memberFilter">Selects the available members among those that the type itself declares. By default, all are available.</param>
+    /// <param name="memberFilter">Returns whether scripts can use a member that the type itself declares. If null, all public members are available.</param>
     public void Bind(Type type, string? path = null, Func<MemberInfo, bool>? memberFilter = null)
     {
         var table = Globals;

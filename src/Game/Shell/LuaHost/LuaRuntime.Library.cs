@@ -7,7 +7,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-// Replaces functions of the Lua package that differ from Lua 5.1. Further functions are replaced in prelude.lua.
+// Replaces library functions of LuaCSharp that behave differently in Lua 5.1. Others are replaced in prelude.lua.
 public sealed partial class LuaRuntime
 {
     private readonly ConditionalWeakTable<object, object> _idsByObject = [];

@@ -6,7 +6,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-// Converts values between C# and Lua. The JIT compiler removes the checks of typeof(T), so common types are not boxed.
+// Converts values between C# and Lua. The JIT compiler removes the typeof(T) checks, so common types are not boxed.
 public sealed partial class LuaRuntime
 {
     private const int NoMatch = 0, WeakMatch = 1, CloseMatch = 2, ExactMatch = 3;
@@ -98,7 +98,7 @@ public sealed partial class LuaRuntime
 
     internal static object? GetTarget(LuaValue value) => value.Type == LuaValueType.UserData ? (value.Read<object>() as LuaObject)?.Target : null;
 
-    /// <summary>Returns how well a value matches a parameter type. Used to choose between overloads.</summary>
+    /// <summary>Returns how well a value matches a parameter type, from NoMatch to ExactMatch. Used to choose between overloads.</summary>
     internal int GetConversionScore(LuaValue value, Type type)
     {
         type = Nullable.GetUnderlyingType(type) is { } inner && value.Type != LuaValueType.Nil ? inner : type;
@@ -196,7 +196,7 @@ public sealed partial class LuaRuntime
         _ => GetTarget(value) ?? value.Read<object>(),
     };
 
-    // Fractional numbers stay boxed as double, so that a script receives exactly the same value.
+    // Passes fractional numbers as boxed doubles, because EventArg would otherwise store them as float and lose precision.
     private static EventArg ToEventArg(object? value) => value switch
     {
         int number => number,

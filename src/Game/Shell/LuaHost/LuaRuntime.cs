@@ -17,7 +17,8 @@ public sealed partial class LuaRuntime : IDisposable
     private const int MaxConsecutiveFailures = 30;
 
     /// <summary>
-    /// The number of instructions between two cost checks. It is a prime number, so that the checks reach all instructions of a loop over time.
+    /// The interval at which instruction costs are sampled. The cost of each sampled instruction is charged for the entire
+    /// interval. A prime number, so that a loop is not always sampled at the same instruction.
     /// </summary>
     private const int InstructionsPerCheck = 997;
 
@@ -115,7 +116,7 @@ public sealed partial class LuaRuntime : IDisposable
     public void Dispose()
     {
         _disposed = true;
-        // Each entry references this state, so any remaining object would keep the entire state in memory.
+        // Each cached LuaObject references this state, so a C# object that outlives the state would keep it in memory.
         _objects.Clear();
     }
 
@@ -125,7 +126,8 @@ public sealed partial class LuaRuntime : IDisposable
     public void ReenableFailedFunctions() => _failureCounts.Clear();
 
     /// <summary>
-    /// Creates a function that runs `body` as a coroutine until its next yield. It returns whether the coroutine continues, and the yielded value.
+    /// Creates a coroutine for `body` and returns a function that resumes it. This function
+    /// returns whether the coroutine is still running, and the yielded value.
     /// </summary>
     internal LuaValue CreateResumeFunction(LuaFunction body) => Call(_preludeFunctions["resumer"], body);
 
@@ -189,7 +191,7 @@ public sealed partial class LuaRuntime : IDisposable
         return result;
     }
 
-    // Runs the function synchronously. The asynchronous call of LuaCSharp completes immediately, because functions outside coroutines cannot yield.
+    // Runs the function synchronously. LuaCSharp's async call completes immediately, because functions outside coroutines cannot yield.
     private void Run(int top, Span<LuaValue> results)
     {
         int frames = _state.CallStackFrameCount;
@@ -226,7 +228,7 @@ public sealed partial class LuaRuntime : IDisposable
             _state.Stack.PopUntil(top);
             (LuaInternals.InstructionsUntilHook(_state), _remainingInstructions, Self) = (previousHookCount, previousRemaining, previousSelf);
         }
-        // Thrown outside the catch block. Otherwise each level of a nested call would keep its exception and stack in memory.
+        // Throw after the catch block. Throwing inside it would keep the exceptions and stack frames of all nested calls in memory.
         if (failure != null)
             throw ToScriptException(failure);
     }
@@ -290,7 +292,7 @@ public sealed partial class LuaRuntime : IDisposable
         return new(thread, "script runs too long");
     }
 
-    /// <summary>Implements "pcall" and "xpcall". Unlike other errors, an exceeded instruction limit is not caught.</summary>
+    /// <summary>Implements "pcall" and "xpcall". They catch all errors except an exceeded instruction limit.</summary>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     private async ValueTask<int> CallProtected(LuaFunctionExecutionContext call, bool withHandler)
     {
@@ -342,7 +344,7 @@ public sealed partial class LuaRuntime : IDisposable
     private static string GetStackTrace(Exception failure) => (failure as LuaRuntimeException)?.LuaTraceback is not { } trace ? ""
         : GetStackTrace(trace.State, trace.StackFrames) + (failure.InnerException is OutOfMemoryException ? FormatInnermostFunction(trace.StackFrames) : "");
 
-    /// <summary>Returns the trace line for the function that ran out of memory, because LuaCSharp omits this line.</summary>
+    /// <summary>Returns the stack trace line of the innermost function, which LuaCSharp omits after an out-of-memory error.</summary>
     private static string FormatInnermostFunction(ReadOnlySpan<CallStackFrame> calls) =>
         calls is [.., { Function: LuaClosure { Proto: var script } }] ? $"\n\tin function <{script.ChunkName.TrimStart('@')}:{script.LineDefined}>" : "";
 

@@ -36,7 +36,7 @@ public class GameObjectPools
         return poolable.gameObject;
     }
 
-    /// <summary>Returns the pooled object with the given id, or null if it is not in use.</summary>
+    /// <summary>Returns the pooled object with the given id if it is currently in use, otherwise null.</summary>
     public SceneObject? Get(int hash) => liveCache.GetValueOrDefault(hash)?.gameObject;
 
     /// <summary>Returns an object to its pool.</summary>

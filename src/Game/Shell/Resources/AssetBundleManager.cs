@@ -24,7 +24,7 @@ public class AssetBundleManager
     /// <summary>The file name of the bundle manifest.</summary>
     public static string ManifestFileName => GameUtil.GetStrMd5(m_ABManifestName);
 
-    /// <summary>True if the application package is a release, which stores its assets in bundles. In a source checkout, all assets are built in.</summary>
+    /// <summary>Whether the game runs from a release package, which stores its assets in bundles. In a source checkout, all assets are built in.</summary>
     public static bool IsReleasePackage => VirtualFileSystem.Exists($"{GameUtil.GetStreamingLoadUrl()}/{ManifestFileName}");
 
     private static string m_DownUrl => GameUtil.GetRuntimeResPath();
@@ -67,7 +67,7 @@ public class AssetBundleManager
             GetOrOpenBundle(dependency);
         if (GetOrOpenBundle(row.AssetBundleName) is not { } bundle)
             return null;
-        // Removes the folders, because the bundle stores only the name of the asset.
+        // Look up the asset by its file name, because bundles do not store folders.
         Asset? asset = bundle.Get(ResourcesManager.Instance.GetNameAndPath(resName).Name + row.AssetEx, kind);
         if (asset == null)
             GameLog.LogWarningFormat("{0} is not exist assetBundle: {1}", name, resName);
@@ -91,7 +91,7 @@ public class AssetBundleManager
 
     public string GetResLoadName(string name, string path) => ResourcesManager.Instance.GetAssetName(name, path);
 
-    /// <summary>Returns the first open bundle with the given name.</summary>
+    /// <summary>Returns the open bundle with the given name, or null if it is not open.</summary>
     public AssetPack? GetLoadedAssetBundle(string name)
     {
         foreach (AssetPack pack in Assets.Packs)
@@ -175,7 +175,7 @@ public class AssetBundleManager
         return true;
     }
 
-    /// <summary>Returns the bundle with the given manifest name. Opens it if necessary.</summary>
+    /// <summary>Returns the bundle with the given name. Opens it if necessary.</summary>
     private AssetPack? GetOrOpenBundle(string name)
     {
         if (m_CacheAssetBundles.TryGetValue(name, out AssetPack? bundle) && bundle.IsLoaded)

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Marks its object to be kept when the scene changes, then removes itself.</summary>
+/// <summary>Marks its object as persistent across scene changes, then removes itself.</summary>
 public class DontDestroyMe : Component
 {
     protected override void OnCreate()

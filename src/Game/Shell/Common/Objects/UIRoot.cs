@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>The root object of the UI, with the canvas. All views are its children.</summary>
+/// <summary>The root object of the UI. It holds the canvas and is the parent of all views.</summary>
 public sealed class UIRoot : Component
 {
     public static UIRoot? Instance { get; private set; }

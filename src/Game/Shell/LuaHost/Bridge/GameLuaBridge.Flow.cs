@@ -43,10 +43,13 @@ public static partial class GameLuaBridge
     /// <summary>Notifies all views that the battle was paused or resumed.</summary>
     public static void SetBattlePause(bool isPause) => SendLuaLogicEvent(isPause ? ViewEvents.PauseBattle : ViewEvents.ResumeBattle);
 
-    /// <summary>Shows a black screen that fades in (`endAlpha` 1) or out (`endAlpha` 0). The duration is in seconds.</summary>
+    /// <summary>Opens the fade view and fades the screen to black (`endAlpha` 1) or back to the game (`endAlpha` 0). The duration is in seconds.</summary>
     public static void BattleStartTransitions(float duration, int endAlpha) => Notify("BattleStartTransitions", duration, endAlpha);
 
-    /// <summary>Fades the black screen in (`endAlpha` 1) or out (`endAlpha` 0). The duration is in seconds.</summary>
+    /// <summary>
+    /// Fades the screen to black (`endAlpha` 1) or back to the game (`endAlpha` 0). The duration is in seconds.
+    /// Does nothing unless <see cref="BattleStartTransitions"/> has opened the fade view.
+    /// </summary>
     public static void BattleTransitions(float duration, int endAlpha) => Notify("BattleTransitions", duration, endAlpha);
 
     /// <summary>Removes the black screen.</summary>
@@ -64,13 +67,13 @@ public static partial class GameLuaBridge
     /// <summary>Starts the countdown after a party wipe. The battle is lost after `seconds` seconds. 0 cancels the countdown.</summary>
     public static void TeamAllDeadCountdown(int seconds) => Notify("TeamAllDeadCountdown", seconds);
 
-    /// <summary>Shows the countdown before a PvP fight. The time is in ms.</summary>
+    /// <summary>Shows the countdown before a fight. The time is in ms.</summary>
     public static void ShowPvpWait(int time) => Notify("ShowPvpWait", time - 1);
 
-    /// <summary>Hides the countdown before a PvP fight.</summary>
+    /// <summary>Hides the countdown before a fight.</summary>
     public static void HidePvpWait() => Notify("HidePvpWait");
 
-    /// <summary>Notifies the UI that the fight has started. The scripts then enable auto-fight if the player has selected it.</summary>
+    /// <summary>Makes the UI apply the player's auto-fight setting when a fight starts.</summary>
     public static void CheckAutoFightPresKey() => Notify("CheckAutoFightKey");
 
     /// <summary>Notifies the UI that the server has received the player's feedback about the battle.</summary>
@@ -94,8 +97,8 @@ public static partial class GameLuaBridge
     public static void CheckBattleBlock_S2C(int msg) => Notify("CheckBattle_S2C", msg);
 
     /// <summary>
-    /// Shows why a battle cannot start or continue. `content` is the localization key of the reason.
-    /// For "enterBattleFailed", the scripts determine the exact reason.
+    /// Shows why a battle cannot start or continue. `content` is the localization key of the message. The
+    /// scripts may replace "enterBattleFailed" with a more specific message.
     /// </summary>
     public static void ShowErrorPop(string? content) => Notify("ShowErrorPop", content);
 

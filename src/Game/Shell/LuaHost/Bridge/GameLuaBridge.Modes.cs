@@ -11,14 +11,17 @@ public static partial class GameLuaBridge
     /// <summary>Reports the winner of a round between two teams: 1 for red, 2 for blue, 0 for a draw.</summary>
     public static void Pvp3RoundResult(int result) => Notify("Pvp3RoundResult", result);
 
-    /// <summary>Announces a spectator vote on a buff. The vote starts after `time` ms. `camp` is the team that this client supports.</summary>
+    /// <summary>
+    /// Announces that the waiting players can soon vote on a buff. The vote starts after `time` ms. `camp` is the team that this client supports.
+    /// </summary>
     public static void ShowSupportBuff(int buffId, int time, int camp) => Notify("ShowSupportBuff", buffId, time, camp);
 
-    /// <summary>Notifies the UI that a spectator vote on a buff has started, which lasts `time` ms.</summary>
+    /// <summary>Notifies the UI that the vote on a buff has started. The vote lasts `time` ms.</summary>
     public static void StartSupportBuff(int time) => Notify("StartSupportBuff", time);
 
     /// <summary>
-    /// Reports which team gets the buff that the spectators have voted on: 1 for red, 2 for blue, 0 for neither. `time` is the duration of the buff in ms.
+    /// Reports which team has won the vote and receives the buff: 1 for red, 2 for blue, 0 for neither. `time` is the
+    /// duration of the buff in ms. `bSelfInBattle` is true if the local player is fighting.
     /// </summary>
     public static void SnatchBuffResult(int result, int buffId, int time, bool bSelfInBattle) =>
         Notify("SnatchBuffResult", result, buffId, time, bSelfInBattle);
@@ -26,7 +29,7 @@ public static partial class GameLuaBridge
     /// <summary>Hides the result of the vote.</summary>
     public static void HideSupportBuff() => Notify("HideSupportBuff");
 
-    /// <summary>Reports which team leads the spectator vote on a buff, from -1 (blue) to 1 (red).</summary>
+    /// <summary>Reports the current state of the vote on a buff, from -1 (blue wins) to 1 (red wins).</summary>
     public static void GetOtherSupport(float percent) => Notify("GetOtherSupport", percent);
 
     /// <summary>
@@ -36,17 +39,17 @@ public static partial class GameLuaBridge
     public static void UpdateTavrenEnergy(ulong roleId, int currLine, int maxLine, int bean) =>
         Notify("UpdateTavrenEnergy", roleId, currLine, maxLine, bean);
 
-    /// <summary>Reports for each slot whether its special skill for the tavern mode can be cast.</summary>
+    /// <summary>Reports for each given slot whether its special skill can be cast in the tavern mode.</summary>
     public static void UpdateTavrenSkillStatus(List<int> slotIds, List<bool> statusList) =>
         Notify("UpdateTavrenSkillStatus", EventArg.FromObject(slotIds), EventArg.FromObject(statusList));
 
-    /// <summary>Shows all bosses at the start of a boss rush. `listMonsterId` is a JSON array.</summary>
+    /// <summary>Shows all bosses at the start of a boss rush. `listMonsterId` is a JSON array with the uid and config id of each boss.</summary>
     public static void ShowPromotionViewWithData(string? listMonsterId) => Notify("ShowPromotionViewWithData", listMonsterId);
 
     /// <summary>Shows or hides a hint that the given player is waiting at the portal to the next dungeon run.</summary>
     public static void ShowShenYuanAgainTip(bool isShow, string? roleName) => Notify("ShowShenYuanAgainTip", isShow, roleName);
 
-    /// <summary>Starts the countdown to the next dungeon run when enough players are at the portal, or cancels it.</summary>
+    /// <summary>Starts the countdown to the next dungeon run, or cancels it if `isShow` is false.</summary>
     public static void ShowShenYuanAgainSelect(bool isShow, int second) => Notify("ShowShenYuanAgainSelect", isShow, second);
 
     /// <summary>Sets whether the next dungeon run starts automatically after this battle.</summary>
@@ -56,50 +59,50 @@ public static partial class GameLuaBridge
     public static void PracticeOver() => Notify("PracticeOver");
 
     /// <summary>
-    /// Notifies the UI that a training session has ended because the time is up or all monsters are dead. `isReportDue` is true if the statistics must still be
-    /// shown.
+    /// Notifies the UI that a training session has ended because the time is up or all monsters are
+    /// dead. `isReportDue` is true if the UI should now show the statistics.
     /// </summary>
     public static void PracticeOver(bool isReportDue) => Notify("PracticeOver", isReportDue);
 
-    // Mini-games and countdowns of battle scripts
+    // Mini-games and countdowns
 
     /// <summary>Shows a countdown. The time is in seconds.</summary>
     public static void ShowCountDownRaid(int countTime) => Notify("ShowCountDownRaid", countTime);
 
-    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The UI of the sample game ignores it.</summary>
     public static void ShowCountTimeWoodenMan(string? uid, int totalTime, bool isShow) => Notify("ShowCountTimeWoodenMan", uid, totalTime, isShow);
 
-    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The UI of the sample game ignores it.</summary>
     public static void UpdateWoodenMan(string? uid, int num) => Notify("UpdateWoodenMan", uid, num);
 
-    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The UI of the sample game ignores it.</summary>
     public static void ShowNeedBallColor(string? uid, int totalTime, int idx) => Notify("ShowNeedBallColor", uid, totalTime, idx);
 
-    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The UI of the sample game ignores it.</summary>
     public static void ShowNeedBallColorEffect(string? uid, bool finish, int time) => Notify("ShowNeedBallColorEffect", uid, finish, time);
 
-    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The UI of the sample game ignores it.</summary>
     public static void HideNeedBallColor(string? uid) => Notify("HideNeedBallColor", uid);
 
-    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The UI of the sample game ignores it.</summary>
     public static void ShowClickRemoveBearUI(int totaleTime) => Notify("ShowClickRemoveBearUI", totaleTime);
 
-    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The UI of the sample game ignores it.</summary>
     public static void HideClickRemoveBearUI() => Notify("HideClickRemoveBearUI");
 
-    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The UI of the sample game ignores it.</summary>
     public static void UpdateClickRemoveBearUI(int progress, int totale) => Notify("UpdateClickRemoveBearUI", progress, totale);
 
-    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The UI of the sample game ignores it.</summary>
     public static void IsSuccClickRemoveBear(bool isSucc) => Notify("IsSuccClickRemoveBear", isSucc);
 
     /// <summary>Unused.</summary>
     public static void ShowTimeSpaceGateUI(int totaleTime) => Notify("ShowTimeSpaceGateUI", totaleTime);
 
-    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The UI of the sample game ignores it.</summary>
     public static void UpdateTimeSpaceGateUI(string? uid, int progress, int totaleTime) => Notify("UpdateTimeSpaceGateUI", uid, progress, totaleTime);
 
-    /// <summary>Forwards a call from a battle script to the UI. The sample game does not implement this function.</summary>
+    /// <summary>Forwards a call from a battle script to the UI. The UI of the sample game ignores it.</summary>
     public static void UpdateTimeUICountdown(string? uid, bool isShow, int progress, int totaleTime, string? info, int idx) =>
         Notify("UpdateTimeUICountdown", uid, isShow, progress, totaleTime, info, idx);
 

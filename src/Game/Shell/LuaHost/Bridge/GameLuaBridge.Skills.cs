@@ -20,7 +20,7 @@ public static partial class GameLuaBridge
     /// <summary>Updates the skill buttons from the slots of the player with the given uid.</summary>
     public static void BattleViewResetSkillsByUid(ulong uid) => SendSkillPage(BattlePlayerManager.Instance.GetPlayerByUid(uid)?.Data);
 
-    /// <summary>Updates the skill buttons. `json` contains the skill of each slot and the bindings between slots.</summary>
+    /// <summary>Updates the skill buttons. `json` contains the skill of each slot and lists which buttons are linked to each other.</summary>
     public static void BattleViewResetSkills(string? json) => Notify("BattleViewResetSkills", json);
 
     /// <summary>Unused.</summary>
@@ -46,7 +46,7 @@ public static partial class GameLuaBridge
     /// <summary>Enables or disables the highlight of a skill button.</summary>
     public static void ShowSkillActiveEff(int slotId, bool isShow) => Notify("ShowSkillActiveEff", slotId, isShow);
 
-    /// <summary>Starts the cooldown of a slot. `cdTime` is its duration in ms.</summary>
+    /// <summary>Starts the cooldown of a slot. `comboId` is the slot id, and `cdTime` is the duration in ms.</summary>
     public static void BattleViewSkillCD(int comboId, int cdTime) => Notify("BattleViewSkillCD", comboId, cdTime);
 
     /// <summary>Reports the remaining cooldown of a slot. `cdTime` is the full duration and `curCdTime` the remaining time, both in ms.</summary>
@@ -55,10 +55,10 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the cooldown of a slot has ended.</summary>
     public static void BattleViewSkillCDFinish(int comboId) => Notify("BattleViewSkillCDFinish", comboId);
 
-    /// <summary>Reports the next combo phase of a slot. After `time` ms, the combo restarts from the first phase.</summary>
+    /// <summary>Reports the combo progress of the skill in a slot. `time` is the length of the combo window in ms, or 0 if it is not open yet.</summary>
     public static void BattleViewUpdateComboPhase(int slotId, int phase, int time) => Notify("BattleViewUpdateComboPhase", slotId, phase, time);
 
-    /// <summary>Reports which skill of a chain the slot casts next. The skill is available for `time` ms.</summary>
+    /// <summary>Reports the skill that a slot casts next. If `time` is not 0, the skill is only available for `time` ms.</summary>
     public static void BattleViewUpdateSkillGroupPhase(int slotId, int skillId, int time) =>
         Notify("BattleViewUpdateSkillGroupPhase", slotId, skillId, time);
 
@@ -97,7 +97,7 @@ public static partial class GameLuaBridge
     /// </summary>
     public static void SkillActionUIAlphe(List<int> listPos, float alphe) => Notify("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
 
-    /// <summary>Reports how many more projectiles will use the replacement effects that a battle script has set. A negative number means no limit.</summary>
+    /// <summary>Reports how many more projectiles will have their effects replaced. A negative number means no limit.</summary>
     public static void RefreshTrajectoryChange(int num) => Notify("RefreshTrajectoryChange", num);
 
     /// <summary>Reports the item on the item button, the number of items, and the cooldown in ms.</summary>

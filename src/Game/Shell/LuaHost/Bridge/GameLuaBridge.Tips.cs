@@ -9,7 +9,7 @@ public static partial class GameLuaBridge
     /// <summary>Reports how many hits the player has taken in this battle.</summary>
     public static void SelfBeHit(long num) => Notify("SelfBeHit", num);
 
-    /// <summary>Reports how often the player was revived in this battle.</summary>
+    /// <summary>Reports how many times the player was revived in this battle.</summary>
     public static void SelfReborn(long num) => Notify("SelfReborn", num);
 
     /// <summary>Notifies the UI that the player has picked up an item.</summary>
@@ -21,7 +21,7 @@ public static partial class GameLuaBridge
     /// <summary>Shows a text.</summary>
     public static void ShowNormalTip(string? text) => Notify("ShowNormalTip", text);
 
-    /// <summary>Shows a text about a boss. `content` is a localization key.</summary>
+    /// <summary>Shows a tip about a boss. `content` is a localization key.</summary>
     public static void ShowBossTip1(string? content) => Notify("ShowBossTip1", LanguagesConfig.GetTextOrEmpty(content));
 
     /// <summary>Notifies the UI that the boss warning has ended.</summary>
@@ -39,15 +39,15 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the hero is no longer in range of an interactive object.</summary>
     public static void BattleViewHideInteractionKeyTip() => Notify("HideInteractionKeyTip");
 
-    /// <summary>Shows a text about a monster for `time` ms.</summary>
+    /// <summary>Shows a tip about a monster that has just spawned. `time` is the display time in ms.</summary>
     public static void ShowMonsterDescTip(int type, string? desc, int time) => Notify("ShowMonsterDescTip", type, desc, time);
 
     /// <summary>Reports the number of killed monsters and the total number.</summary>
     public static void SetKillMonsterNum(int num, int count) => Notify("SetKillMonsterNum", num, count);
 
     /// <summary>
-    /// Shows or hides a marker on a hero's HP bar. It marks the HP at which a protection against combos is triggered, as a fraction of the maximum HP (`num`).
-    /// `type` is the protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
+    /// Shows or hides the threshold of a combo protection on a hero's HP bar. The protection is triggered when the hero's HP falls to `num`, a fraction
+    /// of the maximum HP. `type` is the protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
     /// </summary>
     public static void SetBattleViewProtectSign(int entityId, int type, bool isShow, float num) =>
         Notify("SetBattleViewProtectSign", entityId, type, isShow, num);
@@ -62,7 +62,7 @@ public static partial class GameLuaBridge
     /// <summary>Shows or hides an icon that was created by SetHeroBuffSysMech.</summary>
     public static void ShowHeroBuffSysMech(int entityId, int hash, bool isShow) => Notify("ShowHeroBuffSysMech", entityId, hash, isShow);
 
-    /// <summary>Notifies the UI that the reward chest of the endless battle has appeared.</summary>
+    /// <summary>Notifies the UI that the reward chest of the endless mode has appeared.</summary>
     public static void SetGreedChestBox(int entityId) => Notify("SetGreedChestBox", entityId);
 
     /// <summary>Reports the number of completed phases in the current room.</summary>
@@ -99,7 +99,7 @@ public static partial class GameLuaBridge
     /// <summary>Shows or hides the movement tutorial.</summary>
     public static void GuideMove(bool isShow) => Notify("GuideMove", isShow);
 
-    /// <summary>Shows a step of the combo tutorial. 0 hides it.</summary>
+    /// <summary>Shows a step of the combo tutorial, or hides the tutorial if `step` is 0.</summary>
     public static void GuideCombo(int step) => Notify("GuideCombo", step);
 
     /// <summary>Shows or hides a tip of the tutorial.</summary>
@@ -108,6 +108,6 @@ public static partial class GameLuaBridge
     /// <summary>Passes an event and its parameter to the tutorial.</summary>
     public static void SendGuideEvent(string? eventName, string? param) => Notify("SendGuideEvent", eventName, param);
 
-    /// <summary>Notifies the UI that the status of a hot key has changed.</summary>
+    /// <summary>Notifies the UI that a hot key was pressed, held, released or cancelled.</summary>
     public static void ReceiveKeycodeEvent(InputCmd cmd, InputStatus status) => Notify("ReceiveKeycodeEvent", (int)cmd, (int)status);
 }

@@ -5,8 +5,8 @@ namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>Calls the scripted UI through the functions of the Lua table "CsharpBridge". The rest of the game does not call UI scripts directly.</summary>
 /// <remarks>
-/// Script errors are logged but not thrown, because an error in a view would otherwise interrupt the logic step on one client only. Without a Lua state or a
-/// bridge, calls do nothing.
+/// Script errors are logged but not thrown, because an error in a view would otherwise interrupt the logic step on one client only. If the Lua state or the
+/// table does not exist, calls do nothing.
 /// </remarks>
 public static partial class GameLuaBridge
 {

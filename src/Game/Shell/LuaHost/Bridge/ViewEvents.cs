@@ -33,10 +33,10 @@ public static class ViewEvents
     /// <summary>Raised when a player has left the battle.</summary>
     [EventArguments("role", "its name or nil")] public const string HeroLeft = "Battle_HeroLeave";
 
-    /// <summary>Raised when a hero receives a buff that reduces its HP.</summary>
+    /// <summary>Raised when a hero is poisoned.</summary>
     [EventArguments("role")] public const string HeroBaneBuffStarted = "Battle_HeroBanBuff";
 
-    /// <summary>Raised when a hero has no more buffs that reduce its HP.</summary>
+    /// <summary>Raised when a hero is no longer poisoned.</summary>
     [EventArguments("role")] public const string HeroBaneBuffEnded = "Battle_ResetHpColor";
 
     /// <summary>Raised when a hero receives a buff that has an icon.</summary>
@@ -60,13 +60,13 @@ public static class ViewEvents
     /// <summary>Raised when the rage mode of a hero ends.</summary>
     [EventArguments("role", "share of the bar")] public const string EndAngry = "Battle_EndAngry";
 
-    /// <summary>Sent by battle scripts. The sample game does not handle this event.</summary>
+    /// <summary>Raised by a battle script. The UI of the sample game ignores this event.</summary>
     [EventArguments("most", "cooldown in ms", "unit")] public const string UpdatePandora30211 = "Battle_UpdatePandora30211";
 
-    /// <summary>Sent by battle scripts. The sample game does not handle this event.</summary>
+    /// <summary>Raised by a battle script. The UI of the sample game ignores this event.</summary>
     [EventArguments("ms")] public const string UpdatePandora30213 = "Battle_UpdatePandora30213";
 
-    /// <summary>Raised when the local player's hero stops after getting up from a knockdown, even if the joystick is still held.</summary>
+    /// <summary>Raised when the local player's hero gets up after a knockdown, which cancels its movement.</summary>
     [EventArguments] public const string UpdateJoystickMovePos = "UpdateJoystickMovePos";
 
     /// <summary>Raised when the frame rate is low.</summary>
@@ -83,6 +83,6 @@ public static class ViewEvents
     /// <summary>Raised when the player's hero has died and can be revived.</summary>
     [EventArguments("whether nobody else is left")] public const string ShowRevivePopView = "ShowRevivePopView";
 
-    /// <summary>Raised when a level asks whether the players want to continue.</summary>
+    /// <summary>Raised when the players must choose whether to continue or leave.</summary>
     [EventArguments("an empty text")] public const string ShowConfirmNextStepsView = "ShowConfirmNextStepsView";
 }

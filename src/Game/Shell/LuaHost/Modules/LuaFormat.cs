@@ -4,7 +4,10 @@ using Lua;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>Implements "string.format" like C. The LuaCSharp version does not accept fractions for "%d", and formats "%f", "%e" and "%g" like .NET.</summary>
+/// <summary>
+/// Implements "string.format" with the same output as in C. The LuaCSharp version does not
+/// accept fractions for "%d", and formats "%f", "%e" and "%g" like .NET.
+/// </summary>
 internal static class LuaFormat
 {
     /// <summary>Formats a number like "%.14g" in C.</summary>
