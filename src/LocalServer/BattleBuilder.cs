@@ -54,7 +54,7 @@ public sealed class BattleBuilder
         return player;
     }
 
-    /// <summary>Adds a number to each player name that is already in use.</summary>
+    /// <summary>Makes player names unique by appending a number to duplicates. The first player with a name keeps it unchanged.</summary>
     public static void MakeNamesUnique(IEnumerable<BattlePlayerInfo> players)
     {
         var names = new HashSet<string>();
@@ -68,7 +68,7 @@ public sealed class BattleBuilder
 
     private static int ToThousandths(float value) => (int)MathF.Round(value * 1000);
 
-    // Creates the message for a room. The room types in level files do not have the same numbers as the scene types in messages.
+    // Creates the message for a room. Converts the room type, because level files and messages use different numbers for it.
     private BattleSceneInfo CreateScene(LevelRoomDatabase room, LevelSceneDatabase scene)
     {
         var info = new BattleSceneInfo { SceneConfig = room.SceneJson };

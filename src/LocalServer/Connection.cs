@@ -4,7 +4,7 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-/// <summary>A TCP connection of a client. The same type is used for players, spectators and verification servers.</summary>
+/// <summary>A client's TCP connection. The same class is used for players, spectators and verification servers.</summary>
 internal sealed class Connection : IDisposable
 {
     private const int HeaderSize = sizeof(int);

@@ -146,14 +146,14 @@ public sealed partial class HostedBattle
         return true;
     }
 
-    /// <summary>Handles a command of a player. Returns the reason if the command is rejected, otherwise null.</summary>
+    /// <summary>Handles a command from a player. Returns null if the command is accepted, otherwise the reason for the rejection.</summary>
     internal string? HandleCommand(Seat seat, FrameSyncPackage command)
     {
         if (!IsRunning)
             return "a command before the start";
         if (command.Id == FRAMESYNC_CMD_ID.CheckSum)
         {
-            // Checksums are ignored after the first player has finished, because the clients receive the result in different steps.
+            // Ignore checksums after a player has finished. Clients end the battle when the server's response arrives, which may be in different steps.
             var sum = FrameSyncCheckSumNet.Parser.ParseFrom(command.Body);
             if (!_hasFinishedPlayer)
                 Checksums.Add(seat.Number, sum.FrameIndex, sum.CheckSum);
@@ -223,7 +223,7 @@ public sealed partial class HostedBattle
         seat.Stage = SeatStage.Left;
         seat.Connection = null;
         seat.ReplacePeer(null);
-        // Until loading is complete, another player can take the seat. A new seat also has new keys, so the previous client can no longer use it.
+        // Until loading is complete, free the seat for another player. The new object has new keys, so that the previous client can no longer use the seat.
         if (!_isLoaded)
         {
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);
@@ -272,8 +272,8 @@ public sealed partial class HostedBattle
     };
 
     /// <summary>
-    /// Returns the index of a seat for a new player, or -1 if there is none. Until loading is complete, this can be the seat of a disconnected player, who may
-    /// have restarted the game.
+    /// Returns the index of a seat for a new player, or -1 if there is none. Until loading is complete, the seat of a disconnected player also counts as free,
+    /// so that a player who restarts the game can join again.
     /// </summary>
     private int FindFreeSeat()
     {

@@ -18,7 +18,9 @@ public sealed partial class Server
     /// <summary>The battles that still have players, from oldest to newest.</summary>
     public IReadOnlyList<HostedBattle> Battles => _battles;
 
-    /// <summary>True if a player has finished a battle, but not all of its players have received the response to their result.</summary>
+    /// <summary>
+    /// True if a player has finished a battle, but some players in that battle have not finished yet or have not received the response to their result.
+    /// </summary>
     public bool HasPendingResults => _battles.Exists(static battle => battle.HasPendingResults);
 
     /// <summary>True if a won battle has not been verified yet.</summary>
@@ -164,7 +166,7 @@ public sealed partial class Server
         return _battles[^1];
     }
 
-    // Logs why a battle was refused, to help the author of a battle setup. The number of messages is limited, so that clients cannot flood the log.
+    // Logs why a battle was refused, and returns null. The number of messages is limited, so that clients cannot flood the log.
     private HostedBattle? LogBattleRejection(string reason)
     {
         if (++_rejectionCount <= MaxLoggedRejections)

@@ -24,7 +24,7 @@ public sealed partial class Server
                     RemoveSpectator(spectator);
                 return true;
             default:
-                // Ignore the loading progress and the killed monsters that spectators report, because their clients run the same code as players.
+                // Spectators run the same client code as players, so they also report loading progress and killed monsters. Ignore these messages.
                 return connection.IsSpectator && id is CSMsgId.CsLoadingLevel or CSMsgId.CsKillMonster;
         }
     }

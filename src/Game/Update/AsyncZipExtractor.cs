@@ -3,7 +3,7 @@ using ErrorState = Frameward.Game.Update.ResourcesUpdater.ErrorState;
 
 namespace Frameward.Game.Update;
 
-/// <summary>Extracts a zip archive on a worker thread and reports the progress once a frame. Also compresses folders.</summary>
+/// <summary>Extracts a zip archive on a worker thread and reports the progress every frame. Also compresses folders.</summary>
 public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
 {
     private const float MaxProgressWhileUnzipping = 0.99f;

@@ -15,7 +15,9 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
     private Coroutine? _downloadCoroutine;
     private bool _isFileSaved;
 
-    /// <summary>The most recent transfer. A new transfer must wait until it has ended, because even an aborted transfer may still write to the file.</summary>
+    /// <summary>
+    /// The most recent transfer. Even after it is aborted, it may still write to the temporary file, so the next transfer must wait for it to end.
+    /// </summary>
     private HttpRequest? _lastTransferRequest;
 
     public bool IsDownloading => _downloadCoroutine is { IsDone: false } && !_isFileSaved;

@@ -13,7 +13,7 @@ internal sealed class HomeFolderLock(string name)
     private FileStream? _lockFile;
 
     /// <summary>
-    /// Tries to acquire the lock. Returns false if another process holds it. Returns true if the lock file cannot be created, because waiting would not help.
+    /// Tries to acquire the lock. Returns false only if another process holds it. If the lock file cannot be created, returns true, because a retry is useless.
     /// </summary>
     public bool TryAcquire()
     {

@@ -68,7 +68,7 @@ public static class InstalledFiles
         return true;
     }
 
-    /// <summary>Returns whether battles require the correct version of this file. Sounds and images are not required.</summary>
+    /// <summary>Returns whether the file is required for battles. Only sounds and images are optional.</summary>
     internal static bool IsRequired(string file) => !_optionalFolders.Any(folder => file.StartsWith(folder, StringComparison.OrdinalIgnoreCase));
 
     /// <summary>
@@ -146,7 +146,7 @@ public static class InstalledFiles
         public bool IsPackagedFileValid(string file) => IsLocalListReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry)
             || _packaged.TryGetValue(file, out VersionAssetData? packaged) && packaged.Md5 == entry.Md5);
 
-        /// <summary>Returns an empty list if the file does not exist, and null if it is corrupted.</summary>
+        /// <summary>Reads a version list. Returns an empty list if the file does not exist, or null if it is corrupted or cannot be read.</summary>
         private static OrderedMap<string, VersionAssetData>? Read(string location)
         {
             try

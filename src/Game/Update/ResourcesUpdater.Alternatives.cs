@@ -10,7 +10,9 @@ public partial class ResourcesUpdater
     /// <summary>Whether packaged files are compressed. Only the unused <see cref="MovePackagedAssetsOld"/> reads this field.</summary>
     public bool IsFileCompress;
 
-    /// <summary>An older version of <see cref="MovePackagedAssets"/>, which compares the complete version lists.</summary>
+    /// <summary>
+    /// An older version of <see cref="MovePackagedAssets"/>. It always parses the complete version lists, even if their versions are the same.
+    /// </summary>
     internal IEnumerator<Wait> MovePackagedAssetsOld()
     {
         Log.Info("MovePackagedAssets:");

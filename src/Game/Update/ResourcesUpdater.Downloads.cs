@@ -1,6 +1,6 @@
 namespace Frameward.Game.Update;
 
-// Downloads several files in parallel on worker threads. Checks their digests and writes them one at a time.
+// Downloads several files in parallel on worker threads. Verifies the digest of each file before saving it. Only one file is saved at a time.
 public partial class ResourcesUpdater
 {
     private const int MaxParallelDownloads = 4, MaxUnsavedListChanges = 20, MaxFileBytes = 1 << 30;
@@ -11,7 +11,7 @@ public partial class ResourcesUpdater
     private static readonly HttpClient s_httpClient =
         new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.Zero }) { Timeout = Timeout.InfiniteTimeSpan };
 
-    /// <summary>Whether the files on the server are LZMA-compressed. Their digests are those of the compressed data.</summary>
+    /// <summary>Whether the files on the server are LZMA-compressed. The digests in the version list then refer to the compressed data.</summary>
     public bool IsNeedDecompressLZMA;
 
     private readonly Lock m_lockObject = new(), m_lockRVLObject = new();
@@ -127,8 +127,8 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Downloads a file, or reads it locally while packaged files are being copied. Stops a download that exceeds the size in the version list, so that the
-    /// digest check fails.
+    /// Downloads a file, or reads it from the package if packaged files are being installed. Stops if the server sends more data than the version list allows.
+    /// The digest check then rejects the file.
     /// </summary>
     private async Task<byte[]> ReadOrDownloadFile(string url, VersionAssetData entry, CancellationToken token)
     {

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Update;
 
-// Reads and writes the version lists of the package, the local files and the server, and the installation data.
+// Reads and writes version lists and the installation data.
 public partial class ResourcesUpdater
 {
     /// <summary>The file name of a version list.</summary>

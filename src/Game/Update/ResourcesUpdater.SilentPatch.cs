@@ -136,7 +136,9 @@ public partial class ResourcesUpdater
 
     public bool IsLateResUpdateFinish() => m_UpdatedResNumber >= (m_LateUpdateResList?.Count ?? 0);
 
-    /// <summary>Calls the callback if the device uses Wi-Fi or Ethernet. Otherwise, the scripts ask the player first.</summary>
+    /// <summary>
+    /// Calls the callback if the device uses Wi-Fi or Ethernet. Otherwise, only notifies the scripts, which can ask the player for permission.
+    /// </summary>
     internal void CheckNetWork(Action callback)
     {
         if (GameSdkManager.GetNetworkType() == WifiOrEthernetNetworkType)
@@ -145,7 +147,7 @@ public partial class ResourcesUpdater
             GameLuaBridge.ShowDownSilentTips(m_LateUpdateZipSize);
     }
 
-    /// <summary>Downloads all files that are missing in the local version list.</summary>
+    /// <summary>Downloads all files that are missing or outdated according to the local version list, except the patch archive.</summary>
     internal void UpdateServerRVL()
     {
         SyncParseLocalRVL();
@@ -231,7 +233,7 @@ public partial class ResourcesUpdater
         AsyncZipExtractor extractor = AsyncZipExtractor.Instance;
         if (!extractor.IsUnzipping && !File.Exists(ArchivePath))
         {
-            // Restart the patch, because a previous process ended after deleting the extracted archive, but before saving this step.
+            // The archive is missing, because a previous process extracted and deleted it, but ended before saving this step. Restart the patch.
             SetSlientStep(SilentState.None);
             DoSilentSteps();
             return;

@@ -85,9 +85,7 @@ public partial class ResourcesUpdater : Component
         ResourcesManager.Instance.SetResServerUrl(url);
     }
 
-    /// <summary>
-    /// Sets the version on the server, if it is already known. If the local files have the same version, the check does not download a version list.
-    /// </summary>
+    /// <summary>Sets the version of the files on the server. Must be called before <see cref="CheckUpdater"/>, which could otherwise miss an update.</summary>
     public void SetServerVersion(string? version) => m_ServerVersion = version;
 
     /// <summary>
@@ -317,7 +315,7 @@ public partial class ResourcesUpdater : Component
         throw new IOException("The start of the update cannot be saved in the preferences.");
     }
 
-    /// <summary>Blocks battles until the next update. If the preferences cannot be saved, battles are only blocked until the game ends.</summary>
+    /// <summary>Blocks battles until the next update. If the preferences cannot be saved, the block only lasts until the application is closed.</summary>
     internal static void BlockBattlesUntilUpdate()
     {
         Preferences.Set(UpdateUnfinishedKey, 1);

@@ -4,7 +4,9 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Update;
 
-/// <summary>Downloads blocks that contain several resource files, and splits them into the files. The normal update does not use this class.</summary>
+/// <summary>
+/// Downloads blocks, each of which contains several resource files, and extracts the requested files. The normal update does not use this class.
+/// </summary>
 public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
 {
     private const int ChunkSize = 1 << 20, blockSize = 2 << 20;
@@ -21,7 +23,9 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
 
     private static string BlockFolder => FileManager.LocalSplitBlockPath!;
 
-    /// <summary>Downloads the list that assigns files to blocks, and waits until the download is complete. If this fails, the previous list is kept.</summary>
+    /// <summary>
+    /// Sets the URL of the resource server, and downloads the list of the files in each block. Waits for the download. If it fails, the previous list is kept.
+    /// </summary>
     public void SetResServerUrl(string? url)
     {
         m_ServerResRootPath = url;
@@ -44,7 +48,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
     /// <summary>Downloads and splits the blocks. If this fails, the returned coroutine ends and stores the exception.</summary>
     /// <param name="finishList">The files to download.</param>
     /// <param name="call">Called after each block with the saved files, and whether it was the last block.</param>
-    /// <param name="downProgressCall">Called during a download with the folder of the blocks and the progress of the current block.</param>
+    /// <param name="downProgressCall">Called during a download with the folder for blocks and the progress of the current block, from 0 to 1.</param>
     public Coroutine UpdateCallBack(List<VersionAssetData> finishList, Action<List<VersionAssetData>, bool>? call, Action<string, float>? downProgressCall)
     {
         (updateResList, this.call, this.downProgressCall) = (finishList, call, downProgressCall);

@@ -16,9 +16,9 @@ public static class VersionList
 
     /// <summary>Returns all entries with the given element name in their original order, including duplicates.</summary>
     /// <param name="xml">The text of the list.</param>
-    /// <param name="kind"><see cref="AssetElementName"/> or <see cref="ZipElementName"/>. The package number is not read for archives.</param>
+    /// <param name="kind"><see cref="AssetElementName"/> or <see cref="ZipElementName"/>. The package number of archives is ignored.</param>
     /// <param name="version">The version of the list.</param>
-    /// <param name="requirePackageIndex">If true, an entry without a package number is an error. Otherwise it belongs to the first package.</param>
+    /// <param name="requirePackageIndex">Whether a missing package number is an error. If false, the default is 1.</param>
     public static List<VersionAssetData> Read(string xml, string kind, out string version, bool requirePackageIndex = false)
     {
         XElement root = ParseRoot(xml);
@@ -43,8 +43,8 @@ public static class VersionList
     }
 
     /// <summary>
-    /// Writes a version list. The root element is alone on the first line, so that the version can be found without parsing the XML. A local list contains its
-    /// own digest instead of package numbers.
+    /// Writes a version list. The first line contains only the opening root tag, so that the version can be found without parsing the XML. A local list
+    /// contains a digest of its content, but no package numbers.
     /// </summary>
     public static void Write(string path, string version, IEnumerable<VersionAssetData> assets, IEnumerable<VersionZipData> zips, bool isLocal = false)
     {

@@ -7,7 +7,7 @@ public class AssetLoadDatas
 {
     private readonly Dictionary<string, AssetLoadData> assetLoadDataDic = [];
 
-    /// <summary>Reads the rows of a JSON array. Returns false if there are none.</summary>
+    /// <summary>Adds the rows of a JSON array to the table. Returns false if the table is still empty afterwards.</summary>
     public bool Load(string? text)
     {
         if (string.IsNullOrEmpty(text))
@@ -41,6 +41,6 @@ public class AssetLoadData
     public string AssetBundleName = "";
     public string AssetType = "";
 
-    /// <summary>The suffix of the asset's name in its bundle.</summary>
+    /// <summary>The file extension of the asset in its bundle, including the dot. May be empty.</summary>
     public string AssetEx = "";
 }

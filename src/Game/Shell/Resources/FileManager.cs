@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Shell.Resources;
 
-/// <summary>The folders of the application, and the file with the debug settings.</summary>
+/// <summary>Provides the paths of the resource folders, and loads and saves the debug settings.</summary>
 public static class FileManager
 {
     private const string GameDebugFile = "GameDebug.json";
@@ -10,7 +10,7 @@ public static class FileManager
     /// <summary>The folder for downloaded resources.</summary>
     public static string? LocalResRootPath { get; private set; }
 
-    /// <summary>The folder with the resources in the application package.</summary>
+    /// <summary>The folder that contains the packaged resources.</summary>
     public static string? StreamResRootPath { get; private set; }
 
     /// <summary>The folder for downloaded blocks, each of which contains several resource files.</summary>
@@ -58,7 +58,7 @@ public static class FileManager
     /// <summary>Returns the path of the unpacked configuration database.</summary>
     public static string GetRuntimeDbPath() => GameUtil.GetRuntimeResPath() + "/ConfigDB.db";
 
-    /// <summary>Returns the folder in which the packaged database is built.</summary>
+    /// <summary>Returns the folder for the configuration database in the content folder.</summary>
     public static string GetProjectDBFolder() => Application.ContentPath + "/Resources/Config/DB";
 
     public static string GetProjectDBFileName() => GetProjectDBFolder() + "/ConfigDB.db";

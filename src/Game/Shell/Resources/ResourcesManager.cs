@@ -192,7 +192,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
             || GameUtil.GetMd5(File.ReadAllBytes(downloaded)) == listed.Md5;
     }
 
-    /// <summary>Downloads the server's version list. Returns null if this fails. The next download tries again.</summary>
+    /// <summary>Downloads the server's version list. Returns null on failure. The caller then tries again when it checks the next file.</summary>
     private OrderedMap<string, VersionAssetData>? DownloadServerFileList()
     {
         string url = $"{m_ServerResRootPath}/{ResourcesUpdater.RVL}", file = $"{AssetBundleManager.Instance.GetAbfiles()}/{ResourcesUpdater.RVL}.server";

@@ -13,7 +13,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
 
     public static string SafeGet(Dictionary<string, string> dict, string key, string defaultValue) => dict.GetValueOrDefault(key, defaultValue);
 
-    /// <summary>Initializes the store SDK. Each call creates a new receiver for its events.</summary>
+    /// <summary>Initializes the store SDK with a new event listener.</summary>
     public void InitSDK(Action<bool>? initCallBack)
     {
         LogCall();

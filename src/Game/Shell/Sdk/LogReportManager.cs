@@ -221,7 +221,7 @@ public static class LogReportManager
         });
     }
 
-    /// <summary>Sends an event. The JSON keys have the names and the order of the object's members.</summary>
+    /// <summary>Serializes an object to JSON and sends it as an event. The member names become the parameter names.</summary>
     private static void Send(string eventName, object members) => UploadNode(eventName, JsonConvert.SerializeObject(members));
 
     private static string ToText(int number) => number.ToString(CultureInfo.InvariantCulture);

@@ -66,7 +66,7 @@ public sealed class OfflineStoreSdk : IStoreSdk
         NotifyListener(listener => listener.onLogoutSuccess());
     }
 
-    /// <summary>Simulates that the player switches accounts in the store's UI.</summary>
+    /// <summary>Simulates the player switching accounts in the store's UI.</summary>
     public void SwitchAccount()
     {
         _guestNumber++;
@@ -87,8 +87,7 @@ public sealed class OfflineStoreSdk : IStoreSdk
     }
 
     /// <summary>
-    /// Reports that the player has confirmed the exit if <see cref="SimulatedOutcome"/> is success.
-    /// Otherwise, does nothing, because a cancelled exit is not reported.
+    /// Reports a confirmed exit if <see cref="SimulatedOutcome"/> is success. Otherwise does nothing, because a cancelled exit is not reported.
     /// </summary>
     public void ShowExitDialog()
     {

@@ -95,7 +95,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
 
     public void SetVoiceActivityReporting(bool isReported) => IsVoiceActivityReportingEnabled = isReported;
 
-    /// <summary>Sends any text as an event, for example to simulate the actions of other members.</summary>
+    /// <summary>Sends the given text as an event, for example to simulate other players in the room.</summary>
     public void SendRawEvent(string text) => MainLoop.Post(() => _receiver?.Invoke(text));
 
     private void SendRoomEvent(VoiceEvent code, string userId = "")
