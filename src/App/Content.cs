@@ -28,7 +28,9 @@ public static class Content
     /// <summary>Prevents missing files from being downloaded on demand, which would freeze the game until the server responds.</summary>
     public static void DisableOnDemandDownloads() => ResourcesManager.Instance.SetResServerUrl(null);
 
-    /// <summary>Loads the configuration tables. The callback is also invoked if loading fails. The error is then reported when the battle is entered.</summary>
+    /// <summary>
+    /// Loads the configuration tables. The callback is invoked even if loading fails. In that case, the error is reported when a battle is entered.
+    /// </summary>
     public static void LoadTables(Action callback)
     {
         DataManager.Instance.SetLoadProgressSection(0, BattleEntrance.ConfigLoadingPercent);
@@ -76,7 +78,7 @@ public static class Content
         _ => DataManager.GetContainer<ItemsConfig>().GetData(id)?.itemName,
     };
 
-    /// <summary>Returns the target value of each rank condition of a level, in table order.</summary>
+    /// <summary>Returns the threshold of each rank condition of a level, in the order of the configuration. The unit depends on the condition.</summary>
     public static int[] GetRankConditionTargets(int levelId) =>
         [.. (DataManager.GetContainer<LevelsConfig>().GetData(levelId)?.rankConditions ?? []).Select(condition => condition.value)];
 
@@ -85,8 +87,8 @@ public static class Content
     public static string? GetSkillNameKey(int skillId) => DataManager.GetContainer<SkillsConfig>().GetData(skillId)?.name;
 
     /// <summary>
-    /// Returns how much greed the player gains for clearing a depth of the endless battle, or 0 if the depth does not exist. More greed earns a better reward
-    /// chest.
+    /// Returns how much greed the player gains for clearing a stage of the endless battle, or 0 if the stage does not exist. Greed is the score that determines
+    /// the reward chest.
     /// </summary>
     public static int GetGreedForDepth(int depth) => DataManager.GetContainer<GreedCountConfigsConfig>().GetData(depth)?.fixedGreed ?? 0;
 

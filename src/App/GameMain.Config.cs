@@ -2,7 +2,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.App;
 
-// Functions with which scripts load and check the configuration tables.
+// Functions that scripts use to load and check the configuration tables.
 public sealed partial class GameMain
 {
     private const int Mebibyte = 1 << 20;

@@ -31,7 +31,7 @@ public sealed partial class GameMain : ApplicationHost
 
     public int GetNotchHeight() => PlatformServices.Device.NotchHeight;
 
-    /// <summary>Does nothing, because platforms with an advertising identifier call <see cref="OnGetAdvertisingId"/> on their own.</summary>
+    /// <summary>Does nothing. Platforms that have an advertising identifier call <see cref="OnGetAdvertisingId"/> without a request.</summary>
     public void ReqAdvertisingId() { }
 
     public void OnGetAdvertisingId(string? oaidStr)
@@ -47,7 +47,9 @@ public sealed partial class GameMain : ApplicationHost
 
     public override void EndLateUpdate() => CallMainTableFunction("RemoveResUpdater");
 
-    /// <summary>Requests that the scripts repair corrupted resources. Waits until the next frame, because the resource is still being loaded.</summary>
+    /// <summary>
+    /// Calls the script function that repairs corrupted resources. The call is delayed until the next frame, because the resource is still being loaded.
+    /// </summary>
     public override void RequestResourceRepair() => MainLoop.Post(() => CallMainTableFunction("Repair"));
 
     protected override void DestroyLauncher() => World.FindComponent<LauncherUI>()?.Destroy();
@@ -191,7 +193,7 @@ public sealed partial class GameMain : ApplicationHost
         StartGameMain();
     }
 
-    /// <summary>Destroys all other components of this object. The audio source is kept, so that music continues to play.</summary>
+    /// <summary>Destroys all components of this object except this one and the audio source, so that music continues to play.</summary>
     private void ClearComponent()
     {
         foreach (Component component in Object.GetAll(typeof(Component)))

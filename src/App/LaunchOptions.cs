@@ -33,7 +33,7 @@ public sealed class LaunchOptions
     /// <summary>Whether to open the battle editor.</summary>
     public bool OpenEditor { get; }
 
-    /// <summary>The battle that was interrupted to repair corrupted files. The scripts enter it again after the restart.</summary>
+    /// <summary>The battle that was interrupted to repair corrupted files. The scripts re-enter it after the restart.</summary>
     public string? InterruptedBattle { get; set; }
 
     /// <summary>The number of restarts that were caused by repairs.</summary>

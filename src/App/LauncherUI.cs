@@ -10,7 +10,7 @@ public sealed class LauncherUI : Component
 
     public void Show(Action? callback) => callback?.Invoke();
 
-    /// <summary>Destroys the loading screen, including its object.</summary>
+    /// <summary>Destroys the whole scene object of the loading screen, not only this component.</summary>
     public new void Destroy()
     {
         instance = null;

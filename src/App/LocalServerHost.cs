@@ -39,8 +39,8 @@ public sealed class LocalServerHost : Component
     protected override void OnUpdate() => _server?.Poll(Clock.RealNowMs);
 
     /// <summary>
-    /// Keeps the server running for up to a minute after the game has closed. Unattended runs wait until the other players have received their results. If
-    /// requested on the command line, the server also waits until won battles are verified.
+    /// When the game closes, keeps the server running for up to a minute to finish its work. Unattended runs wait until all players have received their
+    /// results. If requested on the command line, the server also waits until won battles are verified.
     /// </summary>
     protected override void OnDestroy()
     {

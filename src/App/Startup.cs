@@ -25,10 +25,10 @@ public static class Startup
             return;
         }
         AddDiagnosticComponents(options);
-        // To show a single scene, load assets from the bundles of a release. If the game is started instead, GameMain enables the bundles after the updater has
-        // prepared them.
+        // If a release shows only a single scene, load assets from bundles immediately. In a normal start, GameMain enables the bundles after the
+        // updater has prepared them.
         GameUtil.ASSETBUNDLE_LOAD = options.SceneName != null && AssetBundleManager.IsReleasePackage;
-        // Enable debug logging for developers, so that missing table rows are reported.
+        // Enable debug logging if the content source files are available, to report missing table rows.
         GameLog.IsDebugLogEnable = GameDebug.IsLogEnabledByDefault = ContentPackage.IsUsingContentSources(options.ContentPath);
         BattlePresentation.Install(new BattleDebugViews());
         if (options.SceneName is { } sceneName)
@@ -47,7 +47,9 @@ public static class Startup
     public static bool StartScenesExist(CommandLineOptions options) =>
         SceneExists(FirstScene) && (options.SceneName is not { } sceneName || SceneExists(sceneName));
 
-    /// <summary>Returns whether the battle given on the command line can be created. Releases are not checked, because an update may add the battle.</summary>
+    /// <summary>
+    /// Returns whether the battle given on the command line can be created. Always returns true in a release, because an update may add the battle.
+    /// </summary>
     public static bool HasValidBattleSetup(CommandLineOptions options) =>
         options.BattleToStart is not { } token || AssetBundleManager.IsReleasePackage || LaunchOptions.IsBattleSetupValid(token);
 

@@ -7,7 +7,7 @@ namespace Frameward.LocalServer;
 
 /// <summary>A minimal game server and battle server for local play. Not intended for production.</summary>
 /// <remarks>
-/// The server has no thread of its own: everything runs in <see cref="Poll"/>. This file contains the sockets; the other files handle the messages.
+/// The server has no thread of its own: everything runs in <see cref="Poll"/>. This file contains the socket code; the other files handle the messages.
 /// </remarks>
 public sealed partial class Server : IDisposable
 {
@@ -152,7 +152,7 @@ public sealed partial class Server : IDisposable
     /// Finds the KCP session for a datagram. A new session is only created if the first datagram contains the uid of a player, so that other senders cannot use
     /// up memory.
     /// </summary>
-    /// <remarks>If the limit is reached, the oldest session without a seat is removed.</remarks>
+    /// <remarks>If the limit is reached, removes the oldest session that is closed or has not received a message yet.</remarks>
     private Peer? FindOrCreatePeer(ReadOnlySpan<byte> datagram)
     {
         if (!KcpHeader.TryRead(datagram, out var header))
@@ -165,7 +165,7 @@ public sealed partial class Server : IDisposable
         long kcpUid = BinaryPrimitives.ReadInt64LittleEndian(datagram[KcpHeader.Size..]);
         if (FindSeatByKcpUid(kcpUid) == null)
             return null;
-        // Closes an earlier session of this player that has not received a complete message yet.
+        // Close an earlier session of this player if it is still waiting for its first message.
         _peers.Find(peer => peer.KcpUid == kcpUid && peer is { Seat: null, Session: not null })?.Close();
         if (_peers.Count == MaxPeers && !_peers.Remove(_peers.Find(static peer => peer.Session == null || peer.Seat == null)!))
             return null;
@@ -205,7 +205,7 @@ public sealed partial class Server : IDisposable
     private void LogDropped(string what) => LogWarningOnce("dropped " + what);
 
     /// <summary>
-    /// Logs each warning only once, so that a client cannot flood the log. The text must not contain data from the client, because it would differ each time.
+    /// Logs each text only once, so that a client cannot flood the log. The text must not contain data from the client, because every new text is logged.
     /// </summary>
     private void LogWarningOnce(string text)
     {

@@ -55,7 +55,7 @@ public static partial class AceUtils
         }
     }
 
-    /// <summary>Copies a folder into the destination. Overwrites existing files and keeps the others.</summary>
+    /// <summary>Copies the contents of a folder to another folder. Overwrites existing files and keeps all other files.</summary>
     public static void DirectoryCopy(string sourceDirPath, string destDirPath)
     {
         CreateDirectory(destDirPath);

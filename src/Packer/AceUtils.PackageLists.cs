@@ -6,28 +6,28 @@ namespace Frameward.Packer;
 // Manages the lists that assign files to packages, and records which files the game has loaded.
 public static partial class AceUtils
 {
-    /// <summary>An entry of the silent file list.</summary>
+    /// <summary>An entry in "SilentFiles.txt".</summary>
     public class ResItem : PackAgeItem;
 
     public const string PACKAGEASSETSCONFIG = "res_record.json";
 
     private const string VideoFolder = "video/";
 
-    /// <summary>The packaged files in these folders all belong to the first package, which the game needs from the start.</summary>
+    /// <summary>Folders whose files are installed with the game instead of being downloaded later.</summary>
     private static readonly string[] baseFileList =
     [
         "animation2d", "audio", "ai", "config", "default", "lua", "materials", "room", "scenebgsprite", "scenereplace", "shadereffect", "shadertexture",
         "ui/atlas", "ui/background", "ui/font", "ui/sprite", "scene/postprocessprofile",
     ];
 
-    /// <summary>The game also needs the bundles in these folders from the start, together with their dependencies.</summary>
+    /// <summary>Folders whose bundles are installed with the game, together with their dependencies.</summary>
     private static readonly string[] modelFileList = ["models/actor", "models/weapon", "models/drop"];
 
     private static Dictionary<string, int> packageAssetsConfigList = [];
     private static List<PackAgeItem>? resRecordItem;
     private static List<VersionAssetData>? resXmlList;
 
-    /// <summary>Additional bundles that the game needs from the start, by name without extension.</summary>
+    /// <summary>Individual bundles that are installed with the game. The names have no extension.</summary>
     public static List<MustResItem>? mustResList { get; set; }
 
     public static string BUILD_CONFIG_PATH => ProjectDataPath + "/Editor/Kelbrin/ResRecord";
@@ -65,9 +65,7 @@ public static partial class AceUtils
         Log.Info("JSON文件保存成功：" + SILENTFILE_PATH);
     }
 
-    /// <summary>
-    /// Assigns all files that the game does not need from the start to package 2, which is downloaded later. Writes these files to "SilentFiles.txt".
-    /// </summary>
+    /// <summary>Writes the list of files that are downloaded later to "SilentFiles.txt". It contains all files except those in the "MustFiles" lists.</summary>
     public static void GenSilentFiles(string localAssetBundlePath)
     {
         var must = ReadPackageList(MUSTFILE_PATH).Concat(ReadPackageList(MUSTFILE_PATH2)).Select(item => item.ResName).ToHashSet();
@@ -101,10 +99,10 @@ public static partial class AceUtils
         return resRecordItem = PackageUtil.ReadJsonLines<PackAgeItem>(LoadedFilesRecordPath);
     }
 
-    /// <summary>Records a bundle by folder and name.</summary>
+    /// <summary>Records that the game has loaded a bundle.</summary>
     public static void SaveInternalAsset(string path, string name) => SaveInternalAssetTemp(Path.Combine(path, GameUtil.GetStrMd5(name) + ".w"));
 
-    /// <summary>Records that the game has loaded a file. Finds the file in the version list by a part of its path.</summary>
+    /// <summary>Records that the game has loaded a file. The name can be any part of the file's path in the version list.</summary>
     public static void SaveInternalAsset(string name)
     {
         resXmlList ??= ReadEntries(resVersionXml, out _);

@@ -19,7 +19,7 @@ public static partial class AceUtils
 
     private const int FirstPackageIndex = 1, LateDownloadPackageIndex = 2, ArchivePackageIndex = 3;
 
-    /// <summary>The folder for all packaging steps. If it is empty, the current folder is used.</summary>
+    /// <summary>The output folder of the build, which contains the bundles and the packages. If the path is empty, the current folder is used.</summary>
     public static string localAssetBundlePath { get; set; } = "";
 
     /// <summary>The data folder of the project, which contains the package lists.</summary>
@@ -117,7 +117,7 @@ public static partial class AceUtils
 
     public static string GetMd5(byte[] bytes) => GameUtil.GetMd5(bytes);
 
-    /// <summary>Returns the MD5 hash of a bundle name, without the folder and extension.</summary>
+    /// <summary>Returns the MD5 hash of a bundle's name. The folder and the extension are ignored.</summary>
     public static string FileNameToMD5(string fullPath) =>
         GameUtil.GetStrMd5(Path.GetFileNameWithoutExtension(fullPath.Replace('\\', '/').ToLowerInvariant().Replace(AB_FILES, ABFILES_PRODUCT)));
 
@@ -137,7 +137,7 @@ public static partial class AceUtils
         return string.Join('.', parts);
     }
 
-    /// <summary>Updates the package numbers in the version list from "SilentFiles.txt". Keeps a backup of the original version list.</summary>
+    /// <summary>Updates the package numbers in the version list to match "SilentFiles.txt". Keeps a backup of the original version list.</summary>
     public static void JustXml()
     {
         var packages = ReadPackageAssetsConfig();
@@ -151,8 +151,8 @@ public static partial class AceUtils
     }
 
     /// <summary>
-    /// Sets the folder for all packaging steps and updates the package numbers in its version list. Files in "SilentFiles.txt" are assigned to package 2, which
-    /// is downloaded later, and all others to package 1.
+    /// Updates the package numbers in the version list. Files in "SilentFiles.txt" are assigned to package 2, which is downloaded later, and all others to
+    /// package 1. All later packaging steps also use the given build folder.
     /// </summary>
     public static void ModifyResversionXml(string localAssetBundlePath, string abfiles_product)
     {

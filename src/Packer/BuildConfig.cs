@@ -10,5 +10,5 @@ public class BuildConfig
     public string? icon, splashImage, logo, keystore, keystorePass, keyaliasName, keyaliasPass, limitSize;
 }
 
-/// <summary>The file "PlatformConfig", which the build writes.</summary>
+/// <summary>The configuration that a build stores in the file "PlatformConfig".</summary>
 public class PlatformDesc : GameChannelConfig;

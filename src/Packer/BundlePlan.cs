@@ -49,7 +49,7 @@ internal sealed class BundlePlan
 
     public static bool IsLateDownloadBundle(string bundle) => bundle.EndsWith($"/{LateDownloadBundleName}.w", StringComparison.Ordinal);
 
-    /// <summary>Removes the extensions, which define the type of the asset.</summary>
+    /// <summary>Returns the path that is used to load an asset. It has no extension.</summary>
     private static string GetLoadPath(string file) => file.IndexOf('.', file.LastIndexOf('/') + 1) is >= 0 and var dot ? file[..dot] : file;
 
     /// <summary>

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Packer;
 
-/// <summary>Reads the list of assets that were recorded while playing.</summary>
+/// <summary>Reads the list of assets that the game loaded during a recorded session.</summary>
 public static class PackageUtil
 {
     public const string PACKAGEASSETSCONFIG = "PackageAssetsConfig.txt";

@@ -1,13 +1,13 @@
 namespace Frameward.Packer;
 
-/// <summary>A packaged file and its package number: 1 for files that are needed from the start, 2 for files in the patch.</summary>
+/// <summary>A packaged file and its package number: 1 if the file is installed with the game, 2 if it is downloaded later.</summary>
 public class PackAgeItem
 {
     public string ResName = "";
     public int PackageIndex;
 }
 
-/// <summary>A bundle that the game needs from the start. <see cref="Equals(MustResItem)"/> ignores the type if the other item has level -1.</summary>
+/// <summary>A bundle that is installed with the game. If the argument of <see cref="Equals(MustResItem)"/> has level -1, only the names are compared.</summary>
 public struct MustResItem(string name, Type type, int level) : IEquatable<MustResItem>
 {
     public string ResName = name;
@@ -28,7 +28,9 @@ public class MustResItem2 : PackAgeItem
     public string ResType = "";
 }
 
-/// <summary>An asset that the game has loaded. <see cref="Equals(ResRecordItem)"/> ignores the type if the other item has package number -1.</summary>
+/// <summary>
+/// An asset that the game has loaded. If the argument of <see cref="Equals(ResRecordItem)"/> has package number -1, only the names are compared.
+/// </summary>
 public struct ResRecordItem(string name, Type type, int packageIndex) : IEquatable<ResRecordItem>
 {
     public string ResName = name;

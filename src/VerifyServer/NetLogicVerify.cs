@@ -2,7 +2,7 @@ using Frameward.Game.Net;
 
 namespace Frameward.VerifyServer;
 
-/// <summary>The messages between the verification server and the replay server, which distributes the jobs.</summary>
+/// <summary>Exchanges messages with the replay server, which distributes the jobs.</summary>
 public sealed class NetLogicVerify : Singleton<NetLogicVerify>
 {
     private bool isInit;

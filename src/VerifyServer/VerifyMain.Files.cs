@@ -1,6 +1,6 @@
 namespace Frameward.VerifyServer;
 
-// Verifies jobs from files, either in local mode or to re-run a job after a cheat was detected.
+// Verifies jobs that are stored in files. In local mode, all jobs come from files instead of the replay server.
 public sealed partial class VerifyMain
 {
     private const string otherSavedRecord = "otherSavedRecord";
@@ -11,12 +11,12 @@ public sealed partial class VerifyMain
     public bool IsLocalMode { get; private set; }
     public bool IsLocalLoopRunRecord { get; private set; }
 
-    /// <summary>The only file to verify in local mode. If it is empty, all files in the folder are verified.</summary>
+    /// <summary>The name of the only file to verify in local mode, without extension. If the name is empty, all files in the folder are verified.</summary>
     public string LocalFileName { get; private set; } = "";
 
     private static string JobFolder => $"{GameUtil.GetRecordPath()}/{otherSavedRecord}";
 
-    /// <summary>Verifies a job file in local mode. Does nothing if the file does not exist.</summary>
+    /// <summary>Verifies the job file with the given name. Does nothing if the file does not exist or the server is not in local mode.</summary>
     public void VerifyLocalFile(string? name)
     {
         if (!IsLocalMode)
@@ -76,10 +76,7 @@ public sealed partial class VerifyMain
         VerifyLocalFile(GetRunRecordName());
     }
 
-    /// <summary>
-    /// Re-runs a job in which a cheat was detected, so that only a confirmed cheat is reported. Returns true if the second run was started.
-    /// The job is saved to a file for the second run. If this file already exists, the second run has just finished.
-    /// </summary>
+    /// <summary>If a cheat was detected, runs the job a second time to confirm it before it is reported. Returns true if the second run has started.</summary>
     private bool TryRerunToConfirmCheat()
     {
         string sample = $"{GetLocalSampleFolder()}/{BattleUid}";
@@ -87,7 +84,7 @@ public sealed partial class VerifyMain
         {
             if (ContainsDifferent)
                 Log.Info("contains diff result!");
-            if (File.Exists(sample))
+            if (File.Exists(sample)) // the file exists only during the second run
             {
                 if (ContainsDifferent)
                     Log.Info("already exist local sample");

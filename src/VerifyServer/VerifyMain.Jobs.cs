@@ -5,7 +5,7 @@ using static Frameward.Game.Battle.Flow.Entrances.VerifyBattleEntrance;
 
 namespace Frameward.VerifyServer;
 
-// Handles a job from its arrival until its result is sent, and then pauses briefly.
+// Runs a job, sends its result and pauses briefly before the next job.
 public sealed partial class VerifyMain
 {
     private const float PauseBetweenJobsSeconds = 2;

@@ -11,7 +11,7 @@ namespace Frameward.VerifyServer;
 /// </remarks>
 public sealed partial class VerifyMain : Component
 {
-    /// <summary>The exit code if the server cannot start or is refused by the replay server.</summary>
+    /// <summary>The exit code if the server cannot start or the replay server rejects it.</summary>
     public const int FailureExitCode = 1;
 
     private const string configPath = "config/appConfig.json";
@@ -28,7 +28,7 @@ public sealed partial class VerifyMain : Component
 
     public static VerifyMain? Instance { get; private set; }
 
-    /// <summary>The frame timing between jobs. Frames run in real time, so that the server sleeps between them.</summary>
+    /// <summary>The frame timing between jobs. Frames run in real time, so the server sleeps between frames instead of using a full CPU core.</summary>
     internal static FrameTiming IdleTiming => FrameTiming.RealTime(60);
 
     private static FrameTiming JobTiming => FrameTiming.FixedStep(60);

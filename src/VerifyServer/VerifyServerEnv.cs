@@ -13,7 +13,7 @@ public sealed class VerifyServerEnv : ApplicationHost
     /// <summary>True after Lua has loaded the configuration tables.</summary>
     public bool IsInit { get; private set; }
 
-    /// <summary>Loads the configuration tables, then calls the callback. If this fails, the server ends.</summary>
+    /// <summary>Loads the configuration tables, then invokes the callback. If loading fails, the server shuts down.</summary>
     public void InitBattleConfig(Action? callBack) =>
         DataManager.Instance.InitConfig(callBack, static () => VerifyMain.QuitWithError("The configuration tables cannot be loaded."));
 

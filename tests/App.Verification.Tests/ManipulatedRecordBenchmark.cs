@@ -5,8 +5,8 @@ using Netprotocol;
 namespace Frameward.App.Tests.Verification;
 
 /// <summary>
-/// Measures how long the verification server takes to process manipulated recordings. Run by bench/hostile. It takes several minutes and needs an otherwise
-/// idle machine.
+/// Measures how long the verification server takes to process tampered recordings. Run by bench/hostile. It takes several minutes and needs an otherwise idle
+/// machine.
 /// </summary>
 public sealed class ManipulatedRecordBenchmark
 {

@@ -51,10 +51,12 @@ public sealed class TestVerificationServer : IDisposable
 
     public MessageSocket Connection => _connection!;
 
-    /// <summary>Runs one frame of the server. Returns false when the server ends.</summary>
+    /// <summary>Runs one frame of the server. Returns false if the server has shut down.</summary>
     public Func<double, bool> RunFrame { get; init; } = MainLoop.RunFrame;
 
-    /// <summary>Waits until the server requests a job, then confirms the registration. Accepts a new connection if there is none.</summary>
+    /// <summary>
+    /// Waits for the server's registration request and replies with the given result code. If the server is not connected, accepts its connection first.
+    /// </summary>
     public RegisterVerifyReqNet AcceptRegistration(int retCode = 0)
     {
         if (_connection is not { IsOpen: true })

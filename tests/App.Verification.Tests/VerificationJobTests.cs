@@ -5,14 +5,14 @@ using static Frameward.Game.Battle.Flow.Entrances.VerifyBattleEntrance;
 
 namespace Frameward.App.Tests.Verification;
 
-/// <summary>Tests the results of the verification server for real wins, manipulated results and invalid jobs.</summary>
+/// <summary>Tests the verification results for legitimate wins, tampered results and invalid jobs.</summary>
 public sealed class VerificationJobTests
 {
     private const ulong PlayerRoleId = 10001, AllyRoleId = 10002, UnknownUid = 4711;
 
     private static BattleVerifyReqNet? _wonBattleJob;
 
-    /// <summary>The verification job for a won battle in the Undercroft, which is ranked by damage. The tests manipulate copies of this job.</summary>
+    /// <summary>The verification job for a won battle. Each access returns a copy, so that tests can modify it.</summary>
     private static BattleVerifyReqNet WonBattleJob => (_wonBattleJob ??= PlayWonBattle()).Clone();
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class VerificationJobTests
         }
         Assert.Equal("no verdict (Failed)", FormatResults(verifier.Verify(ByteString.CopyFrom(win.ToByteArray().AsSpan(..^7)))));
 
-        // A command of 400 KB is ignored, because it exceeds the size limit that also applies on clients.
+        // This command of 400 KB exceeds the size limit, so it is ignored and does not affect the result.
         var largeCommandJob = win.Clone();
         largeCommandJob.RecordInfo.FrameList.Insert(0, new FrameSyncRspNet
         {
@@ -199,7 +199,7 @@ public sealed class VerificationJobTests
         damage.RankValue = damage.RankValue * percent / 100;
     }
 
-    /// <summary>Shortens the battle to its first steps, and lets the player in the given seat quit in the first one.</summary>
+    /// <summary>Shortens the battle to 10 logic steps, and adds a command with which the player in the given seat quits.</summary>
     private static void AddQuitCommand(BattleVerifyReqNet job, uint seat)
     {
         job.RecordInfo.MaxFrameId = 10;
@@ -207,7 +207,7 @@ public sealed class VerificationJobTests
             new FrameSyncRspNet { Id = 1, Package = { new FrameSyncPackage { Id = FRAMESYNC_CMD_ID.PlayerQuit, SeatPos = seat } } });
     }
 
-    /// <summary>Limits the battle to its first steps and removes the submitted result.</summary>
+    /// <summary>Shortens the battle to 10 logic steps and clears the submitted result, except for the configuration version.</summary>
     private static BattleVerifyReqNet ShortenJobAndClearResult(BattleVerifyReqNet job)
     {
         job.RecordInfo.MaxFrameId = 10;

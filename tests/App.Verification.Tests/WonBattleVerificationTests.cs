@@ -64,7 +64,7 @@ public sealed class WonBattleVerificationTests
 
         string verdicts = string.Join(", ", battle.Results.Keys.Order().Select(seat => $"role {10001 + seat} Valid"));
         Assert.Contains("Server: battle 1: " + verdicts, verifier.LogLines);
-        Assert.DoesNotContain(verifier.LogLines, line => line.Contains("not match")); // checks the version and the damage, which has a tolerance
+        Assert.DoesNotContain(verifier.LogLines, line => line.Contains("not match")); // also checks the version and the damage, which may differ slightly
         Assert.Equal("", verifier.ErrorOutput);
         var lastFrame = battle.Results.Values.Max(result => result.MaxFrameId); // if players fight each other, only the winner reports the last frame
         Assert.InRange(ReadStepLog(verifier.HomeFolder).Count(), lastFrame - 1, lastFrame);

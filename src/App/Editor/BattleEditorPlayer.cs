@@ -18,7 +18,7 @@ public abstract class UnitInspector(string kind) : Component
 
     protected abstract BattleActor? Unit { get; }
 
-    /// <summary>Replaces the displayed name of the unit with its current state.</summary>
+    /// <summary>Displays the unit's current state in place of its name. Later state changes update the text only if <see cref="IsShowState"/> is set.</summary>
     public void EnableShowState(string unitName)
     {
         m_SourceName = unitName;

@@ -11,7 +11,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.App.Editor;
 
-// The controls for the hero: job, weapon, allies and reloading.
+// The controls for the hero's class, weapon and allies, and for reloading the content.
 public partial class BattleEditorView
 {
     private const string BattleViewName = "BattleView";

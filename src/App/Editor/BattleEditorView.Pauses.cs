@@ -1,14 +1,14 @@
 namespace Frameward.App.Editor;
 
-// The controls for the frames and events at which skill timelines should pause. The settings are only stored: battles do not use them.
+// Settings for pausing skill timelines at certain frames or events. They can be edited, but have no effect on battles.
 public partial class BattleEditorView
 {
     private const int FramePauseType = (int)BattleEditorPauseType.Frame, AttackPauseType = (int)BattleEditorPauseType.Attack;
 
-    /// <summary>The frames at which each skill pauses, keyed by skill id.</summary>
+    /// <summary>The frames at which each skill should pause, keyed by skill id.</summary>
     public static OrderedMap<int, List<int>> m_SkillPauseFrameDic = new();
 
-    /// <summary>The ids of skills that pause when their hitbox becomes active.</summary>
+    /// <summary>The ids of skills that should pause when their hitbox becomes active.</summary>
     public static List<int> m_SkillAttackBoxPauseList = [];
 
     public static string m_SkillPauseContent = "";

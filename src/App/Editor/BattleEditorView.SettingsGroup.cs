@@ -90,7 +90,7 @@ public partial class BattleEditorView
 
         private void BindControls()
         {
-            // The two toggles belong to one group, so it is enough to observe one of them.
+            // The two toggles are mutually exclusive, so it is enough to handle changes of one.
             m_ToggleGroup.Changed.Add(SetGroupMode);
             m_Obj.AddClickHandler("BtnOK", Hide);
             m_Obj.AddClickHandler("BtnReset", Reset);

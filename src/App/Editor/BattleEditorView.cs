@@ -17,8 +17,10 @@ public sealed partial class BattleEditorView : Component
     private const double MessageDurationSeconds = 4;
     private const int MaxErrorLength = 140;
 
-    // The states of two toggles in the editor. They have no effect on battles.
+    /// <summary>Whether the toggle that allows the hero to die is on. It has no effect on battles.</summary>
     public static bool CanHeroDead;
+
+    /// <summary>Whether the toggle that disables cooldowns is on. It has no effect on battles.</summary>
     public static bool IsNoCd;
 
     private BaseBattle? _battle;

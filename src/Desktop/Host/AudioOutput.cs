@@ -36,7 +36,7 @@ internal sealed unsafe class AudioOutput : IAudioDevice
     }
 
     /// <summary>
-    /// Closes the audio device on a separate thread. Waits for a limited time, because closing can block forever if the sound server has stopped.
+    /// Closes the audio device on a separate thread. Stops waiting after a timeout, because closing can block forever if the sound server has stopped.
     /// </summary>
     public void Stop()
     {

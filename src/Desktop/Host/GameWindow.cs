@@ -95,7 +95,7 @@ internal sealed class GameWindow : IWindow
 
     public void Close() => Raylib.CloseWindow();
 
-    /// <summary>Creates textures and meshes in advance to avoid stutter. Creates one per frame, or more while the world is hidden.</summary>
+    /// <summary>Creates textures and meshes in advance to avoid stutter: one per frame, or several while the world is hidden.</summary>
     private void PreloadAssets(bool isHidden)
     {
         long startTime = Stopwatch.GetTimestamp();

@@ -190,7 +190,7 @@ public sealed class ConnectionTests : IDisposable
         Assert.InRange(allocatedBytes, 1, MeasureAllocatedBytes(() => FrameSyncRspNet.Parser.ParseFrom(body.AsSpan())));
     }
 
-    /// <summary>Returns the number of bytes that 100 calls allocate, after another 100 calls as a warm-up.</summary>
+    /// <summary>Runs the action 100 times to warm up, then returns the number of bytes that another 100 runs allocate.</summary>
     private static long MeasureAllocatedBytes(Action work)
     {
         Repeat();

@@ -35,10 +35,10 @@ public sealed class FileServer : IDisposable
     /// <summary>Whether range requests are supported. Otherwise the complete file is sent.</summary>
     public bool SupportRangeRequests { get; set; }
 
-    /// <summary>The path of a file whose transfer stops in the middle without closing the connection.</summary>
+    /// <summary>The path of a file whose transfer stalls halfway while the connection stays open.</summary>
     public string? StalledFile { get; set; }
 
-    /// <summary>The path of a file whose transfer is aborted in the middle.</summary>
+    /// <summary>The path of a file for which the server aborts the connection halfway through the transfer.</summary>
     public string? AbortedFile { get; set; }
 
     /// <summary>The total length of all response bodies.</summary>

@@ -121,7 +121,7 @@ public class ResourceTests : ShellTest
         File.Delete(bundle);
         string md5 = isValid ? GameUtil.GetMd5(data) : GameUtil.GetStrMd5("another file");
         using var server = new FileServer();
-        string folder = isValid ? "sound" : "damaged"; // uses different URLs, because a URL that has failed is not tried again
+        string folder = isValid ? "sound" : "damaged"; // uses different URLs, because failed URLs are not retried
         server.Files[$"{folder}/{file}"] = data;
         server.Files[$"{folder}/ResVersion.xml"] = Encoding.UTF8.GetBytes(
             $"""<VersionAssets Version="1.0"><VersionAsset ID="{file}" Md5="{md5}" Size="1" /></VersionAssets>""");

@@ -13,10 +13,7 @@ public abstract class SdkTest : ShellTest
 
     protected static OfflineVoiceChat Voice => (OfflineVoiceChat)PlatformServices.Voice;
 
-    /// <summary>
-    /// Runs a script and the next frame. Returns the text that the script has recorded with "note", followed by "|" and the text that was recorded in the next
-    /// frame.
-    /// </summary>
+    /// <summary>Runs a script, then one frame. Returns the calls recorded during the script, followed by "|" and the calls recorded during the frame.</summary>
     protected string Run(string script = "")
     {
         Host.GetLua()!.DoString(script);
