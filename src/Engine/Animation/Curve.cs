@@ -23,8 +23,8 @@ internal sealed class Curve
     private readonly float _loopLength;
 
     /// <summary>
-    /// Creates a curve. If <paramref name="loopLength"/> is above 0, the curve repeats after this time in seconds and continues smoothly from the last key to
-    /// the first.
+    /// Creates a curve. For a looping clip, <paramref name="loopLength"/> is the length of the clip in seconds, and the curve also interpolates from the last
+    /// key to the first.
     /// </summary>
     public Curve(IReadOnlyList<(float Time, Vector3 Value)> keys, Interpolation interpolation, float loopLength = 0)
     {

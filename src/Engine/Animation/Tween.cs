@@ -23,12 +23,14 @@ public sealed class Tween
     private Action? _onComplete;
     private Tween? _next;
 
-    /// <summary>The last frame before the tween starts. For a chained tween, this is the frame in which the previous tween ended.</summary>
+    /// <summary>
+    /// The frame after which the tween may start, or -1 to start immediately. A chained tween starts in the frame after the previous tween has ended.
+    /// </summary>
     private long _startAfterFrame = -1;
 
     /// <summary>
-    /// Creates a tween. <paramref name="onStart"/> is called when it starts and can store the initial value.
-    /// <paramref name="apply"/> receives the eased progress, usually from 0 to 1.
+    /// Creates a tween. <paramref name="onStart"/> is called after the delay, for example to record the initial value. <paramref name="apply"/> receives the
+    /// eased progress, usually from 0 to 1.
     /// </summary>
     internal Tween(object? target, float seconds, Action? onStart, Action<float> apply)
     {

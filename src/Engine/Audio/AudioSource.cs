@@ -23,10 +23,10 @@ public sealed class AudioSource : Component
     /// <summary>The distance up to which sounds have their full volume.</summary>
     public float MinDistance { get; set; } = 1;
 
-    /// <summary>The distance from which sounds are silent.</summary>
+    /// <summary>The distance at and beyond which fully spatialized sounds are silent.</summary>
     public float MaxDistance { get; set; } = 50;
 
-    /// <summary>Whether <see cref="Sound"/> is playing or paused. Sounds started with <see cref="PlayOneShot"/> are ignored.</summary>
+    /// <summary>Whether <see cref="Sound"/> is playing. Remains true while it is paused, and ignores sounds started with <see cref="PlayOneShot"/>.</summary>
     public bool IsPlaying => _voice is { IsStoppingOrDone: false };
 
     /// <summary>Plays <see cref="Sound"/> from the start.</summary>

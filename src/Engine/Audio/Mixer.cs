@@ -9,7 +9,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class Mixer : Asset
 {
-    /// <summary>The volume in decibels at which a group becomes silent.</summary>
+    /// <summary>The volume in decibels at or below which a group is silent.</summary>
     public const float SilenceDecibels = -80;
 
     private readonly Dictionary<string, MixerGroup> _groups;

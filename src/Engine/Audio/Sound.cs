@@ -7,8 +7,7 @@ namespace Frameward.Engine;
 public sealed class Sound : Asset
 {
     /// <summary>
-    /// Sounds up to this length are generated before <see cref="Prepare"/> returns.
-    /// Longer sounds are generated in the background and start when they are ready.
+    /// <see cref="Prepare"/> waits for sounds up to this length in seconds. Longer sounds are computed in the background and start playing when they are ready.
     /// </summary>
     private const float MaxSecondsGeneratedSynchronously = 2;
 

@@ -2,7 +2,7 @@ namespace Frameward.Engine;
 
 /// <summary>Renders the notes of a sound recipe to samples.</summary>
 /// <param name="ms">The length of the sound in ms.</param>
-/// <param name="isLooping">Whether the sound loops. Notes that are still playing at the end then continue at the start.</param>
+/// <param name="isLooping">Whether the sound loops. If so, notes that extend past the end wrap around to the start.</param>
 internal sealed class Synth(float ms, bool isLooping)
 {
     /// <summary>The sample rate of music. It is lower than for sound effects, because music is long and needs fewer high frequencies.</summary>
@@ -10,7 +10,7 @@ internal sealed class Synth(float ms, bool isLooping)
 
     /// <param name="Layer">The layer that defines the sound of the note.</param>
     /// <param name="PitchFactor">The factor by which the layer's pitch is multiplied.</param>
-    /// <param name="HeldMs">The minimum time in ms before the note fades out. The envelope can extend it.</param>
+    /// <param name="HeldMs">How long the note is held in ms before it fades out, unless its envelope takes longer.</param>
     private readonly record struct Note(SoundLayer Layer, float PitchFactor, float HeldMs);
 
     private readonly List<(float AtMs, Note Note)> _notes = [];

@@ -39,7 +39,7 @@ public static class Clock
     /// <summary>The scaled time since the start in ms.</summary>
     public static long NowMs { get; private set; }
 
-    /// <summary>The real time since the start in seconds. With a fixed step, it only depends on the number of frames.</summary>
+    /// <summary>The real time since the start in seconds. With a fixed step, it depends only on the number of frames.</summary>
     public static double RealNow => _realNowTicks / (double)TimeSpan.TicksPerSecond;
 
     /// <summary>The real time since the start in ms.</summary>

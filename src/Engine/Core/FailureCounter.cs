@@ -11,7 +11,7 @@ internal struct FailureCounter
     private long _lastFailedFrame;
     private int _count;
 
-    /// <summary>Records a failure in the current frame. Returns the number of frames with failures so far.</summary>
+    /// <summary>Records a failure in the current frame. Returns the number of frames with failures since the last reset.</summary>
     public int Add()
     {
         if (Clock.FrameNumber - _lastFailedFrame is < 0 or > RecoveryFrames)

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Frameward.Engine;
 
-/// <summary>The severity of a log message. Error reports contain these names.</summary>
+/// <summary>The severity of a log message. The names are written to error reports, so renaming them changes the report format.</summary>
 public enum LogKind
 {
     Information,
@@ -15,7 +15,7 @@ public enum LogKind
 public readonly record struct LogLine(string Text, string StackTrace, LogKind Kind);
 
 /// <summary>The engine's log. It writes to the console, optionally to a file, and notifies subscribers. Can be used from any thread.</summary>
-/// <remarks>Warnings and errors that repeat in every frame are suppressed after the first few frames, until they stop.</remarks>
+/// <remarks>A warning or error that recurs in many frames is hidden after the first few. It is logged again if it recurs after a pause.</remarks>
 public static class Log
 {
     private const int MaxTrackedMessages = 1000;

@@ -34,7 +34,10 @@ public static class Application
     public static Platform Platform { get; } =
         OperatingSystem.IsWindows() ? Platform.Windows : OperatingSystem.IsMacOS() ? Platform.MacOs : Platform.Linux;
 
-    /// <summary>The folder for the program's files. It may not exist yet. The path uses "/" and has no trailing separator.</summary>
+    /// <summary>
+    /// The folder for files that the program writes, such as preferences, downloads and logs. It may not exist yet. The path uses "/" and has no trailing
+    /// separator.
+    /// </summary>
     public static string HomeFolder => _homeFolder ??= GetDefaultHomeFolder();
 
     /// <summary>The path of the content package, which is a folder or an archive.</summary>
@@ -65,7 +68,7 @@ public static class Application
         _contentPath = data == null ? null : NormalizePath(data);
     }
 
-    /// <summary>Ends the program after this frame. The first exit code other than 0 is used, even if the method is called again.</summary>
+    /// <summary>Ends the program after this frame. If called several times, the first nonzero exit code is used.</summary>
     public static void Quit(int code = 0)
     {
         IsQuitting = true;

@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads files with a given extension as assets of a given type. <see cref="ReadSingle"/> is set if a file contains one asset, and <see cref="ReadMany"/> if it
-/// contains several named assets.
+/// Reads files with a given extension as assets of a given type. <see cref="ReadSingle"/> is set for formats with one asset per file, and
+/// <see cref="ReadMany"/> for formats with several named assets per file.
 /// </summary>
 internal sealed record AssetReader(
     Type AssetType, string Extension, Func<string, byte[], Asset>? ReadSingle, Func<string, byte[], IReadOnlyDictionary<string, Asset>>? ReadMany);

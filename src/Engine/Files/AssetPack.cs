@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Frameward.Engine;
 
-/// <summary>An archive of assets that is loaded and unloaded as a whole. Its file "pack.json" maps asset names to files.</summary>
+/// <summary>
+/// An archive of assets that is kept in memory. Each asset is loaded on first use. The file "pack.json" in the archive maps asset names to files.
+/// </summary>
 [ScriptAccessible]
 public sealed class AssetPack
 {

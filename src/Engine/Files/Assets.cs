@@ -21,13 +21,13 @@ public static class Assets
         AssetFormats.Register();
     }
 
-    /// <summary>The function that loads assets referenced in other files. The game replaces it with its own resource loader.</summary>
+    /// <summary>The function that loads assets referenced by other assets. The game replaces it with its own resource loader.</summary>
     public static Func<string, Type, Asset?> ReferenceLoader { get; set; } = Load;
 
     /// <summary>The open packs, in the order in which they were opened.</summary>
     public static IReadOnlyList<AssetPack> Packs => _packs;
 
-    /// <summary>Returns the asset with this path and type, or null if there is none. Logs a warning the first time that an asset is missing.</summary>
+    /// <summary>Returns the asset with this path and type, or null if there is none. Logs a warning once for each missing asset.</summary>
     public static T? Load<T>(string path) where T : Asset => (T?)Load(path, typeof(T));
 
     public static Asset? Load(string path, Type assetType)
@@ -54,7 +54,7 @@ public static class Assets
         VirtualFileSystem.ValidateName(path) && GetReaders(typeof(T))
             .Any(reader => _cache.Find(path, reader) != null || ReadFile(path + reader.Extension) != null);
 
-    /// <summary>Loads an asset that is referenced in a file.</summary>
+    /// <summary>Loads an asset with <see cref="ReferenceLoader"/>. Use this for paths that are stored in other assets.</summary>
     public static T? LoadReference<T>(string path) where T : Asset => ReferenceLoader(path, typeof(T)) as T;
 
     /// <summary>
@@ -86,7 +86,7 @@ public static class Assets
             ? FileCheck.Run(file, reader, data) : null;
 
     /// <summary>
-    /// Returns the paths and types under which the given file can be loaded as an asset. Files that contain several assets are not supported.
+    /// Returns the paths and types with which the given file can be loaded as a single asset. Assets inside multi-asset files are not included.
     /// </summary>
     public static IEnumerable<(string Path, Type Kind)> GetAssetPathsForFile(string file) =>
         _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal))
@@ -104,7 +104,7 @@ public static class Assets
     }
 
     /// <summary>
-    /// Whether <see cref="UnloadUnusedAssets"/> keeps all assets in memory. This saves time in programs that load the same assets repeatedly.
+    /// Whether unused assets stay in memory when <see cref="UnloadUnusedAssets"/> is called. This saves time in programs that load the same assets repeatedly.
     /// </summary>
     public static bool KeepUnusedAssets { get; set; }
 

@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Frameward.Engine;
 
-/// <summary>Writes files atomically. A file is either complete or unchanged, even after a power failure.</summary>
+/// <summary>Writes files atomically. Even after a power failure, a file has either its old content or its complete new content.</summary>
 public static class AtomicFile
 {
     /// <summary>

@@ -52,7 +52,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
     /// <summary>The HTTP status, or 0 if there was no response.</summary>
     public int Status { get; private set; }
 
-    /// <summary>The response body. Empty until <see cref="IsDone"/> is true, or if the body was written to a file.</summary>
+    /// <summary>The response body, available when <see cref="IsDone"/> is true. Always empty if the body is written to a file.</summary>
     public byte[] Body => IsDone ? _body : [];
 
     /// <summary>The response body, decoded as UTF-8.</summary>

@@ -86,7 +86,8 @@ public sealed class JsonFields
     }
 
     /// <summary>
-    /// Returns a list with at least <paramref name="minCount"/> numbers, or null if the key is missing. A single number is returned as a list with one element.
+    /// Returns a list of numbers, or null if the key is missing. A single number is returned as a list with one element. Throws if there are fewer than
+    /// <paramref name="minCount"/> numbers.
     /// </summary>
     public float[]? GetFloats(string key, int minCount = 1)
     {
@@ -96,7 +97,7 @@ public sealed class JsonFields
         return numbers.Length >= minCount ? numbers : throw CreateError(key, $"{minCount} numbers are expected");
     }
 
-    /// <summary>Returns a list of rows with at least <paramref name="minCount"/> numbers each, or null if the key is missing.</summary>
+    /// <summary>Returns a list of rows of numbers, or null if the key is missing. Throws if a row has fewer than <paramref name="minCount"/> numbers.</summary>
     public float[][]? GetFloatRows(string key, int minCount)
     {
         if (!TryGetValue(key, out JsonElement value))

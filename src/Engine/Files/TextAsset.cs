@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Frameward.Engine;
 
-/// <summary>A file that is provided as text or bytes, without further processing.</summary>
+/// <summary>A file that is available as raw bytes and as text.</summary>
 [ScriptAccessible]
 public sealed class TextAsset(byte[] bytes) : Asset
 {

@@ -60,7 +60,7 @@ public static class VirtualFileSystem
         return null;
     }
 
-    /// <summary>Returns whether a file name is safe for all asset sources. If the name could lead outside a source, logs an error and returns false.</summary>
+    /// <summary>Returns whether a file name is a safe relative path, without parts such as "..". If it is not, logs an error.</summary>
     internal static bool ValidateName(string name)
     {
         bool plain = HasSafeParts(name);

@@ -18,7 +18,7 @@ public sealed class InputScript
 
     private enum Command { Until, Down, Up, Tap, Click, Press, Type, Shot, Quit }
 
-    /// <summary>One line of the script. If <see cref="IsRelative"/> is true, <see cref="Frame"/> is counted from the previous line.</summary>
+    /// <summary>One line of the script. If <see cref="IsRelative"/> is true, <see cref="Frame"/> is the number of frames since the previous line.</summary>
     private sealed record Step(int Line, Command Command, int Frame, bool IsRelative, string Text, Key Key, Vec2 Position);
 
     private readonly string _file;

@@ -8,7 +8,7 @@ internal static class PointerRouter
     /// <summary>The distance after which a press becomes a drag, as a fraction of the screen height.</summary>
     private const float DragThresholdFraction = 0.014f;
 
-    /// <summary>The id of the pointer that is simulated when a key presses a button. The key code is added to it.</summary>
+    /// <summary>The first id of pointers that are simulated for keyboard shortcuts of buttons. The id is this value plus the key code.</summary>
     private const int FirstSimulatedPointerId = 1000;
 
     /// <summary>The state of one pointer.</summary>
@@ -21,7 +21,7 @@ internal static class PointerRouter
         /// <summary>The objects that are currently hovered, pressed and dragged. The dragged object can be a parent of the pressed object.</summary>
         public SceneObject? Hovered, Pressed, Dragged;
 
-        /// <summary>The object under the pointer when the press started, even if it ignored the press because its view had just opened.</summary>
+        /// <summary>The object under the pointer when the press started, even if it did not accept input yet.</summary>
         public SceneObject? HoveredAtPress;
         public bool IsHolding;
     }
@@ -142,7 +142,7 @@ internal static class PointerRouter
     }
 
     /// <summary>
-    /// Starts dragging the nearest draggable object. If it is a parent of the pressed object, the press is cancelled and does not cause a click.
+    /// Starts dragging the pressed object or its nearest draggable parent. If a parent is dragged, the press is cancelled and does not cause a click.
     /// </summary>
     private static void BeginDrag(PointerState state)
     {

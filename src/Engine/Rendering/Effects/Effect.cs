@@ -82,7 +82,7 @@ public sealed record EffectPart(EffectKind Kind)
     /// <summary>Whether particles are simulated in world space, so that they do not follow the object.</summary>
     public bool UseWorldSpace { get; init; }
 
-    /// <summary>The minimum and maximum lifetime of a particle in ms, or the time in ms after which a trail disappears.</summary>
+    /// <summary>The minimum and maximum lifetime of a particle in ms. For a trail, the first value is the lifetime of each section.</summary>
     public Vector2 Lifetime { get; init; }
 
     /// <summary>The minimum and maximum initial speed of a particle in metres per second.</summary>
