@@ -327,7 +327,7 @@ AnimatorCulling = {
 ---@field IsPaused boolean Whether the window is minimized.
 ---@field IsQuitting boolean Whether the program ends after this frame.
 ---@field NetworkType NetworkType
----@field PackagedAssetRoot string The location of the asset folder inside the content package, in the format of `FileLocations`.
+---@field PackagedAssetRoot string The location of the asset folder inside the content package, in the format of `VirtualFileSystem`.
 ---@field Platform Platform
 ---@field SystemInfo SystemInfo
 ---@field Version string The version of the program, such as "1.2.0".
@@ -2747,7 +2747,7 @@ ClipArea = {}
 Clock = {}
 
 ---Discards the fraction of a millisecond that was carried over, so that the next frames do not depend on earlier ones.
-function Clock.DiscardRemainders() end
+function Clock.DiscardFractionalMs() end
 
 ---Converts ms to seconds. The result is rounded up if necessary, so that `(int)(seconds * 1000)` returns the original value.
 ---@param ms integer
@@ -2834,6 +2834,16 @@ function Content.FindPlayerWaitingAtPortal() end
 ---@return string?
 function Content.GetBuffNameKey(buffId) end
 
+---Returns the grade of the reward chest that the player has earned with the given amount of greed.
+---@param greed integer
+---@return integer
+function Content.GetChestGradeForGreed(greed) end
+
+---Returns the rewards in a chest of the given grade. Each entry contains the type, the id and the count.
+---@param grade integer
+---@return integer[][]
+function Content.GetChestRewards(grade) end
+
 ---Returns the checksum of the loaded tables. A verification server only checks battles that were played with the same tables.
 ---@return string
 function Content.GetConfigVersion() end
@@ -2853,16 +2863,6 @@ function Content.GetElapsedSimulationMs() end
 ---@return integer
 function Content.GetGreedForDepth(depth) end
 
----Returns the grade of the reward chest that the player has earned with the given amount of greed.
----@param greed integer
----@return integer
-function Content.GetGreedGrade(greed) end
-
----Returns the rewards in a chest of the given grade. Each entry contains the type, the id and the count.
----@param grade integer
----@return integer[][]
-function Content.GetGreedRewards(grade) end
-
 ---Returns the role id of the local player. It is available even if the player's hero is not in the scene.
 ---@return int64
 function Content.GetLocalRoleId() end
@@ -2870,7 +2870,7 @@ function Content.GetLocalRoleId() end
 ---Returns the largest amount of greed that still earns a reward chest of this grade, or 0 if the grade does not exist.
 ---@param grade integer
 ---@return integer
-function Content.GetMaxGreed(grade) end
+function Content.GetMaxGreedForChestGrade(grade) end
 
 ---Returns the name of a player in the current battle.
 ---@param roleId int64|integer
@@ -4140,7 +4140,7 @@ HUD_TYPE = {
   Energy = 20,
 }
 
----Creates HTTP requests. An address can also be the location of a local file, see `FileLocations`.
+---Creates HTTP requests. An address can also be the location of a local file, see `VirtualFileSystem`.
 ---@class Http
 Http = {}
 
@@ -4224,14 +4224,14 @@ function HttpRequest:SetTimeout(seconds) end
 ---Shows a sprite or a plain shape. With a fill direction, only a part of it is visible, as in a progress bar.
 ---@class Image: UiComponent
 ---@overload fun(): Image
----@field BlockPointers boolean Whether the image blocks pointer input for the objects behind it.
+---@field BlockPointerInput boolean Whether the image blocks pointer input for the objects behind it.
 ---@field BottomColor Color? The colour at the bottom for a vertical gradient, or nil for a single colour.
 ---@field Color Color The colour of the shape, or the tint of the sprite.
 ---@field FillAmount number The fraction of the image that is filled, from 0 to 1.
 ---@field FillOrigin FillOrigin
 ---@field IsEllipse boolean Whether the shape is an ellipse instead of a rectangle. The area that reacts to pointers has the same shape.
 ---@field LineWidth number The line width for drawing only the outline of a plain shape, or 0 for a filled shape.
----@field LossColor Color? The colour of the part that was lost when the fill amount decreased. It is shown for half a second and then shrinks. If nil, losses are not shown.
+---@field LostFillColor Color? The colour of the part that was lost when the fill amount decreased. It is shown for half a second and then shrinks. If nil, losses are not shown.
 ---@field Skew number The distance by which the top is shifted to the right, as a fraction of the height.
 ---@field Sprite Sprite? The sprite to show, or nil for a plain shape.
 Image = {}
@@ -4559,7 +4559,7 @@ LOGICEVENT_TYPE = {
 ---@field Alignment Vec2 The alignment of the text in its box: (0, 0) is bottom left, (1, 1) is top right.
 ---@field BottomColor Color?
 ---@field Color Color
----@field Indent number The space to the left and right of the text.
+---@field HorizontalPadding number The space to the left and right of the text.
 ---@field IsPlainText boolean Whether markup tags are displayed literally instead of being applied. Used for text entered by players.
 ---@field OutlineColor Color
 ---@field OutlineWidth number The width of the outline around the letters.
@@ -7223,11 +7223,11 @@ Pointer = {}
 ---@field DragEnded any
 ---@field Enter any
 ---@field Exit any
----@field Held any Raised in each frame after `HoldBegan` until the pointer is released.
 ---@field HoldBegan any Raised when a pointer has been held down on the object for half a second.
 ---@field Selected Signal Raised when the object is selected by a press. It stays selected until the player presses somewhere else.
----@field SelectedUpdate Signal Raised in each frame while the object is selected.
 ---@field Up any
+---@field WhileHeld any Raised in each frame after `HoldBegan` until the pointer is released.
+---@field WhileSelected Signal Raised in each frame while the object is selected.
 PointerEvents = {}
 
 ---Removes all listeners.
@@ -7695,6 +7695,7 @@ SceneLoadRequest = {}
 ---@field Forward Vec3 The direction of the object's z axis in world space.
 ---@field Id integer A unique id, starting at 1. Ids are not reused while the program runs.
 ---@field IsAlive boolean False after the object was destroyed.
+---@field IsAliveInNextFrame boolean Whether the object is alive, and neither the object nor one of its parents is queued for destruction.
 ---@field IsStatic boolean Whether the object never moves, so that the window can draw it more efficiently.
 ---@field KeepOnSceneChange boolean Whether this root object and its children are kept when the scene changes.
 ---@field Layer integer
@@ -7704,7 +7705,6 @@ SceneLoadRequest = {}
 ---@field Right Vec3 The direction of the object's x axis in world space.
 ---@field Rotation Quat The rotation relative to the parent.
 ---@field Scale Vec3 The scale relative to the parent. Negative values mirror the object.
----@field SurvivesFrame boolean Whether the object is alive, and neither the object nor one of its parents is queued for destruction.
 ---@field Tag string A tag for finding the object, such as "MainCamera". See `FindByTag`.
 ---@field Up Vec3 The direction of the object's y axis in world space.
 ---@field WorldEulerAngles Vec3
@@ -8316,7 +8316,7 @@ function Toggle:SetWithoutSignal(on) end
 ---A group of toggles of which only one can be on.
 ---@class ToggleGroup
 ---@overload fun(): ToggleGroup
----@field AllowNone boolean Whether the player can switch off the active toggle, so that no toggle in the group is on.
+---@field AllowAllOff boolean Whether the player can switch off the active toggle, so that no toggle in the group is on.
 ToggleGroup = {}
 
 ---Animates a value towards a target. The setters return the tween, so that calls can be chained.
@@ -8689,8 +8689,8 @@ function VideoPlayer:Stop() end
 ---A condition for which a coroutine waits before it continues.
 ---@class Wait
 ---@field EndOfFrame Wait Waits until the current frame has been drawn. If it has already been drawn, waits until the next one has been drawn.
----@field FrameBudget Wait Splits a long task over several frames. Continues immediately if there is time left in this frame, and otherwise in the next frame. If frames have a fixed time step, always waits for the next frame.
 ---@field NextFrame Wait Waits until the next frame.
+---@field NextFrameIfOverBudget Wait Splits a long task over several frames. Continues immediately if there is time left in this frame, and otherwise in the next frame. If frames have a fixed time step, always waits for the next frame.
 Wait = {}
 
 ---Sends the request if it has not been sent yet, and waits for the response.

@@ -43,7 +43,7 @@ public sealed class CommandLineOptions
     public string? SceneName { get; private set; }
 
     /// <summary>The battle to start without showing the title screen: a setup name, optionally followed by ":" and a hero.</summary>
-    public string? BattleToken { get; private set; }
+    public string? BattleToStart { get; private set; }
 
     /// <summary>Whether the hero fights automatically. If so, the program exits after the battle.</summary>
     public bool AutoFight { get; private set; }
@@ -129,7 +129,7 @@ public sealed class CommandLineOptions
                     options.SceneName = ReadValue();
                     break;
                 case "--battle":
-                    options.BattleToken = ReadValue();
+                    options.BattleToStart = ReadValue();
                     break;
                 case "--auto":
                     options.AutoFight = true;
@@ -176,9 +176,9 @@ public sealed class CommandLineOptions
             throw new FormatException("--port applies to the local server and cannot be combined with --server.");
         if (options.WaitForVerification && options.ServerPort == 0)
             throw new FormatException("--await-verdict requires --port, so that a verification server can connect.");
-        if (options.SceneName != null && (options.BattleToken != null || options.AutoFight))
+        if (options.SceneName != null && (options.BattleToStart != null || options.AutoFight))
             throw new FormatException("--scene cannot be combined with --battle or --auto.");
-        if (options.OpenEditor && (options.SceneName != null || options.BattleToken != null || options.AutoFight))
+        if (options.OpenEditor && (options.SceneName != null || options.BattleToStart != null || options.AutoFight))
             throw new FormatException("--editor cannot be combined with --scene, --battle or --auto.");
         return options;
     }

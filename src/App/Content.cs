@@ -31,7 +31,7 @@ public static class Content
     /// <summary>Loads the configuration tables. The callback is also invoked if loading fails. The error is then reported when the battle is entered.</summary>
     public static void LoadTables(Action callback)
     {
-        DataManager.Instance.SetLoadProgressSection(0, BattleEntrance.TableLoadingPercent);
+        DataManager.Instance.SetLoadProgressSection(0, BattleEntrance.ConfigLoadingPercent);
         DataManager.Instance.InitConfig(callback, callback);
     }
 
@@ -91,13 +91,13 @@ public static class Content
     public static int GetGreedForDepth(int depth) => DataManager.GetContainer<GreedCountConfigsConfig>().GetData(depth)?.fixedGreed ?? 0;
 
     /// <summary>Returns the grade of the reward chest that the player has earned with the given amount of greed.</summary>
-    public static int GetGreedGrade(int greed) => DataManager.GetContainer<GreedWindingsConfig>().GetData(greed)?.id ?? 0;
+    public static int GetChestGradeForGreed(int greed) => DataManager.GetContainer<GreedWindingsConfig>().GetData(greed)?.id ?? 0;
 
     /// <summary>Returns the largest amount of greed that still earns a reward chest of this grade, or 0 if the grade does not exist.</summary>
-    public static int GetMaxGreed(int grade) => DataManager.GetContainer<GreedWindingsConfig>().GetDataById(grade)?.maxGreed ?? 0;
+    public static int GetMaxGreedForChestGrade(int grade) => DataManager.GetContainer<GreedWindingsConfig>().GetDataById(grade)?.maxGreed ?? 0;
 
     /// <summary>Returns the rewards in a chest of the given grade. Each entry contains the type, the id and the count.</summary>
-    public static int[][] GetGreedRewards(int grade) =>
+    public static int[][] GetChestRewards(int grade) =>
     [
         .. (ClientPlayer.BattleLevelInfo?.WantMoreDropInfo ?? []).Where(reward => reward.Id == grade)
             .SelectMany(reward => reward.Drops).Select(drop => new[] { drop.Type, drop.Id, drop.Count }),

@@ -45,10 +45,10 @@ public sealed partial class GameMain : ApplicationHost
         GameLuaBridge.OnReceiveAdvertisingId(oaidStr);
     }
 
-    public override void EndLateUpdate() => CallLuaMainFunction("RemoveResUpdater");
+    public override void EndLateUpdate() => CallMainTableFunction("RemoveResUpdater");
 
     /// <summary>Requests that the scripts repair corrupted resources. Waits until the next frame, because the resource is still being loaded.</summary>
-    public override void RequestResourceRepair() => MainLoop.Post(() => CallLuaMainFunction("Repair"));
+    public override void RequestResourceRepair() => MainLoop.Post(() => CallMainTableFunction("Repair"));
 
     protected override void DestroyLauncher() => World.FindComponent<LauncherUI>()?.Destroy();
 
@@ -58,7 +58,7 @@ public sealed partial class GameMain : ApplicationHost
 
     protected override void OnDestroy()
     {
-        CallLuaMainFunction("OnQuit");
+        CallMainTableFunction("OnQuit");
         base.OnDestroy();
     }
 
@@ -179,7 +179,7 @@ public sealed partial class GameMain : ApplicationHost
         LuaFunctionCaller.Instance.Clear();
         if (GetLua() != null)
         {
-            CallLuaMainFunction("Destroy");
+            CallMainTableFunction("Destroy");
             // Wait until all components are destroyed, because their callbacks may still use the Lua state.
             yield return Wait.EndOfFrame;
             DestoryLuaState();
@@ -202,7 +202,7 @@ public sealed partial class GameMain : ApplicationHost
     }
 
     /// <summary>Calls a function in the Lua table "Main" if it exists. Errors are logged.</summary>
-    private void CallLuaMainFunction(string function)
+    private void CallMainTableFunction(string function)
     {
         try
         {

@@ -13,7 +13,7 @@ public sealed class LaunchOptions
 
     internal LaunchOptions(CommandLineOptions options)
     {
-        (Battle, AutoFight, IsHeadless, _updateUrl) = (options.BattleToken, options.AutoFight, options.IsHeadless, options.UpdateUrl);
+        (Battle, AutoFight, IsHeadless, _updateUrl) = (options.BattleToStart, options.AutoFight, options.IsHeadless, options.UpdateUrl);
         OpenEditor = options.OpenEditor;
     }
 
@@ -46,12 +46,12 @@ public sealed class LaunchOptions
     public void PrintBattleResult()
     {
         var frameSync = FrameSyncMgr.Instance;
-        string checksum = frameSync.FinishChecksum is { } digest ? ", checksum " + digest : "";
-        Console.WriteLine($"Battle over: {BattleOutcome} after {frameSync.FinishFrame} steps{checksum}");
+        string checksum = frameSync.FinishRequestChecksum is { } digest ? ", checksum " + digest : "";
+        Console.WriteLine($"Battle over: {BattleOutcome} after {frameSync.FinishRequestFrame} steps{checksum}");
     }
 
     /// <summary>Returns whether a battle can be created from the content. If not, logs the errors or the available setups.</summary>
-    internal static bool CanCreateBattle(string token)
+    internal static bool IsBattleSetupValid(string token)
     {
         string[] words = token.Split(':', 2), setupNames = Content.GetFileNames(BattleSetup.Folder);
         if (!setupNames.Contains(words[0]))

@@ -24,12 +24,12 @@ public static class Startup
             Application.Quit(CommandLineOptions.UsageErrorExitCode);
             return;
         }
-        AddReportComponents(options);
+        AddDiagnosticComponents(options);
         // To show a single scene, load assets from the bundles of a release. If the game is started instead, GameMain enables the bundles after the updater has
         // prepared them.
         GameUtil.ASSETBUNDLE_LOAD = options.SceneName != null && AssetBundleManager.IsReleasePackage;
         // Enable debug logging for developers, so that missing table rows are reported.
-        GameLog.IsDebugLogEnable = GameDebug.IsLogEnabledByDefault = ContentPackage.IsUsingSources(options.ContentPath);
+        GameLog.IsDebugLogEnable = GameDebug.IsLogEnabledByDefault = ContentPackage.IsUsingContentSources(options.ContentPath);
         BattlePresentation.Install(new BattleDebugViews());
         if (options.SceneName is { } sceneName)
             ShowScene(sceneName);
@@ -44,12 +44,12 @@ public static class Startup
     public static void Initialize() => Log.Info("Startup initialize");
 
     /// <summary>Returns whether all scenes that are needed at startup can be loaded. If not, logs an error.</summary>
-    public static bool HasStartScenes(CommandLineOptions options) =>
+    public static bool StartScenesExist(CommandLineOptions options) =>
         SceneExists(FirstScene) && (options.SceneName is not { } sceneName || SceneExists(sceneName));
 
     /// <summary>Returns whether the battle given on the command line can be created. Releases are not checked, because an update may add the battle.</summary>
-    public static bool CanCreateBattle(CommandLineOptions options) =>
-        options.BattleToken is not { } token || AssetBundleManager.IsReleasePackage || LaunchOptions.CanCreateBattle(token);
+    public static bool HasValidBattleSetup(CommandLineOptions options) =>
+        options.BattleToStart is not { } token || AssetBundleManager.IsReleasePackage || LaunchOptions.IsBattleSetupValid(token);
 
     /// <summary>Shows a scene without running any scripts.</summary>
     private static void ShowScene(string name)
@@ -66,7 +66,7 @@ public static class Startup
     private static bool SceneExists(string name) => Assets.LoadReference<Prefab>("Scene/" + name) != null;
 
     /// <summary>Adds the components that report frame times and save the last frame.</summary>
-    private static void AddReportComponents(CommandLineOptions options)
+    private static void AddDiagnosticComponents(CommandLineOptions options)
     {
         if (options.MaxFrames == 0 && options.ScreenshotFile == null)
             return;

@@ -90,7 +90,7 @@ internal sealed class ContentChecker
         // Checks battle setups only if there are no other errors. Otherwise, an unreadable file would cause an error in every setup that uses it.
         if (Errors.Count == 0)
             foreach (string file in uncheckedFiles.Where(file => file.StartsWith(BattleSetup.Folder) && !file.StartsWith(BattleSetup.HeroFolder)))
-                CheckServerFile(file, FindSetupErrors);
+                CheckServerFile(file, FindBattleSetupErrors);
         if (Errors.Count == 0)
             _warningChecker.Run(code);
     }
@@ -183,7 +183,7 @@ internal sealed class ContentChecker
         }
     }
 
-    private List<(string Path, string Text)> FindSetupErrors(string file, JToken source)
+    private List<(string Path, string Text)> FindBattleSetupErrors(string file, JToken source)
     {
         var setup = BattleSetup.Read(file[BattleSetup.Folder.Length..^".json".Length], path => _files.Contains(path + ".json") ? ReadText(path + ".json")
             : null);
@@ -216,7 +216,7 @@ internal sealed class ContentChecker
             return;
         var errors = RecordValidator.RestoreDefaultsAndFindErrors(record);
         if (record is LevelSceneDatabase { GridSize.Length: >= 2, XSize.Length: >= 2, YSize.Length: >= 2 } scene)
-            scene.TryNormalizeGrid(errors);
+            scene.TryCorrectNavigationGrid(errors);
         new JsonSourceChecker(file, Errors).Report(source!, errors);
         if (errors.Count == 0)
             _warningChecker.Add(file, source!, record);

@@ -13,14 +13,14 @@ internal sealed class ContentIndex
     public const string FolderWildcard = "*";
 
     public const string TextKind = "text", DialogueKind = "dialogue", TipKind = "tip", ClipFamilyKind = "clip family", JointKind = "joint",
-        BridgeFunctionKind = "CsharpBridge function", InitialSkillKind = "skill with the initialId";
+        BridgeFunctionKind = "CsharpBridge function", BaseSkillIdKind = "skill with the initialId";
 
     private readonly Dictionary<string, HashSet<string>> _namesByKind = [];
     private readonly Dictionary<string, List<Type>> _assetTypesByPath = [];
     private readonly List<string> _scripts = [];
 
     /// <summary>Returns the name of the category that contains the joints of the given model.</summary>
-    public static string GetJointKind(string modelPath) => $"joint of {modelPath}";
+    public static string GetKindForModelJoints(string modelPath) => $"joint of {modelPath}";
 
     /// <summary>Adds all assets that the given file contains.</summary>
     public void AddFile(string file)
@@ -79,7 +79,7 @@ internal sealed class ContentIndex
 
     /// <summary>Returns an error if the target of a reference does not exist.</summary>
     public string? FindReferenceError(string name, RefersToAttribute names) =>
-        FindReferenceError(name, names.TargetType) ?? (names.IsInitialSkill ? FindReferenceError(name, InitialSkillKind) : null);
+        FindReferenceError(name, names.TargetType) ?? (names.IsBaseSkillId ? FindReferenceError(name, BaseSkillIdKind) : null);
 
     public bool HasNameWithSuffix(string nameSuffix, string kind) =>
         _namesByKind.GetValueOrDefault(kind)?.Any(name => name.EndsWith(nameSuffix, StringComparison.Ordinal)) == true;
@@ -110,7 +110,7 @@ internal sealed class ContentIndex
     /// <summary>
     /// Returns whether a string looks like a localization key, such as "Den_Head". Functions that display text accept both keys and plain text.
     /// </summary>
-    public static bool LooksLikeTextKey(string text) => text.Contains('_') && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_');
+    public static bool LooksLikeLocalizationKey(string text) => text.Contains('_') && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_');
 
     private static string GetTypeDisplayName(Type type) => type == typeof(LanguageConfig) ? TextKind : type.Name;
 

@@ -30,7 +30,7 @@ public static class ContentPackage
     }
 
     /// <summary>Returns whether the application runs in a source checkout or reads its content from a source folder.</summary>
-    public static bool IsUsingSources(string? path) => path != null && IsSourceFolder(path) || FindSourceFolder() != null;
+    public static bool IsUsingContentSources(string? path) => path != null && IsSourceFolder(path) || FindSourceFolder() != null;
 
     /// <summary>Logs errors and warnings, and returns whether the content can be played.</summary>
     private static bool LogErrorsAndCheckPlayable(IReadOnlyList<ContentError> errors)

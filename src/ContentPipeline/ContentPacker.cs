@@ -28,7 +28,7 @@ public static class ContentPacker
     public static Action<LuaRuntime>? BindApplicationClasses { get; set; }
 
     private const string DatabaseFile = "Config/DB/ConfigDB.bytes";
-    private const string LoadModeFile = "Config/DBLoad.json";
+    private const string TableLoadModeFile = "Config/DBLoad.json";
     private const string WarningsFile = "Warnings.json"; // shown again at the next start if the package is still up to date
     private const string SourceHashFile = "Sources.txt"; // contains the hash of the sources from which the package was built
 
@@ -57,7 +57,7 @@ public static class ContentPacker
         string[] files = GetSourceFiles(contentFolder);
         var checker = new ContentChecker(contentFolder, files, skillFileFormat);
         checker.Run();
-        foreach (string generatedFile in (string[])[DatabaseFile, LoadModeFile, ScriptBundle.BundlePath, WarningsFile, SourceHashFile])
+        foreach (string generatedFile in (string[])[DatabaseFile, TableLoadModeFile, ScriptBundle.BundlePath, WarningsFile, SourceHashFile])
             if (files.Contains(generatedFile))
                 checker.Errors.Add(new ContentError(generatedFile, 1, "", "the packer creates this file itself"));
         ContentError[] errors = [.. checker.Errors.OrderBy(error => error.File, StringComparer.Ordinal).ThenBy(error => error.Line)];
@@ -72,7 +72,7 @@ public static class ContentPacker
         foreach (string file in checker.MissingTableFiles)
             entries.Add(file, () => "[]"u8.ToArray());
         entries.Add(DatabaseFile, () => Zlib.Compress(DatabaseWriter.Serialize(checker.Tables))!);
-        entries.Add(LoadModeFile, () => Encoding.UTF8.GetBytes(CreateLoadModeJson(skillFileFormat)));
+        entries.Add(TableLoadModeFile, () => Encoding.UTF8.GetBytes(CreateTableLoadModeJson(skillFileFormat)));
         entries.Add(ScriptBundle.BundlePath, () => checker.BundledScripts);
         return errors;
     }
@@ -92,7 +92,7 @@ public static class ContentPacker
     }
 
     /// <summary>Returns whether a folder contains an unpacked package instead of sources.</summary>
-    public static bool IsUnpackedPackage(string folder) => File.Exists(Path.Combine(folder, LoadModeFile));
+    public static bool IsUnpackedPackage(string folder) => File.Exists(Path.Combine(folder, TableLoadModeFile));
 
     /// <summary>Returns a hash that changes whenever a source file or the C# code changes.</summary>
     private static string ComputeSourceHash(string contentFolder)
@@ -123,7 +123,7 @@ public static class ContentPacker
     /// Creates the file that defines how the game loads the tables. All tables are loaded at startup, because a database query during a logic step would take
     /// too long.
     /// </summary>
-    private static string CreateLoadModeJson(SkillActionSerializeType skillFileFormat) => JsonConvert.SerializeObject(new DBLoadInfo
+    private static string CreateTableLoadModeJson(SkillActionSerializeType skillFileFormat) => JsonConvert.SerializeObject(new DBLoadInfo
     {
         isDbConfig = true,
         json = [],

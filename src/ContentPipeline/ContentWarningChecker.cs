@@ -47,7 +47,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
             if (record is FileCheck check)
                 RegisterAssetParts(GetAssetPath(file), check);
         _content.AddNames(ContentIndex.JointKind, ["eyes"]); // exists in every model that blinks
-        _content.AddNames(ContentIndex.InitialSkillKind, GetRecords<SkillConfig>().Select(skill => $"{skill.initialId}"));
+        _content.AddNames(ContentIndex.BaseSkillIdKind, GetRecords<SkillConfig>().Select(skill => $"{skill.initialId}"));
         _content.AddNames(nameof(BattleGlobalConfig),
             typeof(BattleGlobalConfig).GetFields().Where(field => field.FieldType == typeof(int[])).Select(field => field.Name));
     }
@@ -60,7 +60,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
         if (check.AssetType == typeof(AnimationClip) && path.StartsWith(ResourceDefine.ANI + "/"))
             _content.AddNames(ContentIndex.ClipFamilyKind, [path[(ResourceDefine.ANI.Length + 1)..]]);
         if (check.JointNames.Count > 0)
-            _content.AddNames(ContentIndex.GetJointKind(path), check.JointNames);
+            _content.AddNames(ContentIndex.GetKindForModelJoints(path), check.JointNames);
         // Clips can animate the left and the right joint of a pair together by their common name, such as "leg" for "legL" and "legR".
         _content.AddNames(ContentIndex.JointKind, check.JointNames.Concat(check.JointNames.Where(joint => joint.EndsWith('R')).Select(joint => joint[..^1])));
     }
@@ -86,7 +86,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
                 LevelSceneDatabase scene => levels.Check(scene).Concat(rooms.Check(scene)),
                 LevelRoomsDatabase level => rooms.Check(level),
                 LevelConfig level => BattleSetupChecker.Check(level),
-                BattleSetup setup => ServerFileChecker.CheckSetup(source!, _content).Concat(setups.Check(setup)),
+                BattleSetup setup => ServerFileChecker.CheckBattleSetup(source!, _content).Concat(setups.Check(setup)),
                 BattlePlayerInfo hero => ServerFileChecker.CheckHero(source!, _content).Concat(heroes.Check(hero)),
                 _ => rows.Check(record),
             });
@@ -121,7 +121,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
     {
         var trees = files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml"))
             .Select(file => (File: file, Tree: XElement.Parse(readFile(file), LoadOptions.SetLineInfo))).ToList();
-        var checker = new BehaviorTreeChecker(_content, GetCustomFieldNames());
+        var checker = new BehaviorTreeChecker(_content, GetCustomAiFieldNames());
         trees.ForEach(one => checker.AddCustomFields(one.Tree));
         foreach (var (file, tree) in trees)
             errors.AddRange(checker.Check(file, tree).Select(warning => new ContentError(file, warning.Line, "", warning.Text, IsWarning: true)));
@@ -131,15 +131,15 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
     /// Returns the names of all custom AI fields that are set outside behaviour trees: by the battle editor, by level actions, and by the hit protections of
     /// units.
     /// </summary>
-    private IEnumerable<string> GetCustomFieldNames() =>
+    private IEnumerable<string> GetCustomAiFieldNames() =>
     [
         BehaviorTree.EditorSkillFieldName,
         .. GetRecords<LevelSceneDatabase>().SelectMany(scene => PhaseList.GetStringParameters(scene, LevelSceneActionType.SetAiCustomField)),
-        .. GetRecords<MonsterConfig>().SelectMany(unit => GetAiKeys(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
-        .. GetRecords<JobConfig>().SelectMany(unit => GetAiKeys(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
+        .. GetRecords<MonsterConfig>().SelectMany(unit => GetHitProtectionAiFieldNames(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
+        .. GetRecords<JobConfig>().SelectMany(unit => GetHitProtectionAiFieldNames(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
     ];
 
-    private static IEnumerable<string> GetAiKeys(LyingProtect? lying, UpProtect? up, HardProtect? hard, StandProtect? stand) =>
+    private static IEnumerable<string> GetHitProtectionAiFieldNames(LyingProtect? lying, UpProtect? up, HardProtect? hard, StandProtect? stand) =>
         new[] { lying?.aiKey, up?.aiKey, hard?.aiKey, stand?.aiKey }.OfType<string>();
 
     private void CheckLateResources()

@@ -73,7 +73,7 @@ internal sealed class FieldChecker
                     if (items[i] is { } item)
                         CheckValue(record, field, item, $"{path}[{i}]");
                 if (field.HasNestedRecords)
-                    warnings.AddRange(CheckWeights(items, path, isSpecified));
+                    warnings.AddRange(CheckRandomWeights(items, path, isSpecified));
             }
             else if (field.HasNestedRecords)
                 CheckRecord(value, path);
@@ -137,9 +137,9 @@ internal sealed class FieldChecker
     }
 
     /// <summary>Reports list entries without a weight, because the random selection would never choose them. An explicit weight of 0 is allowed.</summary>
-    private static IEnumerable<(string Path, string Text)> CheckWeights(IList items, string path, Func<string, bool> isSpecified)
+    private static IEnumerable<(string Path, string Text)> CheckRandomWeights(IList items, string path, Func<string, bool> isSpecified)
     {
-        if (items.Count < 2 || items[0]?.GetType().GetFields().FirstOrDefault(field => field.IsDefined(typeof(WeightAttribute))) is not { } weight)
+        if (items.Count < 2 || items[0]?.GetType().GetFields().FirstOrDefault(field => field.IsDefined(typeof(RandomWeightAttribute))) is not { } weight)
             yield break;
         for (int i = 0; i < items.Count; i++)
             if (!isSpecified($"{path}[{i}].{weight.Name}"))

@@ -193,7 +193,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
             Report(value, e.Message);
             return;
         }
-        if (isMessagePack && type.BaseType?.GetCustomAttribute<VariantsAttribute>()?.Classes.Contains(type) == false)
+        if (isMessagePack && type.BaseType?.GetCustomAttribute<KnownTypesAttribute>()?.Classes.Contains(type) == false)
             Report(value, $"a {type.Name} can be stored only as JSON");
         foreach (var entry in record.Properties())
         {

@@ -9,7 +9,7 @@ namespace Frameward.ContentPipeline;
 /// <summary>Compares table rows with each other. Reports missing skill levels and values that have no effect.</summary>
 internal sealed class RowChecker(IReadOnlyCollection<object> records)
 {
-    private static readonly BATTLE_EFFECT_ATTR_TYPE[] _damageTypes =
+    private static readonly BATTLE_EFFECT_ATTR_TYPE[] _damageAttributeTypes =
     [
         BATTLE_EFFECT_ATTR_TYPE.DamageRate, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue,
         BATTLE_EFFECT_ATTR_TYPE.TrueDamageRate, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage,
@@ -17,17 +17,17 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
 
     private readonly Dictionary<int, SkillConfig> _skillsById = records.OfType<SkillConfig>().DistinctBy(skill => skill.id).ToDictionary(skill => skill.id);
     private readonly HashSet<int> _effectAttributeIdsWithDamage =
-        [.. records.OfType<BattleEffectAttrConfig>().Where(effectAttributes => GetEffectAttributeTypes(effectAttributes).Intersect(_damageTypes).Any())
+        [.. records.OfType<BattleEffectAttrConfig>().Where(effectAttributes => GetEffectAttributeTypes(effectAttributes).Intersect(_damageAttributeTypes).Any())
             .Select(effectAttributes => effectAttributes.id)];
     private readonly HashSet<int> _effectAttributeIdsUsedForDamage = [.. records.OfType<BattleEffectConfig>().Where(hit => hit.hasDamage)
         .Select(hit => hit.attrId)];
-    private readonly HashSet<int> _costItemIds = [.. records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])];
+    private readonly HashSet<int> _skillCostItemIds = [.. records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])];
 
     /// <summary>
     /// The monsters that receive their skill level when they are summoned. Their table rows can refer to the base row of a skill, because the level is not
     /// fixed.
     /// </summary>
-    private readonly HashSet<int> _monsterIdsWithSkillLevels =
+    private readonly HashSet<int> _monsterIdsWithSkillLevelFromSummon =
         [.. records.OfType<SummonConfig>().Where(summon => summon.skillLvSource != 0).Select(summon => summon.relatedId)];
 
     private readonly Dictionary<Type, object> _previousRowsByType = [];
@@ -43,7 +43,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
         JobSkillConfig skill when _skillsById.ContainsKey(skill.skillId) && skill.skillMaxLv > 0
             && !_skillsById.ContainsKey(skill.skillId + skill.skillMaxLv) =>
             [(nameof(skill.skillMaxLv), $"skill {skill.skillId} has no level {skill.skillMaxLv}")],
-        MonsterConfig monster when !_monsterIdsWithSkillLevels.Contains(monster.id) =>
+        MonsterConfig monster when !_monsterIdsWithSkillLevelFromSummon.Contains(monster.id) =>
         [
             .. CheckSkillHasTimeline(nameof(monster.attackSkillID), monster.attackSkillID),
             .. (monster.skillIDs ?? []).SelectMany((skill, i) => CheckSkillHasTimeline($"{nameof(monster.skillIDs)}[{i}]", skill)),
@@ -64,7 +64,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     {
         if (skill.initialId != 0 && skill.id != skill.initialId + skill.level)
             yield return (nameof(skill.id), $"it must be {skill.initialId + skill.level}: {nameof(skill.initialId)} plus {nameof(skill.level)}");
-        if (skill.costItem is { } cost && !_costItemIds.Contains(cost.itemId))
+        if (skill.costItem is { } cost && !_skillCostItemIds.Contains(cost.itemId))
             yield return ($"{nameof(skill.costItem)}.{nameof(cost.itemId)}",
                 $"heroes cannot pay with item {cost.itemId}: add it to {nameof(BattleGlobalConfig.skillCostItems)} of {nameof(BattleGlobalConfig)}");
         if (skill.chargeStages is { Length: > 0 } && _skillsById.TryGetValue(skill.initialId, out var initialSkill) && !initialSkill.isCharge)

@@ -105,7 +105,7 @@ public sealed class BattleBuilder
         if (entity is LevelSceneMonsterDatabase spawner)
             info.MonsterGroupList.Add(spawner.Waves.Select(CreateWave));
         else if (entity.Type == LevelSceneEntityType.DESTRUCTIBLE)
-            info.DestructInfo = new DestructInfo { ConfigId = entity.Resid, BaseInfo = CreateBaseInfo(entity.Resid) };
+            info.DestructInfo = new DestructInfo { ConfigId = entity.Resid, BaseInfo = CreateEntityInfoAndDrops(entity.Resid) };
         else if (entity.Type == LevelSceneEntityType.REGION)
             info.RegionInfo = new RegionInfo { ConfigId = entity.Resid };
         return info;
@@ -115,11 +115,11 @@ public sealed class BattleBuilder
     {
         int? groupId = PickRandomByWeight(wave.Groups, group => group.Weight)?.ID;
         int[] monsters = _setup.MonsterGroups.Find(group => group.id == groupId)?.monsters ?? [];
-        return new MonsterGroupInfo { MonsterList = { monsters.Select(id => new MonsterInfo { ConfigId = id, BaseInfo = CreateBaseInfo(id) }) } };
+        return new MonsterGroupInfo { MonsterList = { monsters.Select(id => new MonsterInfo { ConfigId = id, BaseInfo = CreateEntityInfoAndDrops(id) }) } };
     }
 
     /// <summary>Assigns a new uid to a monster or destructible object, and adds its drops to the battle.</summary>
-    private EntityBaseInfo CreateBaseInfo(int configId)
+    private EntityBaseInfo CreateEntityInfoAndDrops(int configId)
     {
         ulong uid = _nextUid++;
         if (_setup.Drops.TryGetValue(configId, out var drops))

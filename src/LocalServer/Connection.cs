@@ -8,7 +8,7 @@ namespace Frameward.LocalServer;
 internal sealed class Connection : IDisposable
 {
     private const int HeaderSize = sizeof(int);
-    private const int MaxFrameBytes = BattleTcpNetwork.ReceiveBufferSize;
+    private const int MaxMessageBytes = BattleTcpNetwork.ReceiveBufferSize;
 
     private readonly Socket _socket;
     private readonly SendQueue _sendQueue = new();
@@ -55,7 +55,7 @@ internal sealed class Connection : IDisposable
             return;
         bool isBroken = _sendQueue.Flush(_socket) != SocketError.Success;
         // Limits the bytes per call, so that a client that sends continuously does not delay the others.
-        for (int read = 0; IsOpen && read < MaxFrameBytes;)
+        for (int read = 0; IsOpen && read < MaxMessageBytes;)
         {
             int length = _socket.Receive(_receiveBuffer.AsSpan(_receivedLength), SocketFlags.None, out var error);
             if (length <= 0)
@@ -65,7 +65,7 @@ internal sealed class Connection : IDisposable
             }
             read += length;
             _receivedLength += length;
-            HandleFrames(handle);
+            HandleReceivedMessages(handle);
         }
         if (isBroken)
             Dispose();
@@ -77,13 +77,13 @@ internal sealed class Connection : IDisposable
         _socket.Dispose();
     }
 
-    private void HandleFrames(Action<Connection, ReadOnlySpan<byte>> handle)
+    private void HandleReceivedMessages(Action<Connection, ReadOnlySpan<byte>> handle)
     {
         var remaining = _receiveBuffer.AsSpan(0, _receivedLength);
         while (IsOpen && remaining.Length >= HeaderSize)
         {
             int length = BinaryPrimitives.ReadInt32LittleEndian(remaining);
-            if (length is < 0 or > MaxFrameBytes)
+            if (length is < 0 or > MaxMessageBytes)
                 throw new InvalidDataException("a frame with an invalid length");
             if (length > remaining.Length - HeaderSize)
                 break;

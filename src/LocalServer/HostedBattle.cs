@@ -27,8 +27,8 @@ public sealed partial class HostedBattle
 
     private readonly BattleSetup _setup;
     private readonly Seat[] _seats;
-    private readonly FrameLog _frames = new();
-    private readonly CommandUsage _serverCommandUsage = new();
+    private readonly CommandFrameHistory _frames = new();
+    private readonly CommandByteUsage _serverCommandByteUsage = new();
     private readonly Func<long> _clock;
     private bool _isLoaded, _hasFinishedPlayer;
     private long? _nextFrameAtMs;
@@ -75,7 +75,7 @@ public sealed partial class HostedBattle
     internal bool HasPendingResults =>
         _hasFinishedPlayer && Array.Exists(_seats, seat => seat.IsOccupied && !HasReceivedResultResponse(seat) && !HasHeartbeatTimedOut(seat));
 
-    internal FrameLog Frames => _frames;
+    internal CommandFrameHistory Frames => _frames;
 
     private bool IsRunning => _nextFrameAtMs != null;
 
@@ -83,14 +83,14 @@ public sealed partial class HostedBattle
     /// Adds a command to the next frame without checking whether clients are allowed to send it. Returns false in single-player battles, or if the command
     /// exceeds a size limit.
     /// </summary>
-    public bool AddServerCommand(FrameSyncPackage command) => IsMultiplayer && _frames.Add(command, _serverCommandUsage);
+    public bool AddServerCommand(FrameSyncPackage command) => IsMultiplayer && _frames.Add(command, _serverCommandByteUsage);
 
     internal Seat? ReserveSeat(Connection connection, string? hero = null)
     {
         int index = FindFreeSeat();
         if (index < 0)
             return null;
-        Leave(_seats[index]);
+        RemovePlayer(_seats[index]);
         var (player, number) = (_seats[index].Player, _seats[index].Number);
         if (!IsBattleInfoSent && hero != null && _setup.FindHeroForSeat(hero, number) is { } chosen)
             player = Info.PlayerList[number] = BattleBuilder.CreatePlayer(_setup, chosen, number);
@@ -120,7 +120,7 @@ public sealed partial class HostedBattle
         }
     }
 
-    internal void BroadcastProgress(Seat seat, int progress) =>
+    internal void BroadcastLoadingProgress(Seat seat, int progress) =>
         SendToAll(CSMsgId.ScLoadingLevel, new LoadingLevelRspNet { RoleId = seat.RoleId, Progress = progress });
 
     /// <summary>Marks a player as loaded. If the client repeats this message because the response was lost, the response is sent again.</summary>
@@ -162,7 +162,7 @@ public sealed partial class HostedBattle
         if (!IsAllowedFromClient(seat, command))
             return "a command that the client is not allowed to send";
         command.SeatPos = (uint)seat.Number;
-        return IsMultiplayer && _frames.Add(command, seat.CommandUsage) ? null : "a command that exceeds the size limits";
+        return IsMultiplayer && _frames.Add(command, seat.CommandByteUsage) ? null : "a command that exceeds the size limits";
     }
 
     /// <summary>
@@ -189,7 +189,7 @@ public sealed partial class HostedBattle
         seat.Connection?.Send(CSMsgId.ScFinishBattle, seat.ResultResponse);
         if (report.FinishType == FinishType.GiveUp || IsMultiplayer && !IsRunning)
         {
-            Leave(seat);
+            RemovePlayer(seat);
             return;
         }
         seat.Stage = SeatStage.Finished;
@@ -209,20 +209,20 @@ public sealed partial class HostedBattle
         seat.RenewSessionId(request.SessionId);
         reply.SessionId = seat.SessionId;
         seat.FirstKcpFrame = reply.MaxFrameId;
-        seat.ChangePeer(null);
+        seat.ReplacePeer(null);
         connection.Send(CSMsgId.ScReconnectBattle, reply);
         return true;
     }
 
     /// <summary>Removes a player permanently. The others no longer wait for this player.</summary>
-    internal void Leave(Seat seat)
+    internal void RemovePlayer(Seat seat)
     {
         if (!seat.IsOccupied)
             return;
         bool hadFinished = seat.Stage == SeatStage.Finished;
         seat.Stage = SeatStage.Left;
         seat.Connection = null;
-        seat.ChangePeer(null);
+        seat.ReplacePeer(null);
         // Until loading is complete, another player can take the seat. A new seat also has new keys, so the previous client can no longer use it.
         if (!_isLoaded)
         {
@@ -262,7 +262,7 @@ public sealed partial class HostedBattle
         FRAMESYNC_CMD_ID.SendCustomMsg => (FRAME_CUSTOM_TYPE)FrameSyncSendCustomMsg.Parser.ParseFrom(command.Body).MsgType switch
         {
             FRAME_CUSTOM_TYPE.Tb80BreakTower or FRAME_CUSTOM_TYPE.KillAllMonster => false,
-            FRAME_CUSTOM_TYPE.LuaAddFrame => seat.Number == PeerLimits.FindBuffSenderSeat(_seats.Where(one => one.Stage != SeatStage.Left)
+            FRAME_CUSTOM_TYPE.LuaAddFrame => seat.Number == PeerLimits.FindBuffCommandSenderSeat(_seats.Where(one => one.Stage != SeatStage.Left)
                 .Select(one => one.Number)),
             _ => true,
         },
@@ -320,13 +320,13 @@ public sealed partial class HostedBattle
         if (seat.Peer is { Session.IsDead: true })
         {
             // Also close the TCP connection, because the client cannot detect that the KCP session has ended. The client then reconnects.
-            seat.ChangePeer(null);
+            seat.ReplacePeer(null);
             seat.Connection?.Dispose();
         }
         if (seat.Connection is { IsOpen: false })
             HandleDisconnect(seat, now);
         if ((IsMultiplayer || seat.Stage == SeatStage.Finished) && seat.Connection == null && now - seat.DisconnectedAtMs >= DisconnectTimeoutMs)
-            Leave(seat);
+            RemovePlayer(seat);
     }
 
     /// <summary>

@@ -34,7 +34,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
 
     public uint NextKcpFrame { get; set; }
 
-    public CommandUsage CommandUsage { get; } = new();
+    public CommandByteUsage CommandByteUsage { get; } = new();
 
     /// <summary>The time at which the player last reconnected or sent a result.</summary>
     public long LastRequestAtMs { get; set; }
@@ -51,7 +51,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     }
 
     /// <summary>Closes the KCP session and replaces it with the given one, which may be null.</summary>
-    public void ChangePeer(Peer? peer)
+    public void ReplacePeer(Peer? peer)
     {
         Peer?.Close();
         Peer = peer;

@@ -24,7 +24,7 @@ public sealed partial class Server
     /// <summary>True if a won battle has not been verified yet.</summary>
     public bool HasPendingVerifications => _verifications.HasPendingJobs;
 
-    private void HandleFrame(Connection connection, ReadOnlySpan<byte> frame)
+    private void HandleTcpMessage(Connection connection, ReadOnlySpan<byte> frame)
     {
         if (!Envelope.TryRead(frame, out int number, out var body))
             throw new InvalidDataException("a message without an envelope");
@@ -79,7 +79,7 @@ public sealed partial class Server
         switch (id)
         {
             case CSMsgId.CsLoadingLevel when seat.Stage == SeatStage.Loading:
-                seat.Battle.BroadcastProgress(seat, LoadingLevelReqNet.Parser.ParseFrom(body).Progress);
+                seat.Battle.BroadcastLoadingProgress(seat, LoadingLevelReqNet.Parser.ParseFrom(body).Progress);
                 return true;
             case CSMsgId.CsEndLoading:
                 seat.Battle.MarkLoaded(seat);
@@ -105,7 +105,7 @@ public sealed partial class Server
             return;
         }
         if (seat.Peer != peer)
-            seat.ChangePeer(peer);
+            seat.ReplacePeer(peer);
         if (id == CSMsgId.CsFrameSync && FrameSyncReqNet.Parser.ParseFrom(body).Package is { } command)
         {
             if (seat.Battle.HandleCommand(seat, command) is { } refusal)
@@ -124,8 +124,8 @@ public sealed partial class Server
     private EnterBattleRspNet EnterBattle(Connection connection, EnterBattleReqNet request)
     {
         // A client that sends this request again has left its previous battle.
-        connection.ReservedSeat?.Battle.Leave(connection.ReservedSeat);
-        ProcessFinishedBattles();
+        connection.ReservedSeat?.Battle.RemovePlayer(connection.ReservedSeat);
+        QueueVerificationsAndRemoveEmptyBattles();
         string[] tokenParts = request.MatchToken.Split(':', 3);
         string name = tokenParts[0], version = tokenParts.ElementAtOrDefault(2) ?? "";
         string? hero = tokenParts.ElementAtOrDefault(1) is { Length: > 0 } chosen ? chosen : null;
@@ -145,7 +145,7 @@ public sealed partial class Server
     {
         if (battle.Version == version)
             return battle.ReserveSeat(connection, hero);
-        RejectBattle($"the players in {battle.Name} have version \"{battle.Version}\" of the game, but the new player has \"{version}\"");
+        LogBattleRejection($"the players in {battle.Name} have version \"{battle.Version}\" of the game, but the new player has \"{version}\"");
         return null;
     }
 
@@ -153,19 +153,19 @@ public sealed partial class Server
     {
         var setup = BattleSetup.Read(name, _readFile, firstHero);
         if (setup.Errors is [var (place, fault), ..])
-            return RejectBattle(place == "" ? fault : $"{name}, {place}: {fault}");
+            return LogBattleRejection(place == "" ? fault : $"{name}, {place}: {fault}");
         if (setup.LevelInfo.LevelId != levelId)
-            return RejectBattle($"{name} is not for level {levelId}");
+            return LogBattleRejection($"{name} is not for level {levelId}");
         if (setup.HumanPlayerCount == 0)
-            return RejectBattle($"{firstHero} is a bot");
+            return LogBattleRejection($"{firstHero} is a bot");
         if (_battles.Count == MaxBattles && !RemoveAbandonedBattle())
-            return RejectBattle("there are too many battles");
+            return LogBattleRejection("there are too many battles");
         _battles.Add(new HostedBattle(++_lastBattleUid, name, version, setup, _seed ?? (uint)Random.Shared.Next(1, int.MaxValue), () => _nowMs));
         return _battles[^1];
     }
 
     // Logs why a battle was refused, to help the author of a battle setup. The number of messages is limited, so that clients cannot flood the log.
-    private HostedBattle? RejectBattle(string reason)
+    private HostedBattle? LogBattleRejection(string reason)
     {
         if (++_rejectionCount <= MaxLoggedRejections)
             Log.Warn("Server: refused a battle: " + reason[..Math.Min(reason.Length, 300)].ReplaceLineEndings(" "));
@@ -200,11 +200,11 @@ public sealed partial class Server
     {
         foreach (var battle in _battles)
             battle.Update();
-        ProcessFinishedBattles();
+        QueueVerificationsAndRemoveEmptyBattles();
         _verifications.Update();
     }
 
-    private void ProcessFinishedBattles()
+    private void QueueVerificationsAndRemoveEmptyBattles()
     {
         foreach (var battle in _battles)
             if (battle.TryCreateVerificationJob() is { } job)

@@ -22,7 +22,7 @@ public sealed partial class Server : IDisposable
     private readonly HashSet<string> _loggedWarnings = [];
     private readonly byte[] _receiveBuffer = new byte[ushort.MaxValue];
     private readonly SocketAddress _senderAddress = new(AddressFamily.InterNetwork);
-    private readonly Action<Connection, ReadOnlySpan<byte>> _handleFrame;
+    private readonly Action<Connection, ReadOnlySpan<byte>> _handleTcpMessage;
     private readonly Func<string, string?> _readFile;
     private readonly uint? _seed;
     private long _nowMs;
@@ -33,7 +33,7 @@ public sealed partial class Server : IDisposable
     /// <exception cref="SocketException">The port is in use.</exception>
     public Server(Func<string, string?> readFile, int port = 0, uint? seed = null)
     {
-        (_readFile, _seed, _handleFrame) = (readFile, seed, HandleFrame);
+        (_readFile, _seed, _handleTcpMessage) = (readFile, seed, HandleTcpMessage);
         try
         {
             _tcp.Bind(new IPEndPoint(IPAddress.Loopback, port));
@@ -112,7 +112,7 @@ public sealed partial class Server : IDisposable
         {
             try
             {
-                connection.Poll(_handleFrame);
+                connection.Poll(_handleTcpMessage);
             }
             catch (Exception e)
             {
@@ -189,7 +189,7 @@ public sealed partial class Server : IDisposable
             // Also close the TCP connection, because the client cannot detect that the KCP session has ended.
             LogClosedConnection(e);
             peer.Close();
-            peer.Seat?.ChangePeer(null);
+            peer.Seat?.ReplacePeer(null);
             peer.Seat?.Connection?.Dispose();
         }
     }

@@ -6,7 +6,7 @@ namespace Frameward.LocalServer;
 /// <summary>Stores won battles as jobs, sends them to verification servers and logs the results. In production, a separate replay server does this.</summary>
 internal sealed class VerificationQueue
 {
-    private const int ServerId = 1;
+    private const int ReplayServerId = 1;
     private const int MaxJobs = 16;
 
     /// <summary>
@@ -37,7 +37,7 @@ internal sealed class VerificationQueue
         if (_verifiers.Find(one => one.Connection == connection) is not { } verifier)
             _verifiers.Add(verifier = new Verifier(connection, request.Id != 0 ? request.Id : ++_lastVerifierId));
         verifier.IsReady = true;
-        connection.Send(CSMsgId.ScRegisterVerify, new RegisterVerifyRspNet { ReplayServerId = ServerId, Id = verifier.Id });
+        connection.Send(CSMsgId.ScRegisterVerify, new RegisterVerifyRspNet { ReplayServerId = ReplayServerId, Id = verifier.Id });
     }
 
     /// <summary>Handles the result of a job. Returns false if no job was sent over this connection.</summary>

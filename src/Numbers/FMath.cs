@@ -61,7 +61,7 @@ public static partial class FMath
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static long RoundToInteger(double x) =>
-        Float2LongWithFixed(x, GlobalConst.RESULT_SCALE, IntermediateRoundingScale, MidpointRounding.ToEven);
+        Float2LongWithFixed(x, GlobalConst.FLOAT_CONVERSION_SCALE, IntermediateRoundingScale, MidpointRounding.ToEven);
 
     public static int DoubleFloor2Int(double v) => (int)Math.Floor(v);
 

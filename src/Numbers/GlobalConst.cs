@@ -8,5 +8,5 @@ public static class GlobalConst
     public const int VALUE_100000 = 100000;
 
     /// <summary>The factor for the results of <see cref="FMath.Float2Long(float, int)"/> and similar methods. 1 returns plain integers.</summary>
-    public const int RESULT_SCALE = 1;
+    public const int FLOAT_CONVERSION_SCALE = 1;
 }

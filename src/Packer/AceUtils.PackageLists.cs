@@ -60,7 +60,7 @@ public static partial class AceUtils
         foreach (string name in MustFiles(LoadManifest()))
             packages.TryAdd(name.ToLowerInvariant(), FirstPackageIndex);
         foreach (VersionAssetData entry in ReadEntries(resVersionXml, out _).Where(entry => entry.PackageIndex != ArchivePackageIndex && entry.ID != ""))
-            packages.TryAdd(entry.ID, LatePackageIndex);
+            packages.TryAdd(entry.ID, LateDownloadPackageIndex);
         WritePackageList(packages, SILENTFILE_PATH, Formatting.Indented);
         Log.Info("JSON文件保存成功：" + SILENTFILE_PATH);
     }
@@ -72,7 +72,7 @@ public static partial class AceUtils
     {
         var must = ReadPackageList(MUSTFILE_PATH).Concat(ReadPackageList(MUSTFILE_PATH2)).Select(item => item.ResName).ToHashSet();
         var entries = ReadEntries(Path.Combine(localAssetBundlePath, ABFILES_PRODUCT, RESVERSIONXML_NAME), out _);
-        var silent = entries.Where(entry => !must.Contains(entry.ID)).Select(entry => KeyValuePair.Create(entry.ID, LatePackageIndex)).ToList();
+        var silent = entries.Where(entry => !must.Contains(entry.ID)).Select(entry => KeyValuePair.Create(entry.ID, LateDownloadPackageIndex)).ToList();
         Log.Info($"resVersionList {entries.Count}");
         Log.Info($"mustResList: {must.Count}");
         Log.Info($"silentResList: {silent.Count}");
@@ -98,7 +98,7 @@ public static partial class AceUtils
     public static List<PackAgeItem> ReadResRecord()
     {
         Log.Error("resVersionXmlPath " + LoadedFilesRecordPath);
-        return resRecordItem = PackageUtil.ReadLines<PackAgeItem>(LoadedFilesRecordPath);
+        return resRecordItem = PackageUtil.ReadJsonLines<PackAgeItem>(LoadedFilesRecordPath);
     }
 
     /// <summary>Records a bundle by folder and name.</summary>

@@ -17,7 +17,7 @@ public static partial class AceUtils
     public const string InvalidPathReason =
         "this path cannot be used in an update: it contains a comma or one of : * ? \" < > | \\, or a part of it ends with a dot or a space";
 
-    private const int FirstPackageIndex = 1, LatePackageIndex = 2, ArchivePackageIndex = 3;
+    private const int FirstPackageIndex = 1, LateDownloadPackageIndex = 2, ArchivePackageIndex = 3;
 
     /// <summary>The folder for all packaging steps. If it is empty, the current folder is used.</summary>
     public static string localAssetBundlePath { get; set; } = "";
@@ -70,8 +70,8 @@ public static partial class AceUtils
         if (entries.Find(entry => !IsPortablePath(entry.ID)) is { } stuck)
             return LogFailure($"[Error] {stuck.ID}: {InvalidPathReason}");
 
-        var first = CopyFiles(mini, product, entries.Where(entry => entry.PackageIndex < LatePackageIndex));
-        var late = CopyFiles(patch, product, entries.Where(entry => entry.PackageIndex >= LatePackageIndex));
+        var first = CopyFiles(mini, product, entries.Where(entry => entry.PackageIndex < LateDownloadPackageIndex));
+        var late = CopyFiles(patch, product, entries.Where(entry => entry.PackageIndex >= LateDownloadPackageIndex));
         Log.Info($"Copy Finish: {late.Count}");
         GenerateUpdateInfo(product, first.Select(entry => Path.Combine(product, entry.ID)), ReduceVersion(version), mini);
         File.WriteAllLines(Path.Combine(patch, PATCH_FILELIST), late.Select(entry => entry.ToString()));
@@ -161,7 +161,7 @@ public static partial class AceUtils
         var packages = ReadPackageAssetsConfig();
         List<VersionAssetData> entries = ReadEntries(list, out string version);
         foreach (VersionAssetData entry in entries)
-            entry.PackageIndex = packages.ContainsKey(entry.ID) ? LatePackageIndex : FirstPackageIndex;
+            entry.PackageIndex = packages.ContainsKey(entry.ID) ? LateDownloadPackageIndex : FirstPackageIndex;
         VersionList.Write(list, version, entries, []);
         Log.Info(list);
     }
@@ -176,7 +176,7 @@ public static partial class AceUtils
         var copied = new List<VersionAssetData>();
         foreach (VersionAssetData entry in entries)
         {
-            string source = Path.Combine(product, entry.ID), copy = FileLocations.ResolveInside(folder, entry.ID)
+            string source = Path.Combine(product, entry.ID), copy = VirtualFileSystem.ResolveInside(folder, entry.ID)
                 ?? throw new FormatException($"{entry.ID} is not a valid path.");
             if (!File.Exists(source))
             {

@@ -8,7 +8,7 @@ namespace Frameward.Packer;
 /// <summary>Assigns each content file to a bundle or to the built-in resources.</summary>
 internal sealed class BundlePlan
 {
-    private const string LateBundleName = "late", MultiClipExtension = ".clips.json";
+    private const string LateDownloadBundleName = "late", MultiClipExtension = ".clips.json";
 
     /// <summary>
     /// The built-in files. The game needs them before it opens the bundles, or while an update replaces the bundles. Do not add other files, because a built-in
@@ -19,12 +19,12 @@ internal sealed class BundlePlan
         "PlatformConfig", "Scene/Boot", "Scene/Battle", "Scene/GamePlay", "Audio/MasterMixer", "UI/View/LauncherView", "UI/View/PrivaceView", "UI/View/Update",
     ];
 
-    private readonly string[] _latePathPrefixes;
+    private readonly string[] _lateDownloadPathPrefixes;
     private readonly Dictionary<string, string> _filesByResource = [];
 
     public BundlePlan(SortedDictionary<string, Func<byte[]>> files)
     {
-        _latePathPrefixes = files.TryGetValue(ContentPacker.LateResourcesFile, out var list)
+        _lateDownloadPathPrefixes = files.TryGetValue(ContentPacker.LateResourcesFile, out var list)
             ? JsonConvert.DeserializeObject<string[]>(new TextAsset(list()).Text) ?? [] : [];
         foreach (var (file, read) in files)
         {
@@ -43,11 +43,11 @@ internal sealed class BundlePlan
     public SortedDictionary<string, List<(string Name, string File, byte[] Data)>> Bundles { get; } = new(StringComparer.Ordinal);
 
     /// <summary>The rows of the asset table.</summary>
-    public List<AssetLoadData> AssetRows { get; } = [];
+    public List<AssetLoadData> AssetTableRows { get; } = [];
 
     public List<ContentError> Errors { get; } = [];
 
-    public static bool IsLateBundle(string bundle) => bundle.EndsWith($"/{LateBundleName}.w", StringComparison.Ordinal);
+    public static bool IsLateDownloadBundle(string bundle) => bundle.EndsWith($"/{LateDownloadBundleName}.w", StringComparison.Ordinal);
 
     /// <summary>Removes the extensions, which define the type of the asset.</summary>
     private static string GetLoadPath(string file) => file.IndexOf('.', file.LastIndexOf('/') + 1) is >= 0 and var dot ? file[..dot] : file;
@@ -73,18 +73,18 @@ internal sealed class BundlePlan
                 Errors.Add(new ContentError(file, 1, "", AceUtils.InvalidPathReason));
                 return;
             }
-            string bundle = GetBundleName(folder, _latePathPrefixes.Any(start => path.StartsWith(start, StringComparison.Ordinal)));
+            string bundle = GetBundleName(folder, _lateDownloadPathPrefixes.Any(start => path.StartsWith(start, StringComparison.Ordinal)));
             Bundles.TryAdd(bundle, []);
             if (Bundles[bundle].Find(other => other.Name == name).File is { } conflictingFile)
                 Errors.Add(new ContentError(file, 1, "", $"the name of its folder differs from that of {conflictingFile} only in upper and lower case"));
             Bundles[bundle].Add((name, file, data));
-            AssetRows.Add(new AssetLoadData { ResName = resource, AssetBundleName = bundle, AssetType = file[path.Length..] });
+            AssetTableRows.Add(new AssetLoadData { ResName = resource, AssetBundleName = bundle, AssetType = file[path.Length..] });
         }
     }
 
     private static string GetBundleName(string folder, bool isLate)
     {
         folder = folder == "" ? "default" : folder.ToLowerInvariant();
-        return $"{folder}/{(isLate ? LateBundleName : Path.GetFileName(folder))}.w";
+        return $"{folder}/{(isLate ? LateDownloadBundleName : Path.GetFileName(folder))}.w";
     }
 }

@@ -14,11 +14,11 @@ public static class PackageUtil
     public static List<ResRecordItem> ReadResRecord()
     {
         Directory.CreateDirectory(BUILD_CONFIG_PATH);
-        return resRecordItem = ReadLines<ResRecordItem>(BUILD_CONFIG_PATH + PACKAGEASSETSCONFIG);
+        return resRecordItem = ReadJsonLines<ResRecordItem>(BUILD_CONFIG_PATH + PACKAGEASSETSCONFIG);
     }
 
     /// <summary>Reads a file with one JSON object per line. Invalid lines are logged and skipped.</summary>
-    internal static List<T> ReadLines<T>(string path)
+    internal static List<T> ReadJsonLines<T>(string path)
     {
         var items = new List<T>();
         foreach (string line in File.Exists(path) ? File.ReadLines(path) : [])

@@ -31,7 +31,7 @@ public static class Release
         CheckVersionIncreased(version);
         AceUtils.DeleteFolder(AceUtils.assetBundlespathMd5);
         WriteServerFiles(version);
-        AceUtils.mustResList = [.. plan.Bundles.Keys.Where(name => !BundlePlan.IsLateBundle(name))
+        AceUtils.mustResList = [.. plan.Bundles.Keys.Where(name => !BundlePlan.IsLateDownloadBundle(name))
             .Select(name => new MustResItem(name[..^2], typeof(AssetPack), 0))];
         AceUtils.GenPackageAssetsConfig();
         if (!AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = outFolder, buildName = version }))
@@ -46,7 +46,7 @@ public static class Release
     {
         foreach (var (name, assets) in plan.Bundles)
             Write(name, assets);
-        Write(AssetTableName + ".w", [(AssetTableName, AssetTableName + ".json", GameUtil.GetBytes(JsonConvert.SerializeObject(plan.AssetRows)))]);
+        Write(AssetTableName + ".w", [(AssetTableName, AssetTableName + ".json", GameUtil.GetBytes(JsonConvert.SerializeObject(plan.AssetTableRows)))]);
         byte[] manifest = PackManifest.Write(plan.Bundles.Keys.ToDictionary(name => name, _ => Array.Empty<string>()));
         Write(AceUtils.AB_FILES, [(AceUtils.ASSETNAME, AceUtils.AB_FILES + ".manifest.json", manifest)]);
         File.WriteAllBytes(Path.Combine(AceUtils.assetBundlespath, "corefile.w"), scripts);

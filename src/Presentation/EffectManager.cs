@@ -8,7 +8,7 @@ namespace Frameward.Presentation;
 /// <summary>Spawns pooled effects and returns them to their pools when they end.</summary>
 public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 {
-    private const int UseEffectDuration = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
+    private const int AutomaticLifetimeMs = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 
     /// <summary>
     /// The highest quality level that an effect part can require. The player's quality setting, where 0 is the best quality, is subtracted from it.
@@ -17,7 +17,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 
     private readonly List<EffectInstance> _particles = [];
     private readonly List<AnimationPlayer> _animations = [];
-    private readonly List<QualityShared> _optionalParts = [];
+    private readonly List<QualityShared> _qualityDependentParts = [];
 
     public bool IsRecoveryResetEffLayer { get; set; }
 
@@ -25,17 +25,17 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 
     public SceneObject? SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) =>
         (isForceShow || BattleQualitySetting.EffQualityEnable(entityId)) && !IsHiddenAlly(entityId)
-            ? Spawn(name, null, controlLife ? null : UseEffectDuration, BattleQualitySetting.EffQualityLevel(entityId))
+            ? Spawn(name, null, controlLife ? null : AutomaticLifetimeMs, BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, int lifeMs) =>
         BattleQualitySetting.EffQualityEnable(entityId) && !IsHiddenAlly(entityId)
-            ? Spawn(name, null, Math.Max(lifeMs, UseEffectDuration), BattleQualitySetting.EffQualityLevel(entityId))
+            ? Spawn(name, null, Math.Max(lifeMs, AutomaticLifetimeMs), BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, Vec3 position, bool controlLife)
     {
-        if (!BattleQualitySetting.EffQualityEnable(entityId) || FindUnit(entityId) is { } unit && !DisplayHelper.IsInVisibleLayer(unit))
+        if (!BattleQualitySetting.EffQualityEnable(entityId) || FindUnit(entityId) is { } unit && !BattleUiHelper.IsInVisibleLayer(unit))
             return null;
         var effect = SpawnEffect(name, controlLife, BattleQualitySetting.EffQualityLevel(entityId));
         effect?.WorldPosition = position;
@@ -45,7 +45,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     public SceneObject? SpawnEffect(string name, bool controlLife, int effQualityLevel) => SpawnEffect(name, null, controlLife, effQualityLevel);
 
     public SceneObject? SpawnEffect(string name, SceneObject? parent, bool controlLife, int effQualityLevel) =>
-        Spawn(name, parent, controlLife ? null : UseEffectDuration, effQualityLevel);
+        Spawn(name, parent, controlLife ? null : AutomaticLifetimeMs, effQualityLevel);
 
     public SceneObject? SpawnEffect(string name, SceneObject? parent, int lifetime, int effQualityLevel) =>
         lifetime < 1 ? null : Spawn(name, parent, lifetime, effQualityLevel);
@@ -87,10 +87,10 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         IsRecoveryResetEffLayer = false;
     }
 
-    private static BattleUnit? FindUnit(int entityId) => DisplayHelper.Scene?.GetUnit<BattleUnit>(entityId);
+    private static BattleUnit? FindUnit(int entityId) => BattleUiHelper.Scene?.GetUnit<BattleUnit>(entityId);
 
     /// <summary>Returns whether a unit is an ally that the local player cannot see. Effects of such units are not spawned.</summary>
-    private static bool IsHiddenAlly(int entityId) => FindUnit(entityId) is { Camp: UNIT_CAMP.Hero } unit && !DisplayHelper.IsInVisibleLayer(unit);
+    private static bool IsHiddenAlly(int entityId) => FindUnit(entityId) is { Camp: UNIT_CAMP.Hero } unit && !BattleUiHelper.IsInVisibleLayer(unit);
 
     /// <param name="lifeMs">Lifetime in ms, or null if the caller releases the effect.</param>
     private SceneObject? Spawn(string name, SceneObject? parent, int? lifeMs, int quality)
@@ -102,7 +102,8 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         if (lifeMs is { } lifetimeMs)
         {
             var timedRelease = effect.GetOrAdd<TimedRelease>();
-            BTimerManager.Instance.AddRealTimer(timedRelease.TimerName, lifetimeMs == UseEffectDuration ? defaultLifetimeMs : lifetimeMs, timedRelease.OnTimer);
+            BTimerManager.Instance.AddRealTimer(timedRelease.TimerName, lifetimeMs == AutomaticLifetimeMs ? defaultLifetimeMs
+                : lifetimeMs, timedRelease.OnTimer);
         }
         return effect;
     }
@@ -114,8 +115,8 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         player.SetSpeed(1);
         player.Play();
 
-        effect.GetAll(_optionalParts, includeChildren: true, includeInactive: true);
-        foreach (var part in _optionalParts)
+        effect.GetAll(_qualityDependentParts, includeChildren: true, includeInactive: true);
+        foreach (var part in _qualityDependentParts)
             part.SetQualityLevel(quality);
         effect.GetAll(_animations, includeChildren: true, includeInactive: true);
         foreach (var clip in _animations)

@@ -14,13 +14,13 @@ public sealed class UnitViews(BattleUIOrnament ornament, IBattleDebugViews? debu
 
     public IUnitModel CreateModel(UnitAvatar avatar) => new UnitModel(avatar);
 
-    public DropHud CreateDropHud() => new DropLabel(ornament.Nameplates);
+    public DropHud CreateDropHud() => new DroppedItemLabel(ornament.Nameplates);
 
     public UnitHud? CreateHud(UnitHudManager manager, HUD_TYPE type)
     {
         if (manager.m_Owner is BattleDestructible or not { Avatar.m_RootTransform: not null })
             return null;
-        var node = ornament.Nameplates.AddElement(manager, type.ToString());
+        var node = ornament.Nameplates.AddHudElement(manager, type.ToString());
         var unit = manager.m_Owner;
         return type switch
         {

@@ -47,9 +47,9 @@ public static class ContentNamesPage
     public static string Generate()
     {
         var page = new StringBuilder(PageHeader);
-        AddPhaseEntries<LevelBehaviorEnterConditionType>(page, "enterCondition", "true when");
-        AddPhaseEntries<LevelScenePhaseConditionType>(page, "conditions", "true when");
-        AddPhaseEntries<LevelSceneActionType>(page, "actionList", "effect");
+        AddConditionOrActionTable<LevelBehaviorEnterConditionType>(page, "enterCondition", "true when");
+        AddConditionOrActionTable<LevelScenePhaseConditionType>(page, "conditions", "true when");
+        AddConditionOrActionTable<LevelSceneActionType>(page, "actionList", "effect");
         AddFields<LevelSceneMonsterDatabase>(page, "## Spawn points\n\nThe fields of a scene entity with the `Type` 1. Times are in ms.");
         AddFields<LevelSceneMonsterWaveDatabase>(page, "### `Waves`");
         AddFields<LevelSceneMonsterWaveSwapOp>(page, "### `swapOp`");
@@ -82,7 +82,7 @@ public static class ContentNamesPage
     {
         page.Append("\n## Timeline elements\n\nThe elements of a skill's timeline in `Config/SkillAction`. ")
             .Append("Each element is active from `startFrame` to `endFrame`. A second has 30 frames, and other times are in ms.\n");
-        var variants = typeof(ISkillActionElement).GetCustomAttribute<VariantsAttribute>()!;
+        var variants = typeof(ISkillActionElement).GetCustomAttribute<KnownTypesAttribute>()!;
         AddTable(page, ["`type`", "use"], variants.Classes.Concat(variants.JsonOnlyClasses)
             .Select(type => (Element: (ISkillActionElement)Activator.CreateInstance(type)!, Use: XmlComments.GetSummary(type)))
             .Where(entry => entry.Element.type != default).OrderBy(entry => entry.Element.type.ToString(), StringComparer.Ordinal)
@@ -96,14 +96,14 @@ public static class ContentNamesPage
         AddFields<SkillActionBuffItem>(page, "### `Buff`");
     }
 
-    private static void AddPhaseEntries<T>(StringBuilder page, string list, string meaning) where T : Enum
+    private static void AddConditionOrActionTable<T>(StringBuilder page, string list, string meaning) where T : Enum
     {
         page.Append($"\n### `{list}`\n");
         AddTable(page, ["name", "parameters", meaning], GetEnumValues(typeof(T))
-            .Select(entry => (string[])[$"`{entry.Name}`", FormatEntryParameters(entry), XmlComments.GetDescription(entry)]));
+            .Select(entry => (string[])[$"`{entry.Name}`", FormatParameterNames(entry), XmlComments.GetDescription(entry)]));
     }
 
-    private static string FormatEntryParameters(FieldInfo entry) => entry.GetCustomAttribute<ParameterNamesAttribute>() is { } parameterNames
+    private static string FormatParameterNames(FieldInfo entry) => entry.GetCustomAttribute<ParameterNamesAttribute>() is { } parameterNames
         ? $"{(parameterNames.IntNames == "" ? "" : $"`{parameterNames.IntNames}`")} {(parameterNames.StringNames == "" ? "" : $"strings `{parameterNames.StringNames}`")}".Trim() : "";
 
     private static string GetFieldDescription(FieldInfo field)

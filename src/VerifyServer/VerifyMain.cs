@@ -110,7 +110,7 @@ public sealed partial class VerifyMain : Component
         Log.Enabled = GameLog.IsDebugLogEnable = Config.logEnable;
         Log.ReportErrorsWhenDisabled = true;
         Log.Received += OnLogCallBack;
-        GameLog.Log(CreateBanner());
+        GameLog.Log(CreateStartupBanner());
         ApplyLogSettings();
         Preferences.Set("SyncWriteRecord", Config.recordEnable ? 1 : 0); // otherwise each battle would disable recording again
         (IsLocalMode, IsLocalLoopRunRecord, LocalFileName) = (Config.isLocalMode, Config.isLocalLoopRunRecord, Config.localFileName ?? "");
@@ -118,7 +118,7 @@ public sealed partial class VerifyMain : Component
         Object.GetOrAdd<VerifyServerEnv>();
     }
 
-    private string CreateBanner() =>
+    private string CreateStartupBanner() =>
         "<color=#00ff00>------VERIFY SERVER LAUNCH-------</color>\n"
         + $"------VERSION-{Application.Version}_{verifyVersion}-------\n"
         + $"verifyVersion: {verifyVersion}, coreSample: {coreSample}, logEnable: {Config.logEnable}, recordEnable: {Config.recordEnable}"

@@ -23,5 +23,5 @@ public sealed class VerifyTcpNetwork : TcpNetwork<VerifyTcpNetwork>
 
     protected override void ReceiveCallBack(byte[] msg) => VerifyNetMsgDispatcher.Instance.DispatchEnvelope(msg);
 
-    protected override void OnDisconnected() => InvokeOnce(ref m_DisconnectCallBack);
+    protected override void OnDisconnected() => InvokeAndClear(ref m_DisconnectCallBack);
 }

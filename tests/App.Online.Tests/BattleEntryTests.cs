@@ -67,7 +67,7 @@ public sealed class BattleEntryTests : IDisposable
     }
 
     [Fact]
-    public void RefusedBattleConnectionIsRetried()
+    public void ClientRetriesBattleConnectionAfterRefusal()
     {
         _client.Network.FilterServerMessage = message =>
         {
@@ -92,7 +92,7 @@ public sealed class BattleEntryTests : IDisposable
         _session.StartBattle("Causeway", _client);
         _session.RunSteps(50, _client);
         uint step = _client.Step;
-        responses.ToList().ForEach(response => _client.Network.SendFrameToClient(response.ToByteArray()));
+        responses.ToList().ForEach(response => _client.Network.SendMessageToClient(response.ToByteArray()));
         for (int i = 0; i < 20; i++)
             _session.RunTick();
         Assert.InRange(_client.Step, step + 9, step + 11);
@@ -140,7 +140,7 @@ public sealed class BattleEntryTests : IDisposable
     }
 
     [Fact]
-    public void ItemIsUnlockedWhenServerResponseIsLost()
+    public void ItemBecomesUsableAgainWhenServerResponseIsLost()
     {
         _session.StartBattle("Causeway", _client);
         _client.Network.DisconnectOnMessages.Add(CSMsgId.ScUseItemInBattle);

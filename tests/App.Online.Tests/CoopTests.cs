@@ -186,7 +186,7 @@ public sealed class CoopTests : IDisposable
     }
 
     [Fact]
-    public void StickCommandIsResentOnlyIfServerDropsIt()
+    public void MoveCommandIsResentOnlyIfServerDropsIt()
     {
         const int chaosBuffId = 1015;
         _session.StartBattle(DuoSetup, _first, _second);
@@ -232,7 +232,7 @@ public sealed class CoopTests : IDisposable
     }
 
     [Fact]
-    public void SkillButtonReleasedDuringDisconnectIsReleasedOnServer()
+    public void SkillButtonReleaseDuringDisconnectIsSentAfterReconnect()
     {
         _session.StartBattle(DuoSetup, _first, _second);
         _session.RunUntil(() => GetBattleFlow(_first) == "Battle");
@@ -328,7 +328,7 @@ public sealed class CoopTests : IDisposable
         monster.monsterType == MONSTER_TYPE.Boss && monster.Attr.HP < monster.Attr.GetMaxHp() / 20;
 
     private static (uint Step, string? Checksum) GetFinalStepAndChecksum(Client client) =>
-        client.Get(() => (FrameSyncMgr.Instance.FinishFrame!.Value, (string?)FrameSyncMgr.Instance.FinishChecksum));
+        client.Get(() => (FrameSyncMgr.Instance.FinishRequestFrame!.Value, (string?)FrameSyncMgr.Instance.FinishRequestChecksum));
 
     private static FrameSyncRspNet[] GetFirstFrames(Client client) => client.Get(() => FrameSyncMgr.Instance.GetServerFrameList.Take(400).ToArray());
 

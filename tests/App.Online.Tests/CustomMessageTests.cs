@@ -38,7 +38,7 @@ public sealed class CustomMessageTests : IDisposable
     }
 
     [Fact]
-    public void AiTogglesAndMonsterKillsApplyToBothClients()
+    public void AiAndKillMessagesTakeEffectOnBothClients()
     {
         Send(FRAME_CUSTOM_TYPE.AllMonsterAiDisable);
         AssertEqualOnBothClients(false, () => Scene.GetAllMonster().Exists(monster => monster.AIEnable));

@@ -5,7 +5,7 @@ namespace Frameward.App.Tests.Online;
 /// <summary>Tests complete games in which the connection fails during a battle.</summary>
 public sealed class DisconnectTests
 {
-    private const int MaxSecondsToEnd = 30;
+    private const int MaxSecondsUntilGameEnds = 30;
 
     private static readonly CSMsgId[] DisconnectMessageIds =
     [
@@ -47,14 +47,14 @@ public sealed class DisconnectTests
             game.Run(WinBattle);
             return isSilent;
         });
-        session.RunUntil(() => HasEnded(game), MaxSecondsToEnd);
+        session.RunUntil(() => HasEnded(game), MaxSecondsUntilGameEnds);
         Assert.Null(GetOutcome(game));
     }
 
     /// <summary>Drops all packets without closing the connections.</summary>
     [Theory]
     [InlineData(8, true)]
-    [InlineData(MaxSecondsToEnd, false)]
+    [InlineData(MaxSecondsUntilGameEnds, false)]
     public void BattleSurvivesOnlyShortNetworkOutages(int seconds, bool isContinued)
     {
         using var session = new TestSession();
@@ -82,7 +82,7 @@ public sealed class DisconnectTests
         session.RunUntil(() => games[0].Network.Requests.Contains(CSMsgId.CsLoadingLevel));
         if (!onlyUdp)
             BlockNetwork(games[0].Network);
-        session.RunUntil(() => HasEnded(games[0]) && (!onlyUdp || HasEnded(games[1]) || games[1].Get(IsBattleRunning)), MaxSecondsToEnd);
+        session.RunUntil(() => HasEnded(games[0]) && (!onlyUdp || HasEnded(games[1]) || games[1].Get(IsBattleRunning)), MaxSecondsUntilGameEnds);
     }
 
     [Theory]
@@ -120,7 +120,7 @@ public sealed class DisconnectTests
             Log.Received += line => _log += line.Text;
         });
         game.Network.FilterServerMessage = message => message.Id == (int)lostMessage ? null : message;
-        session.RunUntil(() => HasEnded(game), MaxSecondsToEnd);
+        session.RunUntil(() => HasEnded(game), MaxSecondsUntilGameEnds);
         Assert.Contains(expectedText, game.Get(() => _log));
     }
 
@@ -138,7 +138,7 @@ public sealed class DisconnectTests
         {
             games[0].Run(() => BattleManager.Instance.UseItem(BATTLEITEM_MAINTYPE.Medicine));
             return games[0].Get(() => HealingItemCount) < itemCount;
-        }, MaxSecondsToEnd);
+        }, MaxSecondsUntilGameEnds);
     }
 
     [Fact]
@@ -170,7 +170,7 @@ public sealed class DisconnectTests
     {
         int limit = 600;
         var uninterrupted = Fight(0, false);
-        limit = uninterrupted.Seconds + MaxSecondsToEnd;
+        limit = uninterrupted.Seconds + MaxSecondsUntilGameEnds;
         for (int message = 1; message <= uninterrupted.Messages; message++)
         {
             Fight(message, false);

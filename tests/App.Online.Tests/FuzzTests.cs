@@ -40,7 +40,7 @@ public sealed class FuzzTests : IDisposable
             }
             var caller = callers[round % callers.Length];
             byte[][] requests = CreateRequests(caller.LevelInfo.SessionId);
-            var connections = Enumerable.Range(0, MessagesPerRound / 2).Select(_ => FrameSocket.Connect(_session.Server.Address)).ToList();
+            var connections = Enumerable.Range(0, MessagesPerRound / 2).Select(_ => MessageSocket.Connect(_session.Server.Address)).ToList();
             for (int i = 0; i < MessagesPerRound; i++)
             {
                 (i == 0 ? caller.Connection : connections[i / 2]).Send(Corrupt(PickRandom(requests)));
@@ -82,7 +82,7 @@ public sealed class FuzzTests : IDisposable
                 isEnding: round > Rounds - 10)];
             for (int i = 0; i < MessagesPerRound; i++)
             {
-                client.Network.SendFrameToClient(Corrupt(PickRandom(messages)));
+                client.Network.SendMessageToClient(Corrupt(PickRandom(messages)));
                 client.Network.SendDatagramToClient(Corrupt(client.Network.LastDatagram));
             }
             _session.RunTick();
@@ -149,7 +149,7 @@ public sealed class FuzzTests : IDisposable
         _session.StartBattle("CausewayDuo", client, partner);
         var (session, before) = (client.Get(() => ClientPlayer.BattleTcpSessionId), client.Get(() => FrameSyncMgr.Instance.ServerFrame));
         for (int i = 1; i <= 200; i++)
-            client.Network.SendFrameToClient(Envelope.ToBytes(CSMsgId.ScReconnectBattle,
+            client.Network.SendMessageToClient(Envelope.ToBytes(CSMsgId.ScReconnectBattle,
                 new ReconnectBattleRspNet { RetCode = i % 2, SessionId = 7, MaxFrameId = (uint)(before + 30_000 * i) }));
         _session.RunSteps(10, client, partner);
         Assert.Equal(session, client.Get(() => ClientPlayer.BattleTcpSessionId));

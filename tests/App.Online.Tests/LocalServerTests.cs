@@ -186,7 +186,7 @@ public sealed class LocalServerTests : IDisposable
 
         Assets.AddSource(new FolderSource(ContentPackage.FindSourceFolder()!));
         Assert.True(LocalServerHost.TryStart(CommandLineOptions.Parse([])));
-        using var connection = FrameSocket.Connect(GameUtil.ServerAddress);
+        using var connection = MessageSocket.Connect(GameUtil.ServerAddress);
         connection.Send(CSMsgId.CsEnterBattle, new EnterBattleReqNet { LevelId = 1001, MatchToken = "Causeway" });
         Clock.TimeScale = 0;
         byte[]? answer = null;

@@ -32,9 +32,9 @@ public sealed class MaliciousMessageTests : IDisposable
                 uint last = client.Get(() => FrameSyncMgr.Instance.ServerFrame);
                 var frame = hostile.CreateFrame(last + 1, hostile.CreateCommand);
                 commands += frame.Package.Count;
-                client.Network.SendFrameToClient(Envelope.ToBytes(CSMsgId.ScFrameSync, frame));
+                client.Network.SendMessageToClient(Envelope.ToBytes(CSMsgId.ScFrameSync, frame));
                 for (int i = 0; i < 20; i++, responses++)
-                    client.Network.SendFrameToClient(hostile.CreateResponse(last));
+                    client.Network.SendMessageToClient(hostile.CreateResponse(last));
                 // Commands are executed a few steps after they arrive, so a slow frame may be caused by an earlier command than those reported here.
                 report.Add(FrameCostReport.MeasureMs(_session.RunTick),
                     () => $"turn {tick}, with {frame.Package.Count} new commands, the longest {frame.Package.MaxBy(command => command.Body.Length)}");

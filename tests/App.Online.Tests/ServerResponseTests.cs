@@ -23,15 +23,15 @@ public sealed class ServerResponseTests : IDisposable
     [Fact]
     public void LostConnectionDoesNotCountAsNetworkDelay()
     {
-        const int tea = 1;
+        const int healingItemId = 1;
         _session.StartBattle(DuoSetup, _clients);
-        int countBefore = _first.Get(() => BattleMain.Instance.BattleScene!.MainActor!.GetItem(tea)!.Count);
+        int countBefore = _first.Get(() => BattleMain.Instance.BattleScene!.MainActor!.GetItem(healingItemId)!.Count);
         (_first.Network.BlockNewConnections, _first.Network.LossRate) = (true, 1);
-        _first.Run(() => FrameSyncMgr.Instance.SendFrameCommand(new UseItemFrame { ConfigId = tea, Count = 1 }));
+        _first.Run(() => FrameSyncMgr.Instance.SendFrameCommand(new UseItemFrame { ConfigId = healingItemId, Count = 1 }));
         _first.Network.CloseBattleConnection();
         _session.RunSteps(60, _second);
         (_first.Network.BlockNewConnections, _first.Network.LossRate) = (false, 0);
-        _session.RunUntil(() => _first.Get(() => BattleMain.Instance.BattleScene!.MainActor!.GetItem(tea)!.Count) < countBefore);
+        _session.RunUntil(() => _first.Get(() => BattleMain.Instance.BattleScene!.MainActor!.GetItem(healingItemId)!.Count) < countBefore);
         Assert.InRange(_first.Get(() => FrameSyncMgr.Instance.GetNetDelay()), 0u, 200u);
     }
 
@@ -72,7 +72,7 @@ public sealed class ServerResponseTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void FirstChoiceInEndlessBattleAppliesToBothPlayers(bool continues)
+    public void FirstContinueOrExitChoiceAppliesToBothPlayers(bool continues)
     {
         _files["Config/Server/EndlessDuo"] = SampleFiles.Read("Config/Server/Endless")!.Replace("""{ "hero": "Blade", "camp": 0 }""",
             """{ "hero": "Blade", "camp": 0 }, { "hero": "Lamplighter", "camp": 0 }""");
@@ -106,7 +106,7 @@ public sealed class ServerResponseTests : IDisposable
     }
 
     [Fact]
-    public void StatisticsAreUploadedWhenLowestSeatIsBot()
+    public void StatisticsAreUploadedWhenLowestRemainingSeatIsBot()
     {
         _files["Config/Server/TrioDuo"] = SampleFiles.Read("Config/Server/CausewayDuo")!
             .Replace("\"levelId\": 1001,", "\"levelId\": 1001, \"needUploadStat\": true,")

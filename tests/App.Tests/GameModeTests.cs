@@ -48,7 +48,7 @@ public class GameModeTests : AppTest
     }
 
     [Fact]
-    public void DefeatInEndlessBattleHalvesGreedReward()
+    public void DefeatInEndlessBattleHalvesReward()
     {
         StartGame("--battle", "Endless");
         for (int depth = 1; depth <= 2; depth++)

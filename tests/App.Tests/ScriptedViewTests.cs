@@ -154,7 +154,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void SkillButtonsBrightenAfterChannelEnds()
+    public void SkillButtonsBrightenAfterChannelingEnds()
     {
         StartGame("--battle", "Causeway:Blade");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
@@ -168,7 +168,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void FollowUpButtonIsLockedFromFirstFrame()
+    public void FollowUpSkillButtonIsInitiallyLocked()
     {
         StartGame("--battle", "Causeway:Blade");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
@@ -345,12 +345,12 @@ public class ScriptedViewTests : AppTest
     [InlineData("Causeway:Nobody", "Nobody")]
     public void UnknownBattleIsReportedBeforeStart(string token, string? expectedError)
     {
-        Assert.Equal(expectedError == null, Startup.CanCreateBattle(CommandLineOptions.Parse(["--battle", token])));
+        Assert.Equal(expectedError == null, Startup.HasValidBattleSetup(CommandLineOptions.Parse(["--battle", token])));
         Assert.Contains(expectedError ?? "", string.Concat(Errors));
     }
 
     [Fact]
-    public void BridgeDefinesEveryFunctionCalledByGame()
+    public void LuaBridgeDefinesEveryFunctionCalledByGame()
     {
         string folder = $"{ContentPackage.FindSourceFolder()}/../src/Game/Shell/LuaHost/Bridge";
         string sources = string.Concat(Directory.GetFiles(folder).Select(File.ReadAllText));

@@ -7,7 +7,7 @@ public class StartupTests : AppTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ScriptsStartBattleFromLauncherAndAfterRestart(bool fromSources)
+    public void CommandLineBattleStartsAfterLaunchAndAfterRestart(bool fromSources)
     {
         if (fromSources)
             Application.SetPaths(HomeFolder, ContentPackage.FindSourceFolder());
@@ -88,7 +88,7 @@ public class StartupTests : AppTest
     }
 
     [Fact]
-    public void BoundClassesAreAvailableToFirstScript()
+    public void LuaBindingsAreAvailableToFirstScript()
     {
         ReplaceScriptBundle("Main.lua", """
             for path in ([[

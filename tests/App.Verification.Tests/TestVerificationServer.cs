@@ -20,7 +20,7 @@ public sealed class TestVerificationServer : IDisposable
     private readonly TextWriter _originalErrorWriter = Console.Error;
     private readonly StringWriter _errorOutput = new();
     private readonly TestSession? _session;
-    private FrameSocket? _connection;
+    private MessageSocket? _connection;
 
     /// <param name="settings">Overrides for the default settings.</param>
     /// <param name="session">If set, the server of this session acts as the replay server. Otherwise, the test does.</param>
@@ -49,7 +49,7 @@ public sealed class TestVerificationServer : IDisposable
     /// <summary>The text that the server has written to standard error.</summary>
     public string ErrorOutput => _errorOutput.ToString();
 
-    public FrameSocket Connection => _connection!;
+    public MessageSocket Connection => _connection!;
 
     /// <summary>Runs one frame of the server. Returns false when the server ends.</summary>
     public Func<double, bool> RunFrame { get; init; } = MainLoop.RunFrame;
@@ -60,7 +60,7 @@ public sealed class TestVerificationServer : IDisposable
         if (_connection is not { IsOpen: true })
         {
             RunUntil(() => _listener.Poll(0, SelectMode.SelectRead));
-            _connection = new FrameSocket(_listener.Accept());
+            _connection = new MessageSocket(_listener.Accept());
         }
         var request = RegisterVerifyReqNet.Parser.ParseFrom(ReceiveMessage(CSMsgId.CsRegisterVerify));
         Connection.Send(CSMsgId.ScRegisterVerify, new RegisterVerifyRspNet { RetCode = retCode, ReplayServerId = ReplayServerId, Id = Uid });

@@ -138,7 +138,7 @@ public class FFactorTests
     }
 
     [Fact]
-    public void StripHandlesNegativeValues()
+    public void StripKeepsValueOfNegativeFractions()
     {
         FFactor small = Parse("-4000000000/-8000000000");
         small.strip();

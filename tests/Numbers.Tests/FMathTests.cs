@@ -15,7 +15,7 @@ public class FMathTests
     public void FloatToFixedPointRoundsTwice(float f, int raw) => Assert.Equal(raw, new FInt(f).i);
 
     [Fact]
-    public void SecondRoundingRoundsHalvesAwayFromZero()
+    public void FloatToFixedPointRoundsHalvesAwayFromZero()
     {
         Assert.Equal(2, FMath.Float2LongWithFixed(0.00015, 10000, 100, MidpointRounding.ToEven));
         Assert.Equal(-2, FMath.Float2LongWithFixed(-0.00015, 10000, 100, MidpointRounding.ToEven));

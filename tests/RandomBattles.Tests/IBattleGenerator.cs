@@ -7,7 +7,7 @@ namespace Frameward.RandomBattles.Tests;
 public interface IBattleGenerator
 {
     /// <summary>The name of the random number sequence that this generator uses. Changing the name changes the battles and the saved digests.</summary>
-    string RandomSequenceName { get; }
+    string RandomSeedText { get; }
 
     /// <summary>Adds config rows and files. Generators run in a fixed order, so rows can refer to those of earlier generators.</summary>
     void AddContent(RandomBattleContent content, RandomSource random);

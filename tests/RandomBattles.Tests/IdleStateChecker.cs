@@ -55,7 +55,7 @@ public sealed class IdleStateChecker
 
     public void EndBattle()
     {
-        BattleManager.Instance.SendPhaseCustomPreEvent(Generators.BaseContentGenerator.EndEventName);
+        BattleManager.Instance.SendPhaseCustomPreEvent(Generators.BaseContentGenerator.EndBattleEventName);
         if (!RunStepsUntil(() => BattleManager.Instance.IsSendFinishBattle()))
             AddError("in the end", "the battle goes on");
     }

@@ -36,11 +36,11 @@ public sealed class RandomBattle
             4 => [.. CommonGenerators, new ScriptCallGenerator(), new MonsterGenerator()],
             5 => [.. CommonGenerators, .. CreateBattleTypeGenerators(number), new MonsterGenerator(), new RandomBehaviorTreeGenerator(),
                 new TableRowGenerator(),
-                new CommandGenerator(), new QueryGenerator()],
+                new CommandGenerator(), new QueryCallGenerator()],
             _ => [.. CommonGenerators, new MonsterGenerator()],
         };
         foreach (var theme in _generators)
-            theme.AddContent(_content, new RandomSource(number, $"content of {theme.RandomSequenceName}"));
+            theme.AddContent(_content, new RandomSource(number, $"content of {theme.RandomSeedText}"));
         Setup = _content.CreateSetup();
     }
 
@@ -106,7 +106,7 @@ public sealed class RandomBattle
     private void RunStepsWithRandomEvents(RandomBattleRun battle, int steps = RandomEventStepCount, LocalPlayerGenerator? localPlayer = null)
     {
         var themes = Array.ConvertAll(localPlayer == null ? _generators
-            : [.. _generators, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_number, $"events of {theme.RandomSequenceName}")));
+            : [.. _generators, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_number, $"events of {theme.RandomSeedText}")));
         for (int step = 0; step < steps && !BattleManager.Instance.IsSendFinishBattle(); step++)
         {
             foreach (var (theme, dice) in themes)

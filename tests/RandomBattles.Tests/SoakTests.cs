@@ -11,8 +11,8 @@ public sealed class SoakTests
     /// <summary>
     /// The numbers of the battles to run, from the environment variables SOAK_FIRST and SOAK_COUNT. By default, they cover every type of battle.
     /// </summary>
-    public static TheoryData<int> BattleNumbers => ReadIntVariable("SOAK_FIRST") is { } first
-        ? [.. Enumerable.Range(first, ReadIntVariable("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 24).Select(part => part * 25)];
+    public static TheoryData<int> BattleNumbers => ReadIntEnvironmentVariable("SOAK_FIRST") is { } first
+        ? [.. Enumerable.Range(first, ReadIntEnvironmentVariable("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 24).Select(part => part * 25)];
 
     [Theory(Explicit = true), MemberData(nameof(BattleNumbers))]
     public void RandomBattleIsIdenticalInAllPairings(int number)
@@ -42,7 +42,8 @@ public sealed class SoakTests
         }
     }
 
-    private static int? ReadIntVariable(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;
+    private static int? ReadIntEnvironmentVariable(string variable) =>
+        int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;
 
     private static void AppendLine(string variable, string line)
     {

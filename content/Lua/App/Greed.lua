@@ -32,18 +32,18 @@ end
 function Greed.isLastDepthCleared() return Content.GetGreedForDepth(Greed.clearedDepths + 1) == 0 end
 
 -- Returns the greed required for the next grade of the reward chest.
-function Greed.getGradeLimit() return Content.GetMaxGreed(Content.GetGreedGrade(Greed.value)) end
+function Greed.getGradeLimit() return Content.GetMaxGreedForChestGrade(Content.GetChestGradeForGreed(Greed.value)) end
 
 function Greed.getChestGrade()
-  local grade = Content.GetGreedGrade(Greed.value)
-  return Greed.activeGifts.Favour and Content.GetMaxGreed(grade + 1) > 0 and grade + 1 or grade
+  local grade = Content.GetChestGradeForGreed(Greed.value)
+  return Greed.activeGifts.Favour and Content.GetMaxGreedForChestGrade(grade + 1) > 0 and grade + 1 or grade
 end
 
 function Greed.getChestName() return Text.get("Endless_Chest" .. Greed.getChestGrade()) end
 
 function Greed.describeRewards()
   local names = {}
-  for i, reward in ipairs(Content.GetGreedRewards(Greed.getChestGrade())) do
+  for i, reward in ipairs(Content.GetChestRewards(Greed.getChestGrade())) do
     local kind, id, count = unpack(reward)
     if Greed.activeGifts.Twins and id == DOUBLED_ITEM then count = count * 2 end
     names[i] = Text.get("Battle_PickUp", Text.get(Content.GetDropNameKey(kind, id) or "Item_Unknown"), count)

@@ -7,7 +7,7 @@ View.__index = View
 
 local FULL_SIZE = Vec3(1, 1, 1)
 
--- Defines a class for views or parts. Its functions are described in docs/scripting.md.
+-- Defines a class for views or parts. Its functions are described in docs/views.md.
 function View.define(kind)
   kind = kind or {}
   kind.on = {}

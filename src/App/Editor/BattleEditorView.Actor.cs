@@ -17,7 +17,7 @@ public partial class BattleEditorView
     private const string BattleViewName = "BattleView";
 
     // The text colours for the weapon id.
-    private static readonly Color StoredWeaponTextColor = Color.FromRgb(0x8CC0FF), NewWeaponTextColor = Color.FromRgb(0x7EEC96),
+    private static readonly Color SavedWeaponTextColor = Color.FromRgb(0x8CC0FF), NewWeaponTextColor = Color.FromRgb(0x7EEC96),
         InvalidWeaponTextColor = Color.FromRgb(0xFF6B78);
 
     private readonly List<int> _classIds = []; // in the order of the dropdown options
@@ -56,11 +56,11 @@ public partial class BattleEditorView
             return;
         GameUtil.WriteDbFiles();
         ShowMessage("The changed files have been loaded.");
-        ShowFirstWarning();
+        ShowFirstContentWarning();
     }
 
     /// <summary>Shows the first warning about the content, because invalid values may otherwise go unnoticed.</summary>
-    private void ShowFirstWarning()
+    private void ShowFirstContentWarning()
     {
         if (Path.GetFullPath(Application.ContentPath) == ContentPackage.Path && ContentPacker.ReadWarnings(ContentPackage.Path) is [var first, ..])
             _pendingError ??= first.ToString();
@@ -116,7 +116,7 @@ public partial class BattleEditorView
         if (weaponId == 0)
             weaponId = jobs.GetValueOrDefault(m_InitJobId)?.weaponEquipId ?? 0;
         _weaponField.Text = weaponId == 0 ? "" : weaponId.ToString();
-        SetWeaponTextColor(EquipmentExists(weaponId) ? StoredWeaponTextColor : InvalidWeaponTextColor);
+        SetWeaponTextColor(EquipmentExists(weaponId) ? SavedWeaponTextColor : InvalidWeaponTextColor);
     }
 
     private void Equip()

@@ -111,7 +111,7 @@ public partial class BattleEditorView
         if (Input.IsKeyPressed(Key.F3))
             ToggleDebugComponent<HitBoxOverlay>(ref _hitBoxOverlay);
         if (Input.IsKeyPressed(Key.F4))
-            ToggleMovementTrack();
+            ToggleMovementPath();
         if (Input.IsKeyPressed(Key.F5))
             ToggleCameraDebugView();
         if (Input.IsKeyPressed(Key.F6))
@@ -127,7 +127,7 @@ public partial class BattleEditorView
             holder.ToggleActive();
     }
 
-    private static void ToggleMovementTrack()
+    private static void ToggleMovementPath()
     {
         if (Hero?.Avatar.m_RootTransform is not { } model)
             return;

@@ -18,7 +18,7 @@ public partial class BattleEditorView
     public const string TreePath = $"{BehaviorTree.Folder}/{BehaviorTreeFolder}";
 
     private const string BehaviorTreeFolder = "Monster/BattleEditor";
-    private const string AiSkillKey = "BattleEditorMonsterSkill", BehaviorTreeKey = "BattleEditorMonsterTree";
+    private const string AiSkillPreferenceKey = "BattleEditorMonsterSkill", BehaviorTreePreferenceKey = "BattleEditorMonsterTree";
 
     /// <summary>The uid of a monster is this value plus its config id. Uids must be the same in a replay and must not match any player's uid.</summary>
     private const ulong MonsterUidOffset = 1UL << 32;
@@ -77,8 +77,8 @@ public partial class BattleEditorView
         tools.AddClickHandler("BtnAdd", AddSelectedMonster);
         tools.AddClickHandler("BtnRunAI", () => Scene?.SetAllMonsterAiEnable(true));
         tools.AddClickHandler("BtnStopAI", () => Scene?.SetAllMonsterAiEnable(false));
-        tools.AddClickHandler("MonsterSkillObj/BtnMonsterSkill", ApplyAiSkill);
-        tools.AddClickHandler("MonsterTreeObj/BtnMonsterTree", ApplyBehaviorTree);
+        tools.AddClickHandler("MonsterSkillObj/BtnMonsterSkill", ApplyAiSkillToMonsters);
+        tools.AddClickHandler("MonsterTreeObj/BtnMonsterTree", ApplyBehaviorTreeToMonsters);
     }
 
     private void InitMonsterControls()
@@ -90,8 +90,8 @@ public partial class BattleEditorView
         m_TreeList.Clear();
         m_TreeList.AddRange(Content.GetFileNames(TreePath + "/").Select(name => name + ".xml"));
         FillList(_behaviorTreeList, m_TreeList, name => name, name => _behaviorTreeField.Text = name);
-        _behaviorTreeField.Text = EidtorAiTree = Preferences.GetString(BehaviorTreeKey);
-        _aiSkillField.Text = EditorAiSkill = Preferences.GetInt(AiSkillKey).ToString();
+        _behaviorTreeField.Text = EidtorAiTree = Preferences.GetString(BehaviorTreePreferenceKey);
+        _aiSkillField.Text = EditorAiSkill = Preferences.GetInt(AiSkillPreferenceKey).ToString();
     }
 
     /// <summary>Fills a selection list. When an entry is clicked, selects it and closes the list.</summary>
@@ -127,19 +127,19 @@ public partial class BattleEditorView
         if (selectMonsterId == 0 || Hero?.GetPosition() is not { } position)
             return;
         AddMonster(selectMonsterId, position);
-        if (ReadStoredMonsters() is not { } stored)
+        if (LoadSavedMonsters() is not { } stored)
             return;
         stored.monsterInfo.Add((selectMonsterId, position.x, position.y, position.z));
         BattleHelper.SaveEditorPrefsMonsterData(stored);
     }
 
-    private void SpawnStoredMonsters()
+    private void SpawnSavedMonsters()
     {
-        foreach (var (id, x, y, z) in ReadStoredMonsters()?.monsterInfo ?? [])
+        foreach (var (id, x, y, z) in LoadSavedMonsters()?.monsterInfo ?? [])
             AddMonster(id, new FVector3(x, y, z));
     }
 
-    private EditorMonsterPresData? ReadStoredMonsters()
+    private EditorMonsterPresData? LoadSavedMonsters()
     {
         try
         {
@@ -153,29 +153,29 @@ public partial class BattleEditorView
         }
     }
 
-    private void ClearStoredMonsters()
+    private void ClearSavedMonsters()
     {
         BattleHelper.ClearEditorPrefsMonsterData();
         ShowMessage("The monsters will be removed on the next reload.");
     }
 
-    private void ApplyAiSkill()
+    private void ApplyAiSkillToMonsters()
     {
         EditorAiSkill = _aiSkillField.Text;
         int skillId = 0;
         bool isNumber = EditorAiSkill != "" && TryParseIntegerOrShowError(EditorAiSkill, out skillId);
-        Preferences.Set(AiSkillKey, skillId);
+        Preferences.Set(AiSkillPreferenceKey, skillId);
         if (!isNumber || skillId != 0 && FindSkillOrShowError(skillId) == null)
             return;
         ApplyToMonsterAgents($"Skill {skillId}", agent => agent.Action_SetCustomField(BehaviorTree.EditorSkillFieldName, skillId));
     }
 
-    private void ApplyBehaviorTree()
+    private void ApplyBehaviorTreeToMonsters()
     {
         if (_behaviorTreeField.Text == "")
             return;
         EidtorAiTree = _behaviorTreeField.Text;
-        Preferences.Set(BehaviorTreeKey, EidtorAiTree);
+        Preferences.Set(BehaviorTreePreferenceKey, EidtorAiTree);
         _behaviorTreeList.Object.Active = false;
         string name = EidtorAiTree.Replace(".xml", "").Trim();
         if (string.IsNullOrEmpty(ResourcesManager.Instance.LoadConfig(name, TreePath, false)))

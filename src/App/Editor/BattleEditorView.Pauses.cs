@@ -3,7 +3,7 @@ namespace Frameward.App.Editor;
 // The controls for the frames and events at which skill timelines should pause. The settings are only stored: battles do not use them.
 public partial class BattleEditorView
 {
-    private const int PauseAtFrames = (int)BattleEditorPauseType.Frame, PauseAtAttack = (int)BattleEditorPauseType.Attack;
+    private const int FramePauseType = (int)BattleEditorPauseType.Frame, AttackPauseType = (int)BattleEditorPauseType.Attack;
 
     /// <summary>The frames at which each skill pauses, keyed by skill id.</summary>
     public static OrderedMap<int, List<int>> m_SkillPauseFrameDic = new();
@@ -19,46 +19,46 @@ public partial class BattleEditorView
 
     private static string FormatSkillPauses(int skillId)
     {
-        string text = m_SkillPauseFrameDic.TryGetValue(skillId, out var frames) && frames.Count > 0 ? $"{PauseAtFrames}*{string.Join('*', frames)}" : "";
-        return m_SkillAttackBoxPauseList.Contains(skillId) ? $"{PauseAtAttack},{text}" : text;
+        string text = m_SkillPauseFrameDic.TryGetValue(skillId, out var frames) && frames.Count > 0 ? $"{FramePauseType}*{string.Join('*', frames)}" : "";
+        return m_SkillAttackBoxPauseList.Contains(skillId) ? $"{AttackPauseType},{text}" : text;
     }
 
-    private static string UpdateSkillPauseContent() => m_SkillPauseContent = string.Join(',',
+    private static string UpdateSkillPauseText() => m_SkillPauseContent = string.Join(',',
     [
-        .. m_SkillPauseFrameDic.Select(entry => string.Join('*', (IEnumerable<int>)[entry.Key, PauseAtFrames, .. entry.Value])),
-        .. m_SkillAttackBoxPauseList.Select(skillId => $"{skillId}*{PauseAtAttack}"),
+        .. m_SkillPauseFrameDic.Select(entry => string.Join('*', (IEnumerable<int>)[entry.Key, FramePauseType, .. entry.Value])),
+        .. m_SkillAttackBoxPauseList.Select(skillId => $"{skillId}*{AttackPauseType}"),
     ]);
 
     private void ApplySkillPauses(string text)
     {
-        if (text == "" || _skillSettings.m_CurrentSelectItem is not { } item || ParsePauses(text) is not { } settings)
+        if (text == "" || _skillSettings.m_CurrentSelectItem is not { } item || ParseSkillPauses(text) is not { } settings)
             return;
         int skillId = item.SkillId;
-        if (!settings.Exists(setting => setting[0] == PauseAtFrames))
+        if (!settings.Exists(setting => setting[0] == FramePauseType))
             m_SkillPauseFrameDic.Remove(skillId);
-        if (!settings.Exists(setting => setting[0] == PauseAtAttack))
+        if (!settings.Exists(setting => setting[0] == AttackPauseType))
             m_SkillAttackBoxPauseList.Remove(skillId);
         foreach (var setting in settings)
         {
-            if (setting is [PauseAtAttack, ..] && !m_SkillAttackBoxPauseList.Contains(skillId))
+            if (setting is [AttackPauseType, ..] && !m_SkillAttackBoxPauseList.Contains(skillId))
                 m_SkillAttackBoxPauseList.Add(skillId);
-            else if (setting is [PauseAtFrames, _, ..])
+            else if (setting is [FramePauseType, _, ..])
                 m_SkillPauseFrameDic[skillId] = setting[1..];
         }
         _skillSettings.Select(item);
     }
 
     /// <summary>Replaces all pause settings. If the text is invalid, keeps the current settings and returns false.</summary>
-    private bool ApplyAllPauses(string text)
+    private bool ReplaceAllSkillPauses(string text)
     {
-        if (ParsePauses(text) is not { } settings)
+        if (ParseSkillPauses(text) is not { } settings)
             return false;
         (m_SkillPauseFrameDic, m_SkillAttackBoxPauseList) = (new(), []);
         foreach (var setting in settings)
         {
-            if (setting is [var skillId, PauseAtAttack, ..])
+            if (setting is [var skillId, AttackPauseType, ..])
                 m_SkillAttackBoxPauseList.Add(skillId);
-            else if (setting is [not 0, PauseAtFrames, _, ..])
+            else if (setting is [not 0, FramePauseType, _, ..])
                 m_SkillPauseFrameDic.TryAdd(setting[0], setting[2..]);
         }
         return true;
@@ -68,7 +68,7 @@ public partial class BattleEditorView
     /// Parses a comma-separated list of settings, each of which consists of integers separated by "*". If an integer is invalid, shows an error and returns
     /// null.
     /// </summary>
-    private List<List<int>>? ParsePauses(string text)
+    private List<List<int>>? ParseSkillPauses(string text)
     {
         List<List<int>> settings = [];
         foreach (string part in text.Split(',', StringSplitOptions.RemoveEmptyEntries))

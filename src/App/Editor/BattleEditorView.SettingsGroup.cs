@@ -15,7 +15,7 @@ public partial class BattleEditorView
     /// </summary>
     public sealed class SettingsGroup
     {
-        private const int GroupSlotCount = 4, TiledSlotCount = 12;
+        private const int GroupModeSlotCount = 4, TiledModeSlotCount = 12;
         private const string QteAnchorPrefix = "Anchor_";
 
         internal readonly BattleEditorView parentView;
@@ -39,7 +39,8 @@ public partial class BattleEditorView
             (m_TiledInput, m_TiledQteInput) = (m_TiledModeObj.GetRequired<TextField>("InputValue"), m_TiledModeObj.GetRequired<TextField>("QteInput"));
             m_TiledSkillName = m_TiledModeObj.GetRequired<Label>("TextName");
             m_AllSkillPauseInput = m_SkillPausePanel.GetRequired<TextField>("AllPauseInput");
-            m_TiledItems = [.. m_TiledModeObj.GetRequired("Skills").Children.Take(TiledSlotCount).Select((item, i) => new SkillTiledItem(this, item, i + 1))];
+            m_TiledItems = [.. m_TiledModeObj.GetRequired("Skills").Children.Take(TiledModeSlotCount)
+                .Select((item, i) => new SkillTiledItem(this, item, i + 1))];
             BindControls();
         }
 
@@ -49,8 +50,8 @@ public partial class BattleEditorView
         {
             m_Obj.Active = true;
             (m_JobId, m_SkillPageData) = (jobId, parentView.GetSkillPage(jobId));
-            FillIfEmpty(m_SkillPageData.groups, GroupSlotCount);
-            FillIfEmpty(m_SkillPageData.tiled, TiledSlotCount);
+            AddDefaultSlotsIfEmpty(m_SkillPageData.groups, GroupModeSlotCount);
+            AddDefaultSlotsIfEmpty(m_SkillPageData.tiled, TiledModeSlotCount);
             m_TiledQteInput.Text = m_SkillPageData.tiledSingleQte ?? "";
             (m_SkillPageData.isGroup ? m_ToggleGroup : m_ToggleTiled).SetWithoutSignal(true);
             SetGroupMode(m_SkillPageData.isGroup);
@@ -73,7 +74,7 @@ public partial class BattleEditorView
         internal void SaveSkillChain(int index, ComboSkillData slot)
         {
             m_SkillPageData.groups[index] = slot;
-            SavePageAndShowMessage();
+            SaveSkillPageAndShowMessage();
         }
 
         internal void Select(SkillTiledItem item)
@@ -93,9 +94,9 @@ public partial class BattleEditorView
             m_ToggleGroup.Changed.Add(SetGroupMode);
             m_Obj.AddClickHandler("BtnOK", Hide);
             m_Obj.AddClickHandler("BtnReset", Reset);
-            m_Obj.AddClickHandler("BtnSkillPause", OpenPausePanel);
-            m_SkillPausePanel.AddClickHandler("BtnApplyAllPause", ApplyPauseText);
-            m_SkillPausePanel.AddClickHandler("BtnCloseAllPause", ClosePausePanel);
+            m_Obj.AddClickHandler("BtnSkillPause", OpenSkillPausePanel);
+            m_SkillPausePanel.AddClickHandler("BtnApplyAllPause", ApplySkillPauseText);
+            m_SkillPausePanel.AddClickHandler("BtnCloseAllPause", CloseSkillPausePanel);
             m_GroupModeObj.AddClickHandler("BtnLeft", () => OnMovePos(-1));
             m_GroupModeObj.AddClickHandler("BtnRight", () => OnMovePos(1));
             m_TiledModeObj.AddClickHandler("BtnRefresh", AssignEnteredSkill);
@@ -103,18 +104,18 @@ public partial class BattleEditorView
             m_TiledQteInput.Submitted.Add(AssignQteSkills);
         }
 
-        private void SavePage() => BattleHelper.SaveEditorPrefsSkills(m_JobId, m_SkillPageData);
+        private void SaveSkillPage() => BattleHelper.SaveEditorPrefsSkills(m_JobId, m_SkillPageData);
 
-        private void SavePageAndShowMessage()
+        private void SaveSkillPageAndShowMessage()
         {
-            SavePage();
+            SaveSkillPage();
             parentView.ShowMessage("The skills will be applied on the next reload.");
         }
 
         private void SetGroupMode(bool isGroup)
         {
             (m_SkillPageData.isGroup, m_GroupModeObj.Active, m_TiledModeObj.Active) = (isGroup, isGroup, !isGroup);
-            SavePage();
+            SaveSkillPage();
         }
 
         private void Reset()
@@ -123,7 +124,7 @@ public partial class BattleEditorView
             Show(m_JobId);
         }
 
-        private void FillIfEmpty(List<ComboSkillData> slots, int count)
+        private void AddDefaultSlotsIfEmpty(List<ComboSkillData> slots, int count)
         {
             if (slots.Count > 0)
                 return;
@@ -187,7 +188,7 @@ public partial class BattleEditorView
                 slots[i] = new ComboSkillData(item.m_SlotId, item.SkillId);
                 GameLog.LogFormat("Apply skill:{0} to slot:{1}", item.SkillId, item.m_SlotId);
             }
-            SavePageAndShowMessage();
+            SaveSkillPageAndShowMessage();
         }
 
         /// <summary>Assigns skills to QTE slots. The text consists of "slot:skill" pairs. If it is empty, all QTE slots are cleared.</summary>
@@ -210,7 +211,7 @@ public partial class BattleEditorView
                 else
                     slots.Add(entry);
             }
-            SavePage();
+            SaveSkillPage();
             UpdateTiledItems(); // updates the displayed skills, because "Apply" saves them
         }
 
@@ -246,20 +247,20 @@ public partial class BattleEditorView
             return slots;
         }
 
-        private void OpenPausePanel()
+        private void OpenSkillPausePanel()
         {
             m_SkillPausePanel.Active = true;
-            m_AllSkillPauseInput.Text = UpdateSkillPauseContent();
+            m_AllSkillPauseInput.Text = UpdateSkillPauseText();
             m_AllSkillPauseInput.Focus();
         }
 
-        private void ApplyPauseText()
+        private void ApplySkillPauseText()
         {
-            if (parentView.ApplyAllPauses(m_AllSkillPauseInput.Text))
-                m_AllSkillPauseInput.Text = UpdateSkillPauseContent();
+            if (parentView.ReplaceAllSkillPauses(m_AllSkillPauseInput.Text))
+                m_AllSkillPauseInput.Text = UpdateSkillPauseText();
         }
 
-        private void ClosePausePanel()
+        private void CloseSkillPausePanel()
         {
             m_SkillPausePanel.Active = false;
             if (m_CurrentSelectItem != null && m_TiledModeObj.Active)

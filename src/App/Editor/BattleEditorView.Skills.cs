@@ -37,7 +37,7 @@ public partial class BattleEditorView
         _passiveSkills.Hide();
     }
 
-    private void ClearStoredSkills()
+    private void ClearSavedSkills()
     {
         // Use the current job instead of the selected one, because the selection takes effect only after a reload.
         BattleHelper.ClearEditorPrefsSkills(m_InitJobId);

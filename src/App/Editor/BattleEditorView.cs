@@ -13,7 +13,7 @@ namespace Frameward.App.Editor;
 /// <summary>The battle editor, in which designers test heroes, skills and monsters.</summary>
 public sealed partial class BattleEditorView : Component
 {
-    private const string LayoutName = "BattleEditorView", CanHeroDieKey = "EditorHeroCanDead";
+    private const string LayoutName = "BattleEditorView", CanHeroDiePreferenceKey = "EditorHeroCanDead";
     private const double MessageDurationSeconds = 4;
     private const int MaxErrorLength = 140;
 
@@ -89,7 +89,7 @@ public sealed partial class BattleEditorView : Component
         BindTimeControls();
         BindSkillControls();
         Init();
-        ShowFirstWarning();
+        ShowFirstContentWarning();
     }
 
     /// <summary>Displays the stored settings, spawns the stored monsters and resets the time scale.</summary>
@@ -98,7 +98,7 @@ public sealed partial class BattleEditorView : Component
         InitActorControls();
         InitMonsterControls();
         ResetTime();
-        SpawnStoredMonsters();
+        SpawnSavedMonsters();
     }
 
     /// <summary>Closes the editor. The object is destroyed at the end of the frame, so it is renamed to prevent the next battle from finding it.</summary>
@@ -119,16 +119,16 @@ public sealed partial class BattleEditorView : Component
         EventTriggerListener.Get(tips).onClick = _ => tips.Active = false;
 
         other.AddClickHandler("BtnOK", () => other.Active = false);
-        CanHeroDead = Preferences.GetInt(CanHeroDieKey) == 1;
+        CanHeroDead = Preferences.GetInt(CanHeroDiePreferenceKey) == 1;
         other.BindToggle("ToggleCanHeroDead", CanHeroDead, isOn =>
         {
             CanHeroDead = isOn;
-            Preferences.Set(CanHeroDieKey, isOn ? 1 : 0);
+            Preferences.Set(CanHeroDiePreferenceKey, isOn ? 1 : 0);
         });
 
         settings.AddClickHandler("Image/BtnCloseSetting", () => settings.Active = false);
-        settings.AddClickHandler("Back/BtnClearSkill", ClearStoredSkills);
-        settings.AddClickHandler("Back/BtnClearMonster", ClearStoredMonsters);
+        settings.AddClickHandler("Back/BtnClearSkill", ClearSavedSkills);
+        settings.AddClickHandler("Back/BtnClearMonster", ClearSavedMonsters);
         BindBattleTypeButton(Object.GetRequired<Label>("TitleBar/BtnBattleType/Text"));
         BindAttributeDiscountButton(Object.GetRequired<Label>("TitleBar/BtnAttrDis/Text"));
 
@@ -138,12 +138,12 @@ public sealed partial class BattleEditorView : Component
 
     private void BindBattleTypeButton(Label label)
     {
-        static BATTLE_TYPE GetStoredBattleType() => (BATTLE_TYPE)BattleHelper.GetEditorPrefsBattleType();
-        void UpdateLabel() => label.Text = GetStoredBattleType() == BATTLE_TYPE.PVP ? "PVP" : "PVE";
+        static BATTLE_TYPE GetSavedBattleType() => (BATTLE_TYPE)BattleHelper.GetEditorPrefsBattleType();
+        void UpdateLabel() => label.Text = GetSavedBattleType() == BATTLE_TYPE.PVP ? "PVP" : "PVE";
         UpdateLabel();
         Object.AddClickHandler("TitleBar/BtnBattleType", () =>
         {
-            BattleHelper.SaveEditorPrefsBattleType((int)(GetStoredBattleType() == BATTLE_TYPE.PVE ? BATTLE_TYPE.PVP : BATTLE_TYPE.PVE));
+            BattleHelper.SaveEditorPrefsBattleType((int)(GetSavedBattleType() == BATTLE_TYPE.PVE ? BATTLE_TYPE.PVP : BATTLE_TYPE.PVE));
             UpdateLabel();
         });
     }

@@ -8,7 +8,7 @@ namespace Frameward.ContentPipeline;
 internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionary<string, LevelSceneDatabase> scenes, IReadOnlyCollection<object> records)
 {
     /// <summary>Half the visible width in metres at the front edge of a room, where the view is narrowest.</summary>
-    private const float HalfScreenWidthMetres = 5;
+    private const float HalfVisibleWidthMetres = 5;
 
     private const string BlockedCellMessage = "the cell is blocked, or outside of XSize and YSize";
 
@@ -113,7 +113,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
             yield return (nameof(scene.CameraXRange), orderMessage);
         else if (scene.CameraXRange[0] > right || scene.CameraXRange[1] < left)
             yield return (nameof(scene.CameraXRange), "the camera never shows the room: the range is outside of XSize");
-        else if (scene.CameraXRange[0] - left > HalfScreenWidthMetres || right - scene.CameraXRange[1] > HalfScreenWidthMetres)
+        else if (scene.CameraXRange[0] - left > HalfVisibleWidthMetres || right - scene.CameraXRange[1] > HalfVisibleWidthMetres)
             yield return (nameof(scene.CameraXRange), $"heroes at the end of the room are off-screen: the room reaches from {left} to {right}");
         foreach (var (field, birthPositions) in (IEnumerable<(string, List<LevelMapPosData>)>)[
             (nameof(scene.BirthPosition), scene.BirthPosition),

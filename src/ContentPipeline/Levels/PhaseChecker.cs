@@ -12,7 +12,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
     private const string IntParameters = nameof(LevelScenePhaseAction.intParams), StringParameters = nameof(LevelScenePhaseAction.stringParams);
 
     /// <summary>A condition or action in a scene phase, with its parameters.</summary>
-    private sealed record PhaseEntry(string Path, Enum Type, int[] IntValues, string[] StringValues);
+    private sealed record ConditionOrAction(string Path, Enum Type, int[] IntValues, string[] StringValues);
 
     /// <param name="SpawnedEntityIds">The ids of the entities that exist while the phase is running.</param>
     private sealed record PhaseContext(PhaseList PhaseList, LevelScenePhaseDatabase Phase, IReadOnlySet<int> SpawnedEntityIds);
@@ -40,11 +40,11 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
     {
         var phase = context.Phase;
         for (int i = 0; i < phase.entityIds.Count; i++)
-            if (FindIdError(context, "entity", phase.entityIds[i]) is { } text)
+            if (FindIdParameterError(context, "entity", phase.entityIds[i]) is { } text)
                 yield return ($"{nameof(phase.entityIds)}[{i}]", text);
         for (int i = 0; i < phase.behaviors.Count; i++)
             foreach (var (field, text) in CheckEvents(phase, phase.behaviors[i])
-                .Concat(GetEntries(phase.behaviors[i]).SelectMany(entry => CheckParameters(context, entry))))
+                .Concat(GetConditionsAndActions(phase.behaviors[i]).SelectMany(entry => CheckParameters(context, entry))))
                 yield return ($"{nameof(phase.behaviors)}[{i}].{field}", text);
     }
 
@@ -70,36 +70,37 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
         }
     }
 
-    private static IEnumerable<PhaseEntry> GetEntries(LevelSceneBehaviorDatabase behavior) =>
+    private static IEnumerable<ConditionOrAction> GetConditionsAndActions(LevelSceneBehaviorDatabase behavior) =>
     [
         .. behavior.enterCondition
-            .Select((one, i) => new PhaseEntry($"{nameof(behavior.enterCondition)}[{i}]", one.enterCondition, one.intParams ?? [], one.stringParams ?? [])),
+            .Select((one, i) => new ConditionOrAction($"{nameof(behavior.enterCondition)}[{i}]", one.enterCondition, one.intParams ?? [], one.stringParams
+                ?? [])),
         .. behavior.conditions
-            .Select((one, i) => new PhaseEntry($"{nameof(behavior.conditions)}[{i}]", one.conditionType, one.intParams ?? [], one.stringParams ?? [])),
+            .Select((one, i) => new ConditionOrAction($"{nameof(behavior.conditions)}[{i}]", one.conditionType, one.intParams ?? [], one.stringParams ?? [])),
         .. behavior.actionList
-            .Select((one, i) => new PhaseEntry($"{nameof(behavior.actionList)}[{i}]", one.actionType, one.intParams ?? [], one.stringParams ?? [])),
+            .Select((one, i) => new ConditionOrAction($"{nameof(behavior.actionList)}[{i}]", one.actionType, one.intParams ?? [], one.stringParams ?? [])),
     ];
 
-    private IEnumerable<(string Field, string Text)> CheckParameters(PhaseContext context, PhaseEntry entry)
+    private IEnumerable<(string Field, string Text)> CheckParameters(PhaseContext context, ConditionOrAction entry)
     {
         if (entry.Type.GetType().GetField($"{entry.Type}")?.GetCustomAttribute<ParameterNamesAttribute>() is not { } parameterNames)
             yield break;
-        if (parameterNames.IntNames != "" && !IsValidCount(parameterNames.IntNames, entry.IntValues.Length))
+        if (parameterNames.IntNames != "" && !IsValidParameterCount(parameterNames.IntNames, entry.IntValues.Length))
             yield return ($"{entry.Path}.{IntParameters}",
                 $"{entry.Type} requires the numbers \"{parameterNames.IntNames}\", and there are {entry.IntValues.Length}");
-        if (parameterNames.StringNames != "" && !IsValidCount(parameterNames.StringNames, entry.StringValues.Length))
+        if (parameterNames.StringNames != "" && !IsValidParameterCount(parameterNames.StringNames, entry.StringValues.Length))
             yield return ($"{entry.Path}.{StringParameters}",
                 $"{entry.Type} requires the texts \"{parameterNames.StringNames}\", and there are {entry.StringValues.Length}");
         for (int i = 0; i < entry.IntValues.Length; i++)
             if ((ParameterNamesAttribute.FindValueError(GetParameterName(parameterNames.IntNames, i), entry.IntValues[i])
-                ?? FindIdError(context, GetParameterName(parameterNames.IntNames, i), entry.IntValues[i])) is { } text)
+                ?? FindIdParameterError(context, GetParameterName(parameterNames.IntNames, i), entry.IntValues[i])) is { } text)
                 yield return ($"{entry.Path}.{IntParameters}[{i}]", text);
         for (int i = 0; i < entry.StringValues.Length; i++)
-            if (FindStringError(GetParameterName(parameterNames.StringNames, i), entry.StringValues, i) is { } text)
+            if (FindStringParameterError(GetParameterName(parameterNames.StringNames, i), entry.StringValues, i) is { } text)
                 yield return ($"{entry.Path}.{StringParameters}[{i}]", text);
     }
 
-    private static bool IsValidCount(string names, int count)
+    private static bool IsValidParameterCount(string names, int count)
     {
         string[] splitNames = names.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         int optional = Array.FindIndex(splitNames, parameterName => parameterName.StartsWith('['));
@@ -114,19 +115,19 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
     }
 
     /// <summary>Returns an error if a string parameter refers to a missing view, function or localization key.</summary>
-    private string? FindStringError(string parameterName, string[] texts, int index)
+    private string? FindStringParameterError(string parameterName, string[] texts, int index)
     {
         string text = texts[index], function = index == 1 ? texts[0] : "";
         if (parameterName == "function")
             return content.FindReferenceError(text, ContentIndex.BridgeFunctionKind);
         if (parameterName == "view" || function is nameof(GameLuaBridge.ShowView) or nameof(GameLuaBridge.HideView))
             return content.IsNameUsedInScripts(text) ? null : $"no script has a view {text}";
-        return function == nameof(GameLuaBridge.ShowNormalTip) && ContentIndex.LooksLikeTextKey(text)
+        return function == nameof(GameLuaBridge.ShowNormalTip) && ContentIndex.LooksLikeLocalizationKey(text)
             ? content.FindReferenceError(text, ContentIndex.TextKind) : null;
     }
 
     /// <summary>Returns an error if an integer parameter refers to an id that does not exist or is not spawned yet.</summary>
-    private string? FindIdError(PhaseContext context, string parameterName, int id)
+    private string? FindIdParameterError(PhaseContext context, string parameterName, int id)
     {
         var entities = context.PhaseList.Scene.Entitys;
         return parameterName switch

@@ -38,7 +38,7 @@ internal static class ServerFileChecker
     ];
 
     /// <summary>Maps the id fields of a battle setup, including its room descriptions, to the tables they refer to.</summary>
-    private static readonly (string Path, Type[] Kinds)[] _setupReferenceFields =
+    private static readonly (string Path, Type[] Kinds)[] _battleSetupReferenceFields =
     [
         ("levelInfo.buffList[*].buffId", [typeof(BuffConfig)]), ("levelInfo.roomInfos..initBuffList[*]", [typeof(BuffConfig)]),
         ("seats[*].robot", [typeof(UnitAttrConfig)]),
@@ -66,9 +66,9 @@ internal static class ServerFileChecker
         where text != null
         select (id.Path, text);
 
-    public static IEnumerable<(string Path, string Text)> CheckSetup(JToken setup, ContentIndex content)
+    public static IEnumerable<(string Path, string Text)> CheckBattleSetup(JToken setup, ContentIndex content)
     {
-        foreach (var warning in CheckIds(setup, _setupReferenceFields, content))
+        foreach (var warning in CheckIds(setup, _battleSetupReferenceFields, content))
             yield return warning;
         foreach (var (field, types) in ((string, Type[])[])[
             ("greedRewards", [typeof(GreedWindingConfig)]), ("drops", [typeof(MonsterConfig), typeof(DestructConfig)])])

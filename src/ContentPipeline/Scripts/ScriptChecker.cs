@@ -16,7 +16,7 @@ internal sealed class ScriptChecker
     private static readonly string[] _runtimeGlobals = ["Frames", "GameMain", "VerifyServerEnv"];
 
     /// <summary>The globals whose functions return different values on different machines.</summary>
-    private static readonly string[] _nondeterministicTables = ["os", "Clock", "Frames", "Preferences", "Input", "RandomSource"];
+    private static readonly string[] _nondeterministicGlobals = ["os", "Clock", "Frames", "Preferences", "Input", "RandomSource"];
 
     /// <summary>The functions of "math" whose results can differ in the last digits between machines.</summary>
     private static readonly string[] _platformDependentMathFunctions =
@@ -98,7 +98,7 @@ internal sealed class ScriptChecker
         if (usage is { Path: ["require"], IsGlobal: true } && !_builtInModules.Contains(name) && !gameMembers.HasGlobal(name)
             && _content.FindReferenceError(LuaLoader.ScriptFolder + name.Replace('.', '/'), typeof(TextAsset)) is { } missing)
             yield return (line, missing);
-        if (usage.Path is ["Text", "get"] && code.StringLiterals.Contains("Ui.Text") && ContentIndex.LooksLikeTextKey(name)
+        if (usage.Path is ["Text", "get"] && code.StringLiterals.Contains("Ui.Text") && ContentIndex.LooksLikeLocalizationKey(name)
             && !Array.Exists(_scripts, script => script.Code.GetLinesOfToken(name).Any()) // scripts can add their own texts
             && _content.FindReferenceError(name, ContentIndex.TextKind) is { } text)
             yield return (line, text);
@@ -109,7 +109,7 @@ internal sealed class ScriptChecker
         if (isUsedInBattles && !_assignedNames.Contains(script.Name) && !_hasDynamicGlobals)
             yield return (1, $"the script must set a global table {script.Name}, named like its file");
         foreach (var usage in script.Code.Usages.Where(usage => usage is { IsGlobal: true, Path.Length: > 1 }))
-            if (_nondeterministicTables.Contains(usage.Path[0]))
+            if (_nondeterministicGlobals.Contains(usage.Path[0]))
                 yield return (usage.Line,
                     $"{string.Join('.', usage.Path)} returns different values on different machines, which would desynchronise the battle");
             else if (usage.Path is ["math", "random" or "randomseed"])

@@ -39,12 +39,12 @@ internal static class GameHost
         Startup.StartGame(options);
         if (Application.IsQuitting)
             return CommandLineOptions.UsageErrorExitCode;
-        if (!Startup.HasStartScenes(options))
+        if (!Startup.StartScenesExist(options))
         {
             Console.Error.WriteLine($"The content at {Application.ContentPath} has no valid start scene. See the log for details.");
             return CommandLineOptions.ContentErrorExitCode;
         }
-        if (!Startup.CanCreateBattle(options))
+        if (!Startup.HasValidBattleSetup(options))
             return CommandLineOptions.ContentErrorExitCode;
         if (!options.IsHeadless)
             MainLoop.Attach(new GameWindow(options.Width, options.Height, !options.UseFixedStep));

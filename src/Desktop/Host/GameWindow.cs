@@ -45,7 +45,7 @@ internal sealed class GameWindow : IWindow
         _portraitRenderer.RenderNext();
         bool isHidden = IsWorldHidden();
         if (!isHidden)
-            _backdropRenderer.SelectBackdrop(World.Environment.Backdrop);
+            _backdropRenderer.SetBackdrop(World.Environment.Backdrop);
         PreloadAssets(isHidden);
 
         Raylib.BeginDrawing();
@@ -53,7 +53,7 @@ internal sealed class GameWindow : IWindow
         Camera? main = World.MainCamera;
         foreach (Camera camera in RenderList.Cameras)
             if (!isHidden && camera.Object.Get<Canvas>() == null)
-                DrawCamera(camera, camera == main, width, height);
+                DrawCameraView(camera, camera == main, width, height);
         DrawUi(width, height);
     }
 
@@ -131,7 +131,7 @@ internal sealed class GameWindow : IWindow
     /// <summary>
     /// Renders the scene from a camera. Only the main camera draws the floor and the backdrop. All other cameras add models and effects on top of the frame.
     /// </summary>
-    private void DrawCamera(Camera camera, bool isMain, int width, int height)
+    private void DrawCameraView(Camera camera, bool isMain, int width, int height)
     {
         Viewpoint viewpoint = Viewpoint.FromCamera(camera, width / (float)height);
         bool includesStage = isMain && !camera.HideBackground;
@@ -190,7 +190,7 @@ internal sealed class GameWindow : IWindow
             canvas.Draw(_uiRenderer);
             _uiRenderer.End();
             if (HasModelsOrEffects(canvas))
-                DrawCamera(canvas.Camera, false, width, height);
+                DrawCameraView(canvas.Camera, false, width, height);
         }
         if (RenderList.DebugUi.Count == 0)
             return;

@@ -7,7 +7,7 @@ namespace Frameward.Desktop.Host;
 internal sealed class InputDevices
 {
     private const uint GestureEventType = 17; // the library's event type for setting the current gesture
-    private const Gesture SentinelGesture = Gesture.PinchIn;
+    private const Gesture NoClickGesture = Gesture.PinchIn;
 
     private readonly List<int> _pressedKeys = [];
     private readonly Dictionary<int, Vec2> _touchPositions = [];
@@ -16,7 +16,7 @@ internal sealed class InputDevices
 
     public void Read(InputQueue queue)
     {
-        SetSentinelGesture();
+        SetNoClickGesture();
         Raylib.PollInputEvents();
         ReadWindowEvents(queue);
         ReadKeys(queue);
@@ -86,16 +86,16 @@ internal sealed class InputDevices
     /// <summary>
     /// Sets a sentinel gesture, which any click replaces. This detects clicks that begin and end between two frames, such as taps on a touchpad.
     /// </summary>
-    private static unsafe void SetSentinelGesture()
+    private static unsafe void SetNoClickGesture()
     {
         var marker = new AutomationEvent { Type = GestureEventType };
-        marker.Params[0] = (int)SentinelGesture;
+        marker.Params[0] = (int)NoClickGesture;
         Raylib.PlayAutomationEvent(marker);
     }
 
     private static bool HasMissedClick()
     {
-        if (Raylib.GetGestureDetected() == SentinelGesture)
+        if (Raylib.GetGestureDetected() == NoClickGesture)
             return false;
         for (MouseButton button = MouseButton.Left; button <= MouseButton.Back; button++)
             if (Raylib.IsMouseButtonDown(button) || Raylib.IsMouseButtonReleased(button))

@@ -9,12 +9,12 @@ internal enum DetailLevel { Full, Low }
 internal sealed class ShapeMesh
 {
     public readonly List<Vector3> Points = [];
-    public readonly List<float> BlendFactors = [];
+    public readonly List<float> ColorBlendFactors = [];
     public readonly List<(int A, int B, int C)> Faces = [];
 
     public static ShapeMesh Create(ModelShape shape, DetailLevel detail) => shape.Kind switch
     {
-        ShapeKind.Ball => CreateBall(shape.Size, shape.Sides, shape.Squareness, detail),
+        ShapeKind.Ball => CreateEllipsoid(shape.Size, shape.Sides, shape.Squareness, detail),
         ShapeKind.Lathe => CreateLathe(shape.Path, shape.Sides, !shape.HasStraightSegments, shape.HasCaps, detail),
         ShapeKind.Tube => CreateTube(shape.Path, shape.Sides, shape.WidthScale, shape.DepthScale, !shape.HasStraightSegments, detail),
         ShapeKind.Box => CreateBox(shape.Size, shape.Bevel, shape.Taper, detail),
@@ -22,13 +22,13 @@ internal sealed class ShapeMesh
     };
 
     /// <summary>Creates an ellipsoid. A higher boxiness makes it more box-shaped.</summary>
-    private static ShapeMesh CreateBall(Vector3 radius, int sides, float boxiness, DetailLevel detail)
+    private static ShapeMesh CreateEllipsoid(Vector3 radius, int sides, float boxiness, DetailLevel detail)
     {
         sides = GetSideCount(sides, detail);
         int rows = Math.Max(detail == DetailLevel.Full ? 4 : 3, sides / 2 + 1);
         float power = 1 - 0.8f * boxiness;
         float ApplyBoxiness(float v) => MathF.Sign(v) * MathF.Pow(MathF.Abs(v), power);
-        return CreateGrid(rows, sides, (row, angle) =>
+        return CreateFromRings(rows, sides, (row, angle) =>
         {
             float latitude = (row / (float)(rows - 1) - 0.5f) * MathF.PI;
             float latitudeRadius = ApplyBoxiness(MathF.Cos(latitude));
@@ -41,13 +41,13 @@ internal sealed class ShapeMesh
     /// <summary>Creates a shape by rotating a profile around the vertical axis. The profile consists of (radius, height) pairs from bottom to top.</summary>
     private static ShapeMesh CreateLathe(Vector4[] profile, int sides, bool isSmooth, bool isClosed, DetailLevel detail)
     {
-        List<Vector4> curve = Subdivide(profile, isSmooth && detail == DetailLevel.Full ? 2 : 1);
+        List<Vector4> curve = CreateSmoothCurve(profile, isSmooth && detail == DetailLevel.Full ? 2 : 1);
         if (isClosed && curve[0].X > 0)
             curve.Insert(0, curve[0] with { X = 0 });
         if (isClosed && curve[^1].X > 0)
             curve.Add(curve[^1] with { X = 0 });
         float low = curve[0].Y, high = curve[^1].Y, span = MathF.Max(high - low, 1e-4f);
-        return CreateGrid(curve.Count, GetSideCount(sides, detail), (row, angle) =>
+        return CreateFromRings(curve.Count, GetSideCount(sides, detail), (row, angle) =>
         {
             Vector4 p = curve[row];
             return (new Vector3(p.X * MathF.Cos(angle), p.Y, p.X * MathF.Sin(angle)), (high - p.Y) / span);
@@ -57,7 +57,7 @@ internal sealed class ShapeMesh
     /// <summary>Creates a tube along a path of (x, y, z, radius) points. The ends are rounded if their radius is above 0.</summary>
     private static ShapeMesh CreateTube(Vector4[] path, int sides, float widthScale, float depthScale, bool isSmooth, DetailLevel detail)
     {
-        List<Vector4> curve = Subdivide(path, !isSmooth ? 1 : detail == DetailLevel.Full ? 3 : 1);
+        List<Vector4> curve = CreateSmoothCurve(path, !isSmooth ? 1 : detail == DetailLevel.Full ? 3 : 1);
         var rings = new List<Ring>();
         for (int i = 0; i < curve.Count; i++)
         {
@@ -66,12 +66,12 @@ internal sealed class ShapeMesh
         }
         AddRoundedCap(rings, 0, -1, detail);
         AddRoundedCap(rings, rings.Count - 1, 1, detail);
-        return CreateGrid(rings.Count, GetSideCount(sides, detail), (row, angle) =>
+        return CreateFromRings(rings.Count, GetSideCount(sides, detail), (row, angle) =>
         {
             Ring ring = rings[row];
             Vector3 hint = MathF.Abs(ring.Direction.Z) > 0.9f ? Vector3.UnitX : Vector3.UnitZ;
             Vector3 across = NormalizeOrUp(Vector3.Cross(ring.Direction, hint)), side = Vector3.Cross(across, ring.Direction);
-            return (ring.Center + ring.Radius * (across * (MathF.Cos(angle) * widthScale) + side * (MathF.Sin(angle) * depthScale)), ring.BlendFactor);
+            return (ring.Center + ring.Radius * (across * (MathF.Cos(angle) * widthScale) + side * (MathF.Sin(angle) * depthScale)), ring.ColorBlendFactor);
         });
 
         static Vector3 GetPosition(Vector4 p) => new(p.X, p.Y, p.Z);
@@ -110,7 +110,7 @@ internal sealed class ShapeMesh
             inner += bevel * (axis == 0 ? new Vector3(x, 0, 0) : axis == 1 ? new Vector3(0, y, 0) : new Vector3(0, 0, z));
             float up = size.Y > 0 ? inner.Y / size.Y : 0, narrow = 1 + (taper - 1) * (up + 0.5f);
             mesh.Points.Add(inner * new Vector3(narrow, 1, narrow));
-            mesh.BlendFactors.Add(0.5f - up);
+            mesh.ColorBlendFactors.Add(0.5f - up);
             return mesh.Points.Count - 1;
         }
 
@@ -128,13 +128,13 @@ internal sealed class ShapeMesh
         foreach (Vector4 p in points)
         {
             mesh.Points.Add(new Vector3(p.X, p.Y, p.Z));
-            mesh.BlendFactors.Add(0);
+            mesh.ColorBlendFactors.Add(0);
         }
         mesh.Faces.AddRange(faces);
         return mesh;
     }
 
-    private readonly record struct Ring(Vector3 Center, Vector3 Direction, float Radius, float BlendFactor);
+    private readonly record struct Ring(Vector3 Center, Vector3 Direction, float Radius, float ColorBlendFactor);
 
     private void AddOutwardFace(int a, int b, int c)
     {
@@ -158,7 +158,7 @@ internal sealed class ShapeMesh
         }
     }
 
-    private static ShapeMesh CreateGrid(int rows, int sides, Func<int, float, (Vector3, float)> point)
+    private static ShapeMesh CreateFromRings(int rows, int sides, Func<int, float, (Vector3, float)> point)
     {
         var mesh = new ShapeMesh();
         for (int row = 0; row < rows; row++)
@@ -166,7 +166,7 @@ internal sealed class ShapeMesh
             {
                 var (at, blend) = point(row, side * MathF.Tau / sides);
                 mesh.Points.Add(at);
-                mesh.BlendFactors.Add(blend);
+                mesh.ColorBlendFactors.Add(blend);
             }
         for (int row = 0; row + 1 < rows; row++)
             for (int side = 0; side < sides; side++)
@@ -179,7 +179,7 @@ internal sealed class ShapeMesh
     }
 
     /// <summary>Returns a smooth curve through the given points, with the given number of steps per segment.</summary>
-    private static List<Vector4> Subdivide(Vector4[] points, int steps)
+    private static List<Vector4> CreateSmoothCurve(Vector4[] points, int steps)
     {
         var curve = new List<Vector4>();
         if (points.Length == 2)

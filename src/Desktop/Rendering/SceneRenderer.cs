@@ -19,12 +19,12 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     /// Half the width of the floor area covered by each shadow texture, in metres. Static shadows cover a larger area, because they are redrawn only when the
     /// camera approaches its edge.
     /// </summary>
-    private const float MovingShadowHalfWidth = 10.5f, StaticShadowHalfWidth = 24;
+    private const float MovingShadowAreaHalfWidth = 10.5f, StaticShadowAreaHalfWidth = 24;
 
     /// <summary>The height in metres from which a moving model is treated as an occluder. Such large models can hide other units completely.</summary>
     private const float MinOccluderHeight = 2.4f;
 
-    private readonly record struct DrawItem(ModelMeshSet MeshSet, Mesh[] Meshes, int FirstJointRow, int JointCount, bool IsMirrored, bool IsMoving,
+    private readonly record struct DrawItem(ModelMeshSet MeshSet, Mesh[] Meshes, int FirstJointMatrixRow, int JointCount, bool IsMirrored, bool IsMoving,
         ModelColorEffects Colors,
         float Depth, bool IsOccluder, Vector4 Silhouette);
 
@@ -38,8 +38,8 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private readonly ShadowMask _movingShadows = new(1024), _staticShadows = new(2048);
     private readonly List<DrawItem> _drawItems = [];
     private readonly List<Vector2> _footScreenPositions = [];
-    private Vector4[] _jointRows = new Vector4[4096];
-    private int _usedJointRowCount, _movingModelCount;
+    private Vector4[] _jointMatrixRows = new Vector4[4096];
+    private int _usedJointMatrixRowCount, _movingModelCount;
     private long _staticModelsHash;
     private SceneLighting _lighting;
     private Floor? _floor;
@@ -64,7 +64,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         _drawItems.Clear();
         bool isCrowded = isSoftwareRendered && _movingModelCount > MaxModelsWithFullDetail;
         _footScreenPositions.Clear();
-        _usedJointRowCount = 0;
+        _usedJointMatrixRowCount = 0;
         int movingCount = 0;
         foreach (ModelInstance view in RenderList.Models)
         {
@@ -103,12 +103,12 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
                 DrawSilhouettes();
             isOccluder = d.IsOccluder;
             foreach (Mesh mesh in d.Meshes)
-                _toonShader.DrawLit(mesh, GetJointRows(d), d.IsMirrored, d.Colors);
+                _toonShader.DrawLit(mesh, GetJointMatrixRows(d), d.IsMirrored, d.Colors);
         }
         foreach (ref readonly DrawItem d in GetDrawItems())
             if (d.IsMoving)
                 foreach (Mesh mesh in d.Meshes)
-                    _toonShader.DrawOutline(mesh, GetJointRows(d), d.IsMirrored, d.Colors);
+                    _toonShader.DrawOutline(mesh, GetJointMatrixRows(d), d.IsMirrored, d.Colors);
         _toonShader.End();
         if (_floor != null)
             _floorRenderer.Draw(_floor, _lighting, _dynamicLight, _movingShadows, _staticShadows);
@@ -129,11 +129,11 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         foreach (ref readonly DrawItem d in GetDrawItems())
             if (d.Silhouette.W > 0)
                 foreach (Mesh mesh in d.Meshes)
-                    _toonShader.DrawOutline(mesh, GetJointRows(d), d.IsMirrored, new ModelColorEffects { Outline = d.Silhouette with { W = 1 } });
+                    _toonShader.DrawOutline(mesh, GetJointMatrixRows(d), d.IsMirrored, new ModelColorEffects { Outline = d.Silhouette with { W = 1 } });
         foreach (ref readonly DrawItem d in GetDrawItems())
             if (d.Silhouette.W > 0)
                 foreach (Mesh mesh in d.Meshes)
-                    _toonShader.DrawLit(mesh, GetJointRows(d), d.IsMirrored,
+                    _toonShader.DrawLit(mesh, GetJointMatrixRows(d), d.IsMirrored,
                         new ModelColorEffects { Flash = new Vector4(Palette.Plum.ToVector3(), d.Silhouette.W) });
         _toonShader.End();
         Rlgl.EnableDepthTest();
@@ -143,9 +143,9 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     public void DrawSingleModel(Model model, ReadOnlySpan<Matrix4x4> joints, in Viewpoint viewpoint, int size)
     {
         _drawItems.Clear();
-        _usedJointRowCount = 0;
+        _usedJointMatrixRowCount = 0;
         ModelMeshSet meshSet = _meshCache.Get(model);
-        _drawItems.Add(new DrawItem(meshSet, meshSet.FullDetail, AppendJointRows(joints), joints.Length, joints[0].GetDeterminant() < 0, true, default, 0,
+        _drawItems.Add(new DrawItem(meshSet, meshSet.FullDetail, AppendJointMatrixRows(joints), joints.Length, joints[0].GetDeterminant() < 0, true, default, 0,
             false,
             default));
         _toonShader.Begin(viewpoint.ViewProjection, viewpoint.Position, new Vector2(size), 2.5f * size / 176, Palette.Ink.ToVector3(), DefaultLighting,
@@ -153,8 +153,8 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         Rlgl.EnableDepthTest();
         foreach (Mesh mesh in meshSet.FullDetail)
         {
-            _toonShader.DrawLit(mesh, GetJointRows(_drawItems[0]), _drawItems[0].IsMirrored, default);
-            _toonShader.DrawOutline(mesh, GetJointRows(_drawItems[0]), _drawItems[0].IsMirrored, default);
+            _toonShader.DrawLit(mesh, GetJointMatrixRows(_drawItems[0]), _drawItems[0].IsMirrored, default);
+            _toonShader.DrawOutline(mesh, GetJointMatrixRows(_drawItems[0]), _drawItems[0].IsMirrored, default);
         }
         _toonShader.End();
         Rlgl.DisableDepthTest();
@@ -175,7 +175,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         // Models with a silhouette are not treated as occluders. Otherwise, the silhouette would be drawn over the model itself.
         bool isOccluder = !view.Object.IsStatic && view.Height >= MinOccluderHeight && silhouette.A <= 0;
         _drawItems.Add(new DrawItem(meshSet, usesLowDetail ? meshSet.LowDetail
-            : meshSet.FullDetail, AppendJointRows(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.IsStatic, colors,
+            : meshSet.FullDetail, AppendJointMatrixRows(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.IsStatic, colors,
             Vector3.Dot(joints[0].Translation - viewpoint.Position, viewpoint.Forward), isOccluder, silhouette.ToVector4()));
     }
 
@@ -193,16 +193,16 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         Vector2 slant = new Vector2(_lighting.SunDirection.X, _lighting.SunDirection.Z) * (-ShadowLengthFactor / MathF.Max(_lighting.SunDirection.Y, 0.1f));
         float center = -(floor.Front + floor.Back) / 2, half = MathF.Abs(floor.Back - floor.Front) / 2;
         long hash = ComputeStaticModelsHash(camera);
-        if (hash != _staticModelsHash || MathF.Abs(viewpoint.Position.X - _staticShadows.CoveredArea.X) > StaticShadowHalfWidth - MovingShadowHalfWidth)
+        if (hash != _staticModelsHash || MathF.Abs(viewpoint.Position.X - _staticShadows.CoveredArea.X) > StaticShadowAreaHalfWidth - MovingShadowAreaHalfWidth)
         {
             _staticModelsHash = hash;
-            RedrawStaticShadowMask(camera, new Vector4(viewpoint.Position.X, center, StaticShadowHalfWidth, half), slant);
+            RedrawStaticShadowMask(camera, new Vector4(viewpoint.Position.X, center, StaticShadowAreaHalfWidth, half), slant);
         }
-        _movingShadows.Begin(_toonShader, new Vector4(viewpoint.Position.X, center, MovingShadowHalfWidth, half), slant);
+        _movingShadows.Begin(_toonShader, new Vector4(viewpoint.Position.X, center, MovingShadowAreaHalfWidth, half), slant);
         foreach (ref readonly DrawItem d in GetDrawItems())
             if (d.IsMoving && d.Colors.Fade < 0.5f)
                 foreach (Mesh mesh in d.MeshSet.LowDetail)
-                    _toonShader.DrawShadow(mesh, GetJointRows(d));
+                    _toonShader.DrawShadow(mesh, GetJointMatrixRows(d));
         ShadowMask.End(_toonShader);
     }
 
@@ -211,11 +211,11 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         _staticShadows.Begin(_toonShader, area, slant);
         foreach (ModelInstance view in RenderList.Models)
         {
-            if (!IsVisibleStaticModel(view, camera) || MathF.Abs(view.Object.WorldPosition.X - area.X) > StaticShadowHalfWidth + 5)
+            if (!IsVisibleStaticModel(view, camera) || MathF.Abs(view.Object.WorldPosition.X - area.X) > StaticShadowAreaHalfWidth + 5)
                 continue;
             ReadOnlySpan<Matrix4x4> joints = view.UpdateJointMatrices();
             var rows = new Vector4[joints.Length * 3];
-            WriteJointRows(joints, rows);
+            WriteJointMatrixRows(joints, rows);
             foreach (Mesh mesh in _meshCache.Get(view.Model!).LowDetail)
                 _toonShader.DrawShadow(mesh, rows);
         }
@@ -250,20 +250,20 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
 
     private ReadOnlySpan<DrawItem> GetDrawItems() => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_drawItems);
 
-    private ReadOnlySpan<Vector4> GetJointRows(in DrawItem d) => _jointRows.AsSpan(d.FirstJointRow, d.JointCount * 3);
+    private ReadOnlySpan<Vector4> GetJointMatrixRows(in DrawItem d) => _jointMatrixRows.AsSpan(d.FirstJointMatrixRow, d.JointCount * 3);
 
-    private int AppendJointRows(ReadOnlySpan<Matrix4x4> joints)
+    private int AppendJointMatrixRows(ReadOnlySpan<Matrix4x4> joints)
     {
-        int from = _usedJointRowCount;
-        _usedJointRowCount += joints.Length * 3;
-        if (_usedJointRowCount > _jointRows.Length)
-            Array.Resize(ref _jointRows, _usedJointRowCount * 2);
-        WriteJointRows(joints, _jointRows.AsSpan(from));
+        int from = _usedJointMatrixRowCount;
+        _usedJointMatrixRowCount += joints.Length * 3;
+        if (_usedJointMatrixRowCount > _jointMatrixRows.Length)
+            Array.Resize(ref _jointMatrixRows, _usedJointMatrixRowCount * 2);
+        WriteJointMatrixRows(joints, _jointMatrixRows.AsSpan(from));
         return from;
     }
 
     /// <summary>Converts each joint matrix to three rows.</summary>
-    private static void WriteJointRows(ReadOnlySpan<Matrix4x4> joints, Span<Vector4> rows)
+    private static void WriteJointMatrixRows(ReadOnlySpan<Matrix4x4> joints, Span<Vector4> rows)
     {
         for (int i = 0; i < joints.Length; i++)
         {

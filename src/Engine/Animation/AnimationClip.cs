@@ -1,11 +1,11 @@
 namespace Frameward.Engine;
 
 /// <summary>A named point in time within a clip, such as a footstep.</summary>
-[Scripted]
+[ScriptAccessible]
 public readonly record struct AnimationMarker(int TimeMs, string Name);
 
 /// <summary>A keyframe animation. It is also loaded in headless mode, because battle timing depends on the length of clips.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class AnimationClip : Asset
 {
     /// <summary>The curves for one joint or object.</summary>

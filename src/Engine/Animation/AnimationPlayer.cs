@@ -5,7 +5,7 @@ namespace Frameward.Engine;
 /// <summary>
 /// Plays an animation clip on its object and on the child objects that the clip names. If the object has a model, the clip can also animate the model's joints.
 /// </summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class AnimationPlayer : Component, IPoseSource
 {
     /// <summary>An object that the clip animates, with its original transform.</summary>

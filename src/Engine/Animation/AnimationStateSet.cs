@@ -1,16 +1,16 @@
 namespace Frameward.Engine;
 
 /// <summary>The original clip of an animation state and the clip that replaces it. <see cref="Override"/> is null if the original clip is used.</summary>
-[Scripted]
+[ScriptAccessible]
 public record struct AnimationClipOverride(AnimationClip Original, AnimationClip? Override);
 
 /// <summary>
 /// The animation states and parameters of a model. Each state has an empty placeholder clip, which an <see cref="AnimationStateSetOverride"/> can replace.
 /// </summary>
-[Scripted]
+[ScriptAccessible]
 public class AnimationStateSet : Asset
 {
-    private const int PlaceholderMs = 1000;
+    private const int PlaceholderLengthMs = 1000;
 
     private readonly Dictionary<string, AnimationClip> _placeholders = [];
 
@@ -19,7 +19,7 @@ public class AnimationStateSet : Asset
         States = states;
         DefaultParameters = parameters;
         foreach (string state in states)
-            _placeholders[state] = new AnimationClip(PlaceholderMs, loop: false) { Path = state };
+            _placeholders[state] = new AnimationClip(PlaceholderLengthMs, loop: false) { Path = state };
     }
 
     private protected AnimationStateSet(AnimationStateSet baseSet)
@@ -58,7 +58,7 @@ public class AnimationStateSet : Asset
 }
 
 /// <summary>A variant of an animation state set in which some clips are replaced.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class AnimationStateSetOverride : AnimationStateSet
 {
     private readonly Dictionary<string, AnimationClip> _replacements = [];

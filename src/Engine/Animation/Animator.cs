@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>Defines which updates an animator skips while its model is not visible.</summary>
-[Scripted]
+[ScriptAccessible]
 public enum AnimatorCulling
 {
     None,
@@ -11,7 +11,7 @@ public enum AnimatorCulling
 }
 
 /// <summary>Plays the animation states of a model. Each frame only advances the playback time. Poses are computed on demand.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Animator : Component, IPoseSource
 {
     private readonly Dictionary<string, float> _parameters = [];

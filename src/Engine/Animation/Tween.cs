@@ -1,11 +1,11 @@
 namespace Frameward.Engine;
 
 /// <summary>The easing function of a tween. In starts slowly, Out ends slowly, and InOut does both.</summary>
-[Scripted]
+[ScriptAccessible]
 public enum Ease { Linear, In, Out, InOut, InCircle, OutCircle, InOutCircle, OutBack, OutBounce, OutElastic, InSine }
 
 /// <summary>Animates a value towards a target. The setters return the tween, so that calls can be chained.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Tween
 {
     /// <summary>

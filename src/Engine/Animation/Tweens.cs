@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>Creates tweens, which start immediately and stop when their target is destroyed.</summary>
-[Scripted]
+[ScriptAccessible]
 public static class Tweens
 {
     private static readonly List<Tween> _running = [];

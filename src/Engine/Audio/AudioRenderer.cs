@@ -134,7 +134,7 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
 
     private double _position, _positionStep;
     private float _leftGain, _rightGain, _targetLeftGain, _targetRightGain;
-    private volatile bool _isDone = sound.FrameCount == 0, _isStopping;
+    private volatile bool _isDone = sound.SampleFrameCount == 0, _isStopping;
 
     public AudioSource Source => source;
     public bool IsLooping => loop;
@@ -188,7 +188,7 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
         }
         if (_isStopping)
             _targetLeftGain = _targetRightGain = 0;
-        int frames = stereo.Length / 2, count = sound.FrameCount, rightChannel = sound.ChannelCount - 1;
+        int frames = stereo.Length / 2, count = sound.SampleFrameCount, rightChannel = sound.ChannelCount - 1;
         // Change the volume gradually over the buffer, because a sudden change causes a click.
         float leftStep = (_targetLeftGain - _leftGain) / frames, rightStep = (_targetRightGain - _rightGain) / frames;
         for (int i = 0; i < frames && !_isDone; i++)
@@ -210,7 +210,7 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
     private void AdvancePosition(double frames)
     {
         _position += frames;
-        int count = sound.FrameCount;
+        int count = sound.SampleFrameCount;
         if (_position < count)
             return;
         if (loop && count > 0)

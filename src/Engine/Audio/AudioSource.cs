@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>Plays sounds at the position of its object.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class AudioSource : Component
 {
     private Voice? _voice;
@@ -66,7 +66,7 @@ public sealed class AudioSource : Component
 }
 
 /// <summary>The position and orientation from which the player hears sounds. If there are several listeners, the one enabled last is used.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class AudioListener : Component
 {
     private static readonly List<AudioListener> _listeners = [];

@@ -6,7 +6,7 @@ namespace Frameward.Engine;
 /// An audio mixer with a hierarchy of groups. The volume of a group also affects its subgroups. Volumes are in decibels and can be set through named
 /// parameters.
 /// </summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Mixer : Asset
 {
     /// <summary>The volume in decibels at which a group becomes silent.</summary>
@@ -63,7 +63,7 @@ public sealed class Mixer : Asset
 }
 
 /// <summary>A group of sounds in a <see cref="Mixer"/>.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class MixerGroup
 {
     /// <summary>The maximum volume in decibels. Higher values are clamped to protect ears and speakers.</summary>

@@ -3,14 +3,14 @@ using System.Buffers.Binary;
 namespace Frameward.Engine;
 
 /// <summary>A sound that is generated from a recipe or read from a 16-bit WAV file.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Sound : Asset
 {
     /// <summary>
     /// Sounds up to this length are generated before <see cref="Prepare"/> returns.
     /// Longer sounds are generated in the background and start when they are ready.
     /// </summary>
-    private const float MaxSynchronousLengthSeconds = 2;
+    private const float MaxSecondsGeneratedSynchronously = 2;
 
     private readonly Lazy<Task<float[]>> _samples;
 
@@ -20,24 +20,24 @@ public sealed class Sound : Asset
     /// <param name="compute">Computes the samples. It is called on another thread when the sound is first needed.</param>
     internal Sound(int frameCount, int channels, int sampleRate, Func<float[]> compute)
     {
-        (FrameCount, ChannelCount, SampleRate) = (frameCount, channels, sampleRate);
+        (SampleFrameCount, ChannelCount, SampleRate) = (frameCount, channels, sampleRate);
         _samples = new Lazy<Task<float[]>>(() => Task.Run(() => ComputeSamplesOrSilence(compute)));
     }
 
     /// <summary>The length in seconds.</summary>
-    public float Length => FrameCount / (float)SampleRate;
+    public float Length => SampleFrameCount / (float)SampleRate;
 
     /// <summary>The interleaved samples from -1 to 1, or null while they are being computed.</summary>
     internal float[]? Samples => _samples.Value is { IsCompletedSuccessfully: true } done ? done.Result : null;
 
-    internal int FrameCount { get; }
+    internal int SampleFrameCount { get; }
     internal int ChannelCount { get; }
     internal int SampleRate { get; }
 
     /// <summary>Starts computing the samples in the background. For short sounds, waits until they are ready.</summary>
     internal void Prepare()
     {
-        if (Length <= MaxSynchronousLengthSeconds)
+        if (Length <= MaxSecondsGeneratedSynchronously)
             _samples.Value.Wait();
         else
             _ = _samples.Value;
@@ -52,7 +52,7 @@ public sealed class Sound : Asset
         catch (Exception e)
         {
             Log.Exception(e, $"\"{Path}\" cannot be generated and stays silent");
-            return new float[FrameCount * ChannelCount];
+            return new float[SampleFrameCount * ChannelCount];
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-internal enum Wave { Sine, Triangle, Square, Saw, Noise, Pluck, Bell }
+internal enum Waveform { Sine, Triangle, Square, Saw, Noise, Pluck, Bell }
 
 /// <summary>A layer of a sound recipe.</summary>
 /// <param name="StartPitch">The pitch in Hz at the start. For noise, the cutoff frequency of the low-pass filter.</param>
@@ -8,7 +8,8 @@ internal enum Wave { Sine, Triangle, Square, Saw, Noise, Pluck, Bell }
 /// <param name="Envelope">The volume curve, with times in ms.</param>
 /// <param name="Pan">The panning from -1 (left) to 1 (right).</param>
 /// <param name="Vibrato">The depth of the vibrato in semitones.</param>
-internal sealed record SoundLayer(Wave Wave, float StartPitch, float EndPitch, (float Ms, float Volume)[] Envelope, float Gain, float Pan, float Vibrato);
+internal sealed record SoundLayer(Waveform Waveform, float StartPitch, float EndPitch, (float Ms, float Volume)[] Envelope, float Gain, float Pan,
+    float Vibrato);
 
 /// <summary>Generates sounds from recipes. A recipe has layers, each with a waveform, a pitch that may slide, and a volume envelope.</summary>
 /// <remarks>
@@ -52,8 +53,8 @@ internal static class SoundRecipeReader
 
     private static SoundLayer ReadLayer(JsonFields data)
     {
-        if (!Enum.TryParse(data.GetString("wave", "sine"), ignoreCase: true, out Wave wave) || !Enum.IsDefined(wave))
-            throw data.CreateError("wave", $"one of {string.Join(", ", Enum.GetNames<Wave>()).ToLowerInvariant()} is expected");
+        if (!Enum.TryParse(data.GetString("wave", "sine"), ignoreCase: true, out Waveform wave) || !Enum.IsDefined(wave))
+            throw data.CreateError("wave", $"one of {string.Join(", ", Enum.GetNames<Waveform>()).ToLowerInvariant()} is expected");
         float[] pitch = data.GetFloats("pitch") ?? [440];
         if (pitch.Any(p => p is not (> 0 and <= MaxPitch)))
             throw data.CreateError("pitch", $"1 to {MaxPitch} Hz is expected");

@@ -135,7 +135,7 @@ internal sealed class Synth(float ms, bool isLooping)
         public Oscillator(Synth synth, SoundLayer layer, float pitchFactor)
         {
             (_synth, _layer, _pitchFactor) = (synth, layer, pitchFactor);
-            if (layer.Wave != Wave.Pluck)
+            if (layer.Waveform != Waveform.Pluck)
                 return;
             // Simulate a plucked string: a burst of noise circulates in a delay line and gradually loses its high frequencies.
             _delayLine = new float[Math.Max(2, (int)(synth._sampleRate / (layer.StartPitch * pitchFactor)))];
@@ -154,19 +154,19 @@ internal sealed class Synth(float ms, bool isLooping)
             pitch *= _pitchFactor;
             if (_layer.Vibrato != 0)
                 pitch *= 1 + _layer.Vibrato * 0.06f * MathF.Sin(seconds * 35) * MathF.Min(1, seconds * 3);
-            if (_layer.Wave == Wave.Noise)
+            if (_layer.Waveform == Waveform.Noise)
                 return SampleNoise(pitch);
-            if (_layer.Wave == Wave.Pluck)
+            if (_layer.Waveform == Waveform.Pluck)
                 return SamplePluck();
             _phase += pitch / _synth._sampleRate;
             _phase -= Math.Floor(_phase);
             float t = (float)_phase, sine = MathF.Sin(t * MathF.Tau);
-            return _layer.Wave switch
+            return _layer.Waveform switch
             {
-                Wave.Sine => sine,
-                Wave.Triangle => 1 - 4 * MathF.Abs(t - 0.5f),
-                Wave.Square => Math.Clamp(sine * 6, -1, 1),
-                Wave.Saw => SampleSaw(sine, MathF.Cos(t * MathF.Tau)),
+                Waveform.Sine => sine,
+                Waveform.Triangle => 1 - 4 * MathF.Abs(t - 0.5f),
+                Waveform.Square => Math.Clamp(sine * 6, -1, 1),
+                Waveform.Saw => SampleSaw(sine, MathF.Cos(t * MathF.Tau)),
                 _ => MathF.Sin(t * MathF.Tau + 1.6f * MathF.Exp(-seconds * 5) * MathF.Sin(t * MathF.Tau * 3)),
             };
         }

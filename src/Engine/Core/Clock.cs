@@ -5,14 +5,14 @@ namespace Frameward.Engine;
 /// Frame times are rounded down to whole milliseconds, and the remainder is carried over to the next frame. At 60 frames per second, frames last 16, 17 and 17
 /// ms in turn.
 /// </remarks>
-[Scripted]
+[ScriptAccessible]
 public static class Clock
 {
     private const long TicksPerMs = TimeSpan.TicksPerMillisecond;
     private const long MaxFrameTicks = 333 * TicksPerMs;
 
     private static float _scale = 1;
-    private static long _realRemainderTicks, _scaledRemainderTicks, _realNowTicks, _previousRealNowTicks;
+    private static long _realRemainderTicks, _scaledRemainderTicks, _realNowTicks, _previousFrameRealTicks;
 
     /// <summary>The scaled duration of this frame in seconds.</summary>
     public static float DeltaTime { get; private set; }
@@ -46,20 +46,20 @@ public static class Clock
     public static long RealNowMs => _realNowTicks / TicksPerMs;
 
     /// <summary>The value of <see cref="RealNow"/> in the previous frame. Input events of this frame may have occurred at any time since then.</summary>
-    internal static double PreviousRealNow => _previousRealNowTicks / (double)TimeSpan.TicksPerSecond;
+    internal static double PreviousFrameRealTime => _previousFrameRealTicks / (double)TimeSpan.TicksPerSecond;
 
     /// <summary>The number of the current frame, starting at 1, or 0 before the first frame.</summary>
     public static long FrameNumber { get; private set; }
 
     /// <summary>Discards the fraction of a millisecond that was carried over, so that the next frames do not depend on earlier ones.</summary>
-    public static void DiscardRemainders() => _realRemainderTicks = _scaledRemainderTicks = 0;
+    public static void DiscardFractionalMs() => _realRemainderTicks = _scaledRemainderTicks = 0;
 
     internal static void Advance(double realSeconds)
     {
         realSeconds = realSeconds > 0 ? realSeconds : 0;
         FrameNumber++;
         long ticks = (long)Math.Round(realSeconds * TimeSpan.TicksPerSecond);
-        _previousRealNowTicks = _realNowTicks;
+        _previousFrameRealTicks = _realNowTicks;
         _realNowTicks += ticks;
         ticks = Math.Min(ticks, MaxFrameTicks);
         RealDeltaMs = ConvertTicksToMs(ref _realRemainderTicks, ticks);
@@ -91,7 +91,7 @@ public static class Clock
     internal static void Reset()
     {
         _scale = 1;
-        _realRemainderTicks = _scaledRemainderTicks = _realNowTicks = _previousRealNowTicks = NowMs = FrameNumber = 0;
+        _realRemainderTicks = _scaledRemainderTicks = _realNowTicks = _previousFrameRealTicks = NowMs = FrameNumber = 0;
         DeltaMs = RealDeltaMs = 0;
         DeltaTime = RealDeltaTime = 0;
     }

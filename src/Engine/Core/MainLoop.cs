@@ -78,7 +78,7 @@ public static class MainLoop
             }
             else
             {
-                dueTime = WaitUntilDue(start, dueTime);
+                dueTime = WaitForNextFrame(start, dueTime);
                 long now = Stopwatch.GetTimestamp();
                 seconds = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
                 last = now;
@@ -185,7 +185,7 @@ public static class MainLoop
     /// Waits until the next frame is due, and returns the time at which the following frame is due. After a long frame, the schedule is shifted, so that the
     /// loop does not try to catch up.
     /// </summary>
-    private static double WaitUntilDue(long start, double dueTime)
+    private static double WaitForNextFrame(long start, double dueTime)
     {
         if (Timing.FramesPerSecond == 0)
             return 0;

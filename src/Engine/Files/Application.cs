@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Frameward.Engine;
 
-[Scripted]
+[ScriptAccessible]
 public enum Platform
 {
     Windows,
@@ -13,7 +13,7 @@ public enum Platform
 }
 
 /// <summary>The type of the network connection.</summary>
-[Scripted]
+[ScriptAccessible]
 public enum NetworkType
 {
     None,
@@ -22,7 +22,7 @@ public enum NetworkType
 }
 
 /// <summary>Provides information about the program, its folders and the machine.</summary>
-[Scripted]
+[ScriptAccessible]
 public static class Application
 {
     private static string? _homeFolder, _testHomeFolder, _contentPath;
@@ -40,7 +40,7 @@ public static class Application
     /// <summary>The path of the content package, which is a folder or an archive.</summary>
     public static string ContentPath => _contentPath ??= GetDefaultContentPath();
 
-    /// <summary>The location of the asset folder inside the content package, in the format of <see cref="FileLocations"/>.</summary>
+    /// <summary>The location of the asset folder inside the content package, in the format of <see cref="VirtualFileSystem"/>.</summary>
     public static string PackagedAssetRoot => $"jar:file://{ContentPath}!/assets";
 
     /// <summary>Whether the window is minimized.</summary>

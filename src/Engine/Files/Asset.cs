@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>The base class of everything that is loaded from content files. All users of an asset share the same instance.</summary>
-[Scripted]
+[ScriptAccessible]
 public abstract class Asset
 {
     /// <summary>The path under which the asset was loaded, without the file extension.</summary>

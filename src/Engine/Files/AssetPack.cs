@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Frameward.Engine;
 
 /// <summary>An archive of assets that is loaded and unloaded as a whole. Its file "pack.json" maps asset names to files.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class AssetPack
 {
     internal const string IndexFile = "pack.json";

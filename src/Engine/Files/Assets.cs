@@ -40,7 +40,7 @@ public static class Assets
             if (_cache.Find(path, reader) is { } cached)
                 return cached;
         }
-        Asset? loaded = FileLocations.ValidateName(path) ? LoadUncached(path, assetType) : null;
+        Asset? loaded = VirtualFileSystem.ValidateName(path) ? LoadUncached(path, assetType) : null;
         if (loaded == null)
             _missingAssets.Add((path, assetType));
         return loaded;
@@ -51,7 +51,8 @@ public static class Assets
 
     /// <summary>Returns whether a file exists for this path and type. Does not log a warning if it is missing.</summary>
     public static bool Exists<T>(string path) where T : Asset =>
-        FileLocations.ValidateName(path) && GetReaders(typeof(T)).Any(reader => _cache.Find(path, reader) != null || ReadFile(path + reader.Extension) != null);
+        VirtualFileSystem.ValidateName(path) && GetReaders(typeof(T))
+            .Any(reader => _cache.Find(path, reader) != null || ReadFile(path + reader.Extension) != null);
 
     /// <summary>Loads an asset that is referenced in a file.</summary>
     public static T? LoadReference<T>(string path) where T : Asset => ReferenceLoader(path, typeof(T)) as T;
@@ -92,7 +93,7 @@ public static class Assets
             .Select(r => (file[..^r.Extension.Length], r.AssetType));
 
     /// <summary>Opens the pack at the given location, or returns null if there is none.</summary>
-    public static AssetPack? OpenPack(string location) => FileLocations.Read(location) is { } data ? Add(AssetPack.Open(data, location)) : null;
+    public static AssetPack? OpenPack(string location) => VirtualFileSystem.Read(location) is { } data ? Add(AssetPack.Open(data, location)) : null;
 
     public static AssetPack? OpenPack(byte[] data) => Add(AssetPack.Open(data, "A pack in memory"));
 
@@ -140,7 +141,7 @@ public static class Assets
         ClearLoadFailures();
         _sources.Clear();
         CloseContentPackage();
-        FileLocations.Reset();
+        VirtualFileSystem.Reset();
         ReferenceLoader = Load;
         KeepUnusedAssets = false;
     }

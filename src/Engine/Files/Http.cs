@@ -2,8 +2,8 @@ using System.Net.Http.Headers;
 
 namespace Frameward.Engine;
 
-/// <summary>Creates HTTP requests. An address can also be the location of a local file, see <see cref="FileLocations"/>.</summary>
-[Scripted]
+/// <summary>Creates HTTP requests. An address can also be the location of a local file, see <see cref="VirtualFileSystem"/>.</summary>
+[ScriptAccessible]
 public static class Http
 {
     /// <summary>Appends a relative path to a root address. Special characters in the path are escaped.</summary>

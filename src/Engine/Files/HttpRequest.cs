@@ -9,7 +9,7 @@ namespace Frameward.Engine;
 /// An HTTP request and its response. To send it, call <see cref="Send"/> or wait for it in a coroutine. The response is available when <see cref="IsDone"/> is
 /// true.
 /// </summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class HttpRequest : IDisposable, IPendingOperation
 {
     private const int MaxBodySize = 256 << 20;
@@ -168,7 +168,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
 
     private void ReadLocalFile()
     {
-        _body = FileLocations.Read(_address) ?? throw new FileNotFoundException($"{_address} does not exist.");
+        _body = VirtualFileSystem.Read(_address) ?? throw new FileNotFoundException($"{_address} does not exist.");
         _receivedBytes = _body.Length;
         Status = (int)HttpStatusCode.OK;
         if (_outputPath != null)

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>An asset that creates scene objects: a model, an effect, a UI layout or a scene.</summary>
-[Scripted]
+[ScriptAccessible]
 public abstract class Prefab : Asset
 {
     /// <summary>Whether the prefab is being instantiated. Used to detect prefabs that contain themselves.</summary>

@@ -6,7 +6,7 @@ namespace Frameward.Engine;
 /// Stores integers and strings by key in the home folder, such as the player's settings. Can be used from any thread. Changes are saved at the end of the
 /// frame.
 /// </summary>
-[Scripted]
+[ScriptAccessible]
 public static class Preferences
 {
     private static readonly Lock _lock = new();
@@ -19,10 +19,10 @@ public static class Preferences
     /// Whether a value has changed since the last attempt to save. A failed save is repeated after the next change or at the end of the program, but not in
     /// every frame.
     /// </summary>
-    private static volatile bool _hasNewChanges;
+    private static volatile bool _hasChangedSinceSaveAttempt;
 
     /// <summary>Whether the existing file could not be read. If so, the next save moves it to <see cref="BackupPath"/> instead of overwriting it.</summary>
-    private static bool _isFileUnread;
+    private static bool _hasLoadFailed;
 
     private static string FileName => Application.HomeFolder + "/preferences.json";
 
@@ -57,7 +57,7 @@ public static class Preferences
         lock (_lock)
         {
             if (Values.Remove(key))
-                _hasUnsavedChanges = _hasNewChanges = true;
+                _hasUnsavedChanges = _hasChangedSinceSaveAttempt = true;
         }
     }
 
@@ -66,14 +66,14 @@ public static class Preferences
     {
         lock (_lock)
         {
-            _hasNewChanges = false;
+            _hasChangedSinceSaveAttempt = false;
             if (!_hasUnsavedChanges)
                 return true;
             try
             {
-                if (_isFileUnread && File.Exists(FileName))
+                if (_hasLoadFailed && File.Exists(FileName))
                     File.Move(FileName, BackupPath, overwrite: true);
-                _isFileUnread = false;
+                _hasLoadFailed = false;
                 AtomicFile.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(_values, new JsonSerializerOptions { WriteIndented = true }));
                 _hasUnsavedChanges = false;
                 return true;
@@ -88,7 +88,7 @@ public static class Preferences
 
     internal static void SaveIfChanged()
     {
-        if (_hasNewChanges)
+        if (_hasChangedSinceSaveAttempt)
             Save();
     }
 
@@ -97,7 +97,7 @@ public static class Preferences
         lock (_lock)
         {
             _values = null;
-            _hasUnsavedChanges = _hasNewChanges = _isFileUnread = false;
+            _hasUnsavedChanges = _hasChangedSinceSaveAttempt = _hasLoadFailed = false;
         }
     }
 
@@ -108,7 +108,7 @@ public static class Preferences
             if (value.Equals(Values.GetValueOrDefault(key)))
                 return;
             Values[key] = value;
-            _hasUnsavedChanges = _hasNewChanges = true;
+            _hasUnsavedChanges = _hasChangedSinceSaveAttempt = true;
         }
     }
 
@@ -130,7 +130,7 @@ public static class Preferences
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            _isFileUnread = true;
+            _hasLoadFailed = true;
             Log.Warn($"The preferences cannot be read and are reset. The next save moves the old file to {BackupPath}. {e.Message}");
         }
         return loaded;

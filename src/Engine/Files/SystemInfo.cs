@@ -5,7 +5,7 @@ using System.Text;
 namespace Frameward.Engine;
 
 /// <summary>Provides information about the machine.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class SystemInfo
 {
     private string? _deviceId;

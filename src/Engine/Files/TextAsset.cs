@@ -3,7 +3,7 @@ using System.Text;
 namespace Frameward.Engine;
 
 /// <summary>A file that is provided as text or bytes, without further processing.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class TextAsset(byte[] bytes) : Asset
 {
     private string? _text;

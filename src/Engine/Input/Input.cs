@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Frameward.Engine;
 
 /// <summary>The state of the keyboard, mouse and touch screen in the current frame.</summary>
-[Scripted]
+[ScriptAccessible]
 public static class Input
 {
     [Flags]

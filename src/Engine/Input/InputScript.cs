@@ -66,7 +66,7 @@ public sealed class InputScript
             }
             else
             {
-                if (_currentFrame < (step.IsRelative ? _previousStepFrame + step.Frame : step.Frame) || IsWaitingForTarget(step))
+                if (_currentFrame < (step.IsRelative ? _previousStepFrame + step.Frame : step.Frame) || IsWaitingForUiObject(step))
                     return;
                 _awaitedObject = null;
             }
@@ -87,7 +87,7 @@ public sealed class InputScript
     /// Returns whether the step must wait until a UI object accepts input. For "press", this is the object to press. For other input, it is the object from the
     /// previous "until" line.
     /// </summary>
-    private bool IsWaitingForTarget(Step step)
+    private bool IsWaitingForUiObject(Step step)
     {
         SceneObject? target = step.Command switch
         {
@@ -126,7 +126,7 @@ public sealed class InputScript
                 break;
             case Command.Shot:
                 var screenshotObject = new SceneObject("Screenshot") { KeepOnSceneChange = true };
-                screenshotObject.Add<ScreenshotTaker>().StartCoroutine(SaveScreenshot(step, screenshotObject));
+                screenshotObject.Add<ScreenshotCoroutineOwner>().StartCoroutine(SaveScreenshot(step, screenshotObject));
                 break;
             case Command.Quit:
                 Application.Quit();
@@ -171,7 +171,7 @@ public sealed class InputScript
         screenshotObject.Destroy();
     }
 
-    private sealed class ScreenshotTaker : Component;
+    private sealed class ScreenshotCoroutineOwner : Component;
 
     private static void Click(InputQueue queue, Vec2 at)
     {

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>The keys of a keyboard. The value of a printable key is its character code.</summary>
-[Scripted]
+[ScriptAccessible]
 public enum Key
 {
     None = 0,

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>The mouse or a finger on the screen.</summary>
-[Scripted]
+[ScriptAccessible]
 public struct Pointer
 {
     /// <summary>0 for the mouse, 1 and above for touches, and 1000 and above for pointers that are simulated when a key presses a button.</summary>

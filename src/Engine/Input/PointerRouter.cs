@@ -3,13 +3,13 @@ namespace Frameward.Engine;
 /// <summary>Sends pointer and key events to UI objects.</summary>
 internal static class PointerRouter
 {
-    private const float HoldSeconds = 0.5f;
+    private const float HoldThresholdSeconds = 0.5f;
 
     /// <summary>The distance after which a press becomes a drag, as a fraction of the screen height.</summary>
     private const float DragThresholdFraction = 0.014f;
 
     /// <summary>The id of the pointer that is simulated when a key presses a button. The key code is added to it.</summary>
-    private const int FirstKeyPointerId = 1000;
+    private const int FirstSimulatedPointerId = 1000;
 
     /// <summary>The state of one pointer.</summary>
     private sealed class PointerState
@@ -22,7 +22,7 @@ internal static class PointerRouter
         public SceneObject? Hovered, Pressed, Dragged;
 
         /// <summary>The object under the pointer when the press started, even if it ignored the press because its view had just opened.</summary>
-        public SceneObject? ObjectAtPress;
+        public SceneObject? HoveredAtPress;
         public bool IsHolding;
     }
 
@@ -48,7 +48,7 @@ internal static class PointerRouter
         for (int i = 0; i < _pointers.Count; i++)
             UpdatePointer(_pointers[i]);
         if (_selectedObject.Exists())
-            _selectedObject.Get<PointerEvents>()?.SelectedUpdate.Emit();
+            _selectedObject.Get<PointerEvents>()?.WhileSelected.Emit();
         for (int i = 0; i < Joysticks.Count; i++)
             Joysticks[i].UpdateFromKeys(Ui.FocusedControl is TextField);
     }
@@ -83,7 +83,7 @@ internal static class PointerRouter
                     PressButtonForKey((Key)e.Id);
                 break;
             case InputQueue.EventKind.KeyUp:
-                if (FindPointer(FirstKeyPointerId + e.Id) is { } keyPointer)
+                if (FindPointer(FirstSimulatedPointerId + e.Id) is { } keyPointer)
                     Release(keyPointer, keyPointer.Pointer.Position);
                 break;
             case InputQueue.EventKind.Text:
@@ -115,8 +115,9 @@ internal static class PointerRouter
         EndPress(state, click: false);
         (state.PressPosition, state.PressTime, state.IsHolding) = (at, Clock.RealNow, false);
         (state.Pointer.IsPressed, state.Pointer.IsDown, state.Pointer.IsReleased) = (true, true, false);
-        state.ObjectAtPress = FindInParents(state.Pointer.HoveredObject, static p => p.ReceivesPointers);
-        state.Pressed = state.ObjectAtPress is { } target && (Ui.IsReadyForInput(target) || HasComponent(target, static p => p.AcceptsInputInNewView)) ? target
+        state.HoveredAtPress = FindInParents(state.Pointer.HoveredObject, static p => p.ReceivesPointerEvents);
+        state.Pressed = state.HoveredAtPress is { } target && (Ui.IsReadyForInput(target) || HasComponent(target, static p => p.AcceptsInputImmediately))
+            ? target
             : null;
         Ui.FocusedControl = state.Pressed?.Get<Control>();
         if (_selectedObject != state.Pressed)
@@ -175,12 +176,13 @@ internal static class PointerRouter
         UpdateHover(state);
         // If the pressed object has been destroyed and the pointer is now over a joystick, press the joystick, so that the player does not have to lift the
         // finger first.
-        if (state.Pointer is { IsDown: true, Id: < FirstKeyPointerId } && (state.Dragged ?? state.ObjectAtPress) is { IsAlive: false } && state.Hovered.Exists()
+        if (state.Pointer is { IsDown: true, Id: < FirstSimulatedPointerId } && (state.Dragged ?? state.HoveredAtPress) is { IsAlive: false }
+            && state.Hovered.Exists()
             && state.Hovered.Get<Joystick>() != null)
             Press(state, state.Pointer.Position);
         state.Pointer.IsPressed = state.Pointer.IsReleased = false;
         state.Pointer.Delta = Vec2.Zero;
-        if (!state.Pressed.Exists() || Clock.RealNow - state.PressTime < HoldSeconds)
+        if (!state.Pressed.Exists() || Clock.RealNow - state.PressTime < HoldThresholdSeconds)
             return;
         SendPointerEvent(state.Pressed, state.IsHolding ? PointerEventType.Held : PointerEventType.HoldBegan, state);
         state.IsHolding = true;
@@ -190,7 +192,7 @@ internal static class PointerRouter
     {
         state.Pointer.HoveredObject = Ui.HitTest(state.Pointer.Position);
         Input.SetHoveredObject(state.Pointer.Id, state.Pointer.HoveredObject);
-        SceneObject? hovered = FindInParents(state.Pointer.HoveredObject, static p => p.ReceivesPointers);
+        SceneObject? hovered = FindInParents(state.Pointer.HoveredObject, static p => p.ReceivesPointerEvents);
         if (hovered == state.Hovered)
             return;
         ClearHover(state);
@@ -214,9 +216,9 @@ internal static class PointerRouter
             if (button.Key != key || !button.CanInteract)
                 continue;
             Vec2 center = button.Box.ScreenRect.Center;
-            if (FindInParents(Ui.HitTest(center), static p => p.ReceivesPointers) != button.Object)
+            if (FindInParents(Ui.HitTest(center), static p => p.ReceivesPointerEvents) != button.Object)
                 continue;
-            Press(GetOrAddPointer(FirstKeyPointerId + (int)key), center);
+            Press(GetOrAddPointer(FirstSimulatedPointerId + (int)key), center);
             return;
         }
     }

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>Provides random numbers for visuals and audio. Battle logic must not use them.</summary>
-[Scripted]
+[ScriptAccessible]
 public static class RandomSource
 {
     private static Random _random = new();

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>Provides the size of the screen in pixels and captures its content. In headless mode, the size is 1280 x 720.</summary>
-[Scripted]
+[ScriptAccessible]
 public static class Screen
 {
     public static int Width { get; private set; }

@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Frameward.Engine;
 
 /// <summary>A component of a scene object. Derived classes override the events that they need.</summary>
-[Scripted]
+[ScriptAccessible]
 public abstract class Component
 {
     private static long _createdCount;

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>A sequence of steps that runs over several frames.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Coroutine
 {
     /// <summary>The stack of nested enumerators. Only the last one is running.</summary>

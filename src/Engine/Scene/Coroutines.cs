@@ -47,7 +47,7 @@ internal static class Coroutines
         int count = _coroutines.Count;
         for (int i = 0; i < count; i++)
             _coroutines[i].ResumeIfReady();
-        HandleEndedCoroutines();
+        ResumeAwaitersAndRemoveEnded();
     }
 
     /// <summary>Resumes the coroutines that wait for the end of the frame.</summary>
@@ -56,7 +56,7 @@ internal static class Coroutines
         int count = _coroutines.Count;
         for (int i = 0; i < count; i++)
             _coroutines[i].ResumeAtEndOfFrame();
-        HandleEndedCoroutines();
+        ResumeAwaitersAndRemoveEnded();
     }
 
     public static void Reset()
@@ -68,7 +68,7 @@ internal static class Coroutines
     }
 
     /// <summary>Resumes coroutines that are waiting for a coroutine that has ended in this frame.</summary>
-    private static void HandleEndedCoroutines()
+    private static void ResumeAwaitersAndRemoveEnded()
     {
         if (!_hasEndedCoroutines)
             return;

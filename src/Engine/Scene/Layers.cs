@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>The 32 layers to which scene objects can belong. Each camera only draws certain layers.</summary>
-[Scripted]
+[ScriptAccessible]
 public static class Layers
 {
     private const int MaxLayers = 32;

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>A request to load another scene.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class SceneLoadRequest
 {
     private readonly AssetRequest<Prefab>? _request;

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>An object in the scene, with a transform, a parent, children and components.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed partial class SceneObject
 {
     private const int MaxAliveCount = 2 * NestedPrefabs.MaxObjects;
@@ -46,7 +46,7 @@ public sealed partial class SceneObject
     public bool IsAlive { get; private set; }
 
     /// <summary>Whether the object is alive, and neither the object nor one of its parents is queued for destruction.</summary>
-    public bool SurvivesFrame => IsAlive && !_isDestroyQueued && (Parent?.SurvivesFrame ?? true);
+    public bool IsAliveInNextFrame => IsAlive && !_isDestroyQueued && (Parent?.IsAliveInNextFrame ?? true);
 
     /// <summary>Whether the object itself is active. <see cref="ActiveInScene"/> also takes its parents into account.</summary>
     public bool Active

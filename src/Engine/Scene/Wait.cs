@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>A condition for which a coroutine waits before it continues.</summary>
-[Scripted]
+[ScriptAccessible]
 public readonly struct Wait
 {
     internal enum Kind : byte
@@ -36,7 +36,7 @@ public readonly struct Wait
     /// Splits a long task over several frames. Continues immediately if there is time left in this frame, and otherwise in the next frame. If frames have a
     /// fixed time step, always waits for the next frame.
     /// </summary>
-    public static Wait FrameBudget => new(Kind.FrameBudget);
+    public static Wait NextFrameIfOverBudget => new(Kind.FrameBudget);
 
     /// <summary>Waits until the current frame has been drawn. If it has already been drawn, waits until the next one has been drawn.</summary>
     public static Wait EndOfFrame => new(Kind.EndOfFrame);

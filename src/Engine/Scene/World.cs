@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>Provides access to the current scene and its objects, and loads other scenes.</summary>
-[Scripted]
+[ScriptAccessible]
 public static class World
 {
     private static readonly List<SceneObject> _taggedObjects = [];

@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 /// The root of a UI, which covers the screen. Its units are defined by <see cref="ReferenceSize"/>. The layout is only computed when the canvas is drawn or a
 /// position is requested.
 /// </summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Canvas : Component
 {
     private readonly List<Appearance> _visibleObjects = [];

@@ -3,7 +3,7 @@ using System.Text;
 namespace Frameward.Engine;
 
 /// <summary>Manages the keyboard focus and finds UI objects.</summary>
-[Scripted]
+[ScriptAccessible]
 public static class Ui
 {
     /// <summary>
@@ -51,7 +51,7 @@ public static class Ui
         SceneObject view = o;
         while (view.Parent is { } above && above.Get<Canvas>() == null)
             view = above;
-        return view.Get<LayoutBox>() is not { } box || Clock.PreviousRealNow - box.EnabledTime >= MinVisibleSeconds;
+        return view.Get<LayoutBox>() is not { } box || Clock.PreviousFrameRealTime - box.LastEnabledTime >= MinVisibleSeconds;
     }
 
     /// <summary>Describes the active objects below the given root, or on all canvases, with one line for each object.</summary>

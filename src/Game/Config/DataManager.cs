@@ -103,7 +103,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
             if (table.GetRowType() is not { } rowType)
                 continue;
             typeof(ConfigContainer).GetMethod(nameof(table.CheckDBField))!.MakeGenericMethod(rowType).Invoke(table, null);
-            yield return Wait.FrameBudget;
+            yield return Wait.NextFrameIfOverBudget;
         }
     }
 
@@ -182,7 +182,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
             if (!isSendProgress)
                 continue;
             GameLuaBridge.SetLoadProgress((int)((float)(i + 1) / _tables.Length * (m_LoadProgressMax - m_LoadProgressMin)));
-            yield return Wait.FrameBudget;
+            yield return Wait.NextFrameIfOverBudget;
         }
         ConfigChecksum = Convert.ToHexString(_checksum!.GetHashAndReset()).ToLowerInvariant();
         _checksum = null;

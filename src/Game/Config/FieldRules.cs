@@ -30,7 +30,7 @@ public sealed class RefersToAttribute(Type targetType, string folder = "") : Con
     public string Folder { get; } = folder;
 
     /// <summary>Whether the value must be the base id of a skill (initialId), which all levels of the skill share.</summary>
-    public bool IsInitialSkill { get; init; }
+    public bool IsBaseSkillId { get; init; }
 }
 
 /// <summary>Marks an enumeration value that has no effect. The content checker warns about it, and the generated reference mentions it.</summary>
@@ -105,4 +105,4 @@ public sealed class ConsecutiveAttribute(string? endField = null) : Attribute
 
 /// <summary>Marks the weight of a list entry for random selection.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class WeightAttribute : Attribute;
+public sealed class RandomWeightAttribute : Attribute;

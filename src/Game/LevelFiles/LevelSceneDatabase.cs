@@ -29,7 +29,8 @@ public sealed class LevelSceneDatabase
     public bool SelfSceneTag;
     public float Scale = 1;
 
-    // The origin, cell size, bounds and blocked cells of the navigation grid. TryNormalizeGrid puts the larger value of YSize first and resizes blocks to fit
+    // The origin, cell size, bounds and blocked cells of the navigation grid.
+    // TryCorrectNavigationGrid puts the larger value of YSize first and resizes blocks to fit
     // the bounds.
     public float[] Origin = [0, 0, 0];
     public float[] GridSize = [DefaultCellSize, DefaultCellSize];
@@ -73,7 +74,7 @@ public sealed class LevelSceneDatabase
         {
             var scene = RecordFile.Read<LevelSceneDatabase>(text);
             var errors = new List<(string Path, string Text)>();
-            if (!scene.TryNormalizeGrid(errors))
+            if (!scene.TryCorrectNavigationGrid(errors))
                 throw new JsonSerializationException(errors[^1].Text);
             foreach (var error in errors)
                 GameLog.LogError($"level scene {name}: {error.Text}");
@@ -86,7 +87,7 @@ public sealed class LevelSceneDatabase
     }
 
     /// <summary>Corrects the navigation grid and reports each problem with the name of the field. Returns false if the grid cannot be corrected.</summary>
-    internal bool TryNormalizeGrid(List<(string Path, string Text)> errors)
+    internal bool TryCorrectNavigationGrid(List<(string Path, string Text)> errors)
     {
         if (!(GridSize[0] > 0 && GridSize[1] > 0))
         {
@@ -103,7 +104,7 @@ public sealed class LevelSceneDatabase
             errors.Add((width < height ? nameof(YSize) : nameof(XSize), $"a walk grid of {width} x {height} cells is too large"));
             return false;
         }
-        ResizeBlocks(width, height, errors);
+        ResizeNavigationGrid(width, height, errors);
         return true;
     }
 
@@ -130,7 +131,7 @@ public sealed class LevelSceneDatabase
         (Math.Max((int)MathF.Floor((center - length / 2) / size), 0), Math.Min((int)MathF.Floor((center + length / 2) / size), count - 1));
 
     // Resizes the grid. Cells that are missing in the file become free cells.
-    private void ResizeBlocks(int width, int height, List<(string Path, string Text)> errors)
+    private void ResizeNavigationGrid(int width, int height, List<(string Path, string Text)> errors)
     {
         int givenWidth = blocks.GetLength(0), givenHeight = blocks.GetLength(1);
         if (givenWidth == width && givenHeight == height)

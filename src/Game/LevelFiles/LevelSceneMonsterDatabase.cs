@@ -52,7 +52,7 @@ public sealed class LevelSceneMonsterWaveDatabase
 public sealed class LevelSceneMonsterGroupDataBase
 {
     [RequiredValue, RefersTo(typeof(MonsterGroupConfig))] public int ID;
-    [Weight] public int Weight;
+    [RandomWeight] public int Weight;
 }
 
 /// <summary>How the monsters of a wave appear.</summary>

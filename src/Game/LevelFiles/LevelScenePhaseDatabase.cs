@@ -24,5 +24,5 @@ public sealed class LevelScenePhaseGroupDataBase
 {
     public int GlobalId;
     public List<LevelScenePhaseDatabase> Phases = [];
-    [Weight] public int Weight;
+    [RandomWeight] public int Weight;
 }

@@ -7,7 +7,7 @@ namespace Frameward.Game.Net;
 /// <summary>Sends and receives battle messages over the game server connection, which is owned by the scripts.</summary>
 public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
 {
-    public const string LinkName = "Game";
+    public const string ConnectionName = "Game";
 
     private NetLink? m_TcpLink;
 
@@ -16,7 +16,7 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
     /// <param name="getCallback">Called before this method returns. Receives true if the connection exists.</param>
     public void Init(Action<bool> getCallback)
     {
-        m_TcpLink = NetLinkManager.Instance.GetLink(LinkName);
+        m_TcpLink = NetLinkManager.Instance.GetLink(ConnectionName);
         m_TcpLink?.NetworkReceiveToCS = ReceiveCallBack;
         getCallback(m_TcpLink != null);
     }

@@ -61,7 +61,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
         if (m_StatusCodes.TryDequeue(out var status))
             NotifyListener(NetworkStatusEvent, status);
         if (m_Enable)
-            DeliverFrames();
+            DeliverCompleteMessages();
     }
 
     public virtual void KickOut() => Disconnect();
@@ -97,7 +97,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
     }
 
     // Delivers all complete frames. If a listener closes the connection, the buffer is cleared and the loop ends.
-    private void DeliverFrames()
+    private void DeliverCompleteMessages()
     {
         while (m_HandleBuffer.m_PosIndex - _deliveredLength >= NetBuffer.HeaderSize)
         {

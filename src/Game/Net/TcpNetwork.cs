@@ -63,14 +63,14 @@ public abstract class TcpNetwork<T> : Singleton<T> where T : class, new()
         }
     }
 
-    protected static void InvokeOnce(ref Action? callback)
+    protected static void InvokeAndClear(ref Action? callback)
     {
         var call = callback;
         callback = null;
         call?.Invoke();
     }
 
-    private void OnConnected() => InvokeOnce(ref m_ConnectedCallBack);
+    private void OnConnected() => InvokeAndClear(ref m_ConnectedCallBack);
 
-    private void OnConnectFailed() => InvokeOnce(ref m_ConnectFailedCallBack);
+    private void OnConnectFailed() => InvokeAndClear(ref m_ConnectFailedCallBack);
 }

@@ -15,7 +15,7 @@ public sealed class UdpLink : UdpChannel
     public const int MaxMessageBytes = 32768;
 
     private const float keepAliveTime = 10;
-    private const int MessageIntervalMs = 16;
+    private const int MessageDeliveryIntervalMs = 16;
     private const int MaxDatagramsPerUpdate = 1024;
 
     private readonly byte[] receiveBuffer = new byte[MaxMessageBytes];
@@ -111,7 +111,8 @@ public sealed class UdpLink : UdpChannel
     // Delivers one message for every 16 ms since the last frame, but at least one. This spreads bursts over several frames without falling behind.
     private void DeliverMessages(KcpSession session)
     {
-        for (int remainingMessages = Math.Max(1, Clock.RealDeltaMs / MessageIntervalMs); remainingMessages > 0 && client == session; remainingMessages--)
+        for (int remainingMessages = Math.Max(1, Clock.RealDeltaMs / MessageDeliveryIntervalMs); remainingMessages > 0
+            && client == session; remainingMessages--)
         {
             if (!session.TryReceive(receiveBuffer, out int validBufferLength))
                 return;

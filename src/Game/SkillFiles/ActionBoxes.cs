@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.SkillFiles;
 
 /// <summary>A box relative to its owner, in metres. x points forward, y up, and z sideways.</summary>
-[Variants(typeof(AttackActionBoxItem), typeof(HurtActionBox), typeof(TrajectoryAttackBox))]
+[KnownTypes(typeof(AttackActionBoxItem), typeof(HurtActionBox), typeof(TrajectoryAttackBox))]
 public abstract class ActionBoxItem
 {
     /// <summary>The centre of the box, relative to the caster: x (forward), y (up) and z (sideways).</summary>

@@ -24,7 +24,7 @@ public sealed class SkillActionJsonConverter : JsonConverterTemplate<ISkillActio
     /// <summary>Maps each element type to its class by creating an instance of every class.</summary>
     private static Dictionary<SkillActionElementType, Type> MapElementTypes()
     {
-        var variants = typeof(ISkillActionElement).GetCustomAttribute<VariantsAttribute>()!;
+        var variants = typeof(ISkillActionElement).GetCustomAttribute<KnownTypesAttribute>()!;
         var records = variants.Classes.Concat(variants.JsonOnlyClasses).ToDictionary(record => CreateElement(record).type);
         foreach (var kind in Enum.GetValues<SkillActionElementType>())
             if (!records.ContainsKey(kind))

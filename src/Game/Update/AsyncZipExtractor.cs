@@ -6,7 +6,7 @@ namespace Frameward.Game.Update;
 /// <summary>Extracts a zip archive on a worker thread and reports the progress once a frame. Also compresses folders.</summary>
 public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
 {
-    private const float MaxUnfinishedProgress = 0.99f;
+    private const float MaxProgressWhileUnzipping = 0.99f;
 
     private static readonly DateTimeOffset _fixedTimestamp = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
@@ -111,7 +111,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
         byte[] buffer = new byte[8192];
         foreach (ZipArchiveEntry entry in files.TakeWhile(_ => !isForceStop))
         {
-            string target = FileLocations.ResolveInside(destinationPath, entry.FullName)
+            string target = VirtualFileSystem.ResolveInside(destinationPath, entry.FullName)
                 ?? throw new InvalidDataException($"\"{entry.FullName}\" is outside the destination folder.");
             using Stream input = entry.Open();
             AtomicFile.Write(target, output =>
@@ -121,7 +121,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
                     output.Write(buffer, 0, count);
                     written += count;
                     if (total > 0)
-                        unZipPercent = Math.Min((float)written / total, MaxUnfinishedProgress);
+                        unZipPercent = Math.Min((float)written / total, MaxProgressWhileUnzipping);
                 }
             });
         }

@@ -28,7 +28,7 @@ public static class InstalledFiles
     /// </summary>
     public static string? Locate(string file)
     {
-        if (FileLocations.ResolveInside(Root, file) is not { } local)
+        if (VirtualFileSystem.ResolveInside(Root, file) is not { } local)
             return null;
         string packaged = $"{GameUtil.GetStreamingLoadUrl()}/{file}";
         bool isDownloaded = File.Exists(local);
@@ -40,7 +40,7 @@ public static class InstalledFiles
         if (isDownloaded && lists.IsDownloadValid(file, local))
             return local;
         if (isDownloaded || !lists.IsPackagedFileValid(file))
-            HandleMismatchedFile(file, isDownloaded && lists.IsReadable ? local : null);
+            ScheduleFileRepair(file, isDownloaded && lists.IsLocalListReadable ? local : null);
         return packaged;
     }
 
@@ -50,7 +50,7 @@ public static class InstalledFiles
         Log.Warn("Deleting all downloaded resources.");
         try
         {
-            byte[] list = FileLocations.Read(PackagedListPath) ?? throw new FileNotFoundException("The package has no version list.");
+            byte[] list = VirtualFileSystem.Read(PackagedListPath) ?? throw new FileNotFoundException("The package has no version list.");
             DBService.Instance.CloseDB();
             if (Directory.Exists(Root))
                 Directory.Delete(Root, recursive: true);
@@ -105,7 +105,7 @@ public static class InstalledFiles
     /// <summary>Discards the loaded version lists, so that they are read again when the next file is requested.</summary>
     internal static void ResetVersionLists() => (_versionLists, HasCorruptedFile) = (null, false);
 
-    private static void HandleMismatchedFile(string file, string? damagedPath)
+    private static void ScheduleFileRepair(string file, string? damagedPath)
     {
         Log.Warn($"The resource file {file} does not match the version list. The next update will replace it.");
         bool isRequired = IsRequired(file);
@@ -135,15 +135,15 @@ public static class InstalledFiles
         private readonly OrderedMap<string, VersionAssetData>? _local = Read(LocalListPath);
         private readonly OrderedMap<string, VersionAssetData> _packaged = Read(PackagedListPath) ?? new();
 
-        public bool IsReadable => _local != null;
+        public bool IsLocalListReadable => _local != null;
 
         /// <summary>
         /// Returns whether a download matches the local version list. Files without an entry are accepted, because they were downloaded individually.
         /// </summary>
         public bool IsDownloadValid(string file, string path) =>
-            IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry) || GetDigest(path) == entry.StoredMd5);
+            IsLocalListReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry) || GetDigest(path) == entry.StoredMd5);
 
-        public bool IsPackagedFileValid(string file) => IsReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry)
+        public bool IsPackagedFileValid(string file) => IsLocalListReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry)
             || _packaged.TryGetValue(file, out VersionAssetData? packaged) && packaged.Md5 == entry.Md5);
 
         /// <summary>Returns an empty list if the file does not exist, and null if it is corrupted.</summary>
@@ -151,7 +151,7 @@ public static class InstalledFiles
         {
             try
             {
-                return FileLocations.Read(location) is { } data ? ResourcesUpdater.ParserResVersionList(Encoding.UTF8.GetString(data), out _) : new();
+                return VirtualFileSystem.Read(location) is { } data ? ResourcesUpdater.ParserResVersionList(Encoding.UTF8.GetString(data), out _) : new();
             }
             catch (Exception e) when (e is FormatException || AtomicFile.IsFileSystemError(e))
             {

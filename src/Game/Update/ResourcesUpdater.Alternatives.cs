@@ -5,7 +5,7 @@ namespace Frameward.Game.Update;
 // Alternative versions of the startup, the update check and the download. They are currently unused.
 public partial class ResourcesUpdater
 {
-    private const int MinFilesToSplit = 5;
+    private const int MinFilesForParallelDownload = 5;
 
     /// <summary>Whether packaged files are compressed. Only the unused <see cref="MovePackagedAssetsOld"/> reads this field.</summary>
     public bool IsFileCompress;
@@ -86,7 +86,7 @@ public partial class ResourcesUpdater
         }
         CancellationToken token = BeginDownloads();
         VersionAssetData[] files = [.. list];
-        int count = files.Length < MinFilesToSplit ? 1 : ParallelDownloadCount, average = files.Length / count;
+        int count = files.Length < MinFilesForParallelDownload ? 1 : ParallelDownloadCount, average = files.Length / count;
         Log.Info($"UpdateNewResWithTask --listcount:{files.Length}--taskMaxNum:{ParallelDownloadCount}--nCnt:{count}--averageNum:{average}");
         yield return Wait.For(Task.WhenAll(Enumerable.Range(0, count).Select(i =>
             Task.Run(() => TaskDownloadRes(i * average, i == count - 1 ? files.Length - 1 : (i + 1) * average - 1, files, token)))));

@@ -133,7 +133,7 @@ public partial class ResourcesUpdater
     private async Task<byte[]> ReadOrDownloadFile(string url, VersionAssetData entry, CancellationToken token)
     {
         if (m_IsMovingRes)
-            return FileLocations.Read(url) ?? throw new FileNotFoundException($"{url} does not exist.");
+            return VirtualFileSystem.Read(url) ?? throw new FileNotFoundException($"{url} does not exist.");
         TimeSpan idleTimeout = TimeSpan.FromSeconds(IdleTimeoutSeconds);
         using var idleCancellation = CancellationTokenSource.CreateLinkedTokenSource(token);
         idleCancellation.CancelAfter(idleTimeout);

@@ -46,7 +46,7 @@ public partial class ResourcesUpdater
     {
         try
         {
-            using Stream? stream = FileLocations.Open(path);
+            using Stream? stream = VirtualFileSystem.Open(path);
             return stream == null ? null : ParseVersionFromByte(new StreamReader(stream).ReadLine());
         }
         catch (Exception e) when (AtomicFile.IsFileSystemError(e))
@@ -59,7 +59,7 @@ public partial class ResourcesUpdater
 
     private static IEnumerable<VersionAssetData> GetEntries(OrderedMap<string, VersionAssetData>? list) => list?.Select(pair => pair.Value) ?? [];
 
-    private string GetAssetLocalPath(string id) => FileLocations.ResolveInside(m_LocalResRootPath, id)
+    private string GetAssetLocalPath(string id) => VirtualFileSystem.ResolveInside(m_LocalResRootPath, id)
         ?? throw new FormatException($"\"{id}\" is not a valid resource path.");
 
     private string GetAssetServerPath(string id) => m_IsMovingRes ? $"{m_StreamResRootPath}/{id}" : Http.BuildUrl(m_ServerResRootPath, id);
@@ -142,7 +142,7 @@ public partial class ResourcesUpdater
     {
         try
         {
-            if (FileLocations.Read(location) is not { } data)
+            if (VirtualFileSystem.Read(location) is not { } data)
                 return;
             list = ValidateList(ParserResVersionList(Encoding.UTF8.GetString(data), out string read), read);
             version = read;
@@ -194,7 +194,7 @@ public partial class ResourcesUpdater
         InstalledFiles.ResetVersionLists();
     }
 
-    private void WriteLocalList(byte[] packagedList)
+    private void ReplaceLocalListWithPackaged(byte[] packagedList)
     {
         InstalledFiles.RemovePathConflicts(LocalListPath);
         AtomicFile.Write(LocalListPath, packagedList);

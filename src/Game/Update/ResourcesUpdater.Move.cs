@@ -38,7 +38,7 @@ public partial class ResourcesUpdater
                 yield return Wait.For(ParserLocalRVL());
             yield return Wait.For(m_LocalRVLDic == null ? CopyPackagedList(isListLost: hasList) : ReplaceOutdatedDownloads());
         }
-        yield return Wait.For(ReadPackagedList(HandleChangedPackage));
+        yield return Wait.For(ReadPackagedList(DetectChangedPackage));
         MoveResFinished(false);
     }
 
@@ -46,7 +46,7 @@ public partial class ResourcesUpdater
     /// Detects a new package by the digest of its version list, because its version number may be unchanged. If files were downloaded for the previous package,
     /// blocks battles until the next update check.
     /// </summary>
-    private void HandleChangedPackage(HttpRequest packagedList)
+    private void DetectChangedPackage(HttpRequest packagedList)
     {
         string package = GameUtil.GetMd5(packagedList.Body);
         if (Preferences.GetString(PackageDigestKey) == package || !File.Exists(LocalListPath))
@@ -55,7 +55,7 @@ public partial class ResourcesUpdater
             SyncParseLocalRVL();
         bool hasDownloads = IsPatchMerged || m_LocalRVLDic == null || GetEntries(m_LocalRVLDic).Any(entry => File.Exists(GetAssetLocalPath(entry.ID)));
         Preferences.Set(PackageDigestKey, package);
-        if (hasDownloads || !TryWrite(() => WriteLocalList(packagedList.Body)))
+        if (hasDownloads || !TryWrite(() => ReplaceLocalListWithPackaged(packagedList.Body)))
             BlockBattlesUntilUpdate();
         Preferences.Save();
     }
@@ -68,7 +68,7 @@ public partial class ResourcesUpdater
     {
         if (isListLost)
             MarkUpdateUnfinished();
-        WriteLocalList(call.Body);
+        ReplaceLocalListWithPackaged(call.Body);
     }));
 
     /// <summary>

@@ -8,7 +8,7 @@ namespace Frameward.Game.Update;
 public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
 {
     private const int ChunkSize = 1 << 20, blockSize = 2 << 20;
-    private const string BlockListFile = "mergerfileinfos.json";
+    private const string BlockIndexFile = "mergerfileinfos.json";
 
     private readonly byte[] SplitReadCacheBuffer = new byte[blockSize];
     private readonly List<BlockAssetData> updateBlocks = [];
@@ -27,10 +27,10 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         m_ServerResRootPath = url;
         if (string.IsNullOrEmpty(url))
             return;
-        string file = $"{BlockFolder}/{BlockListFile}";
+        string file = $"{BlockFolder}/{BlockIndexFile}";
         try
         {
-            if (!Http.Download($"{url}/{BlockListFile}", file, out string error))
+            if (!Http.Download($"{url}/{BlockIndexFile}", file, out string error))
                 throw new IOException(error);
             var read = JsonConvert.DeserializeObject<Dictionary<string, List<FilePosition>>>(File.ReadAllText(file));
             filePositions = read != null && read.All(IsValidBlock) ? read : throw new JsonException("The merge information contains an invalid block or file.");
@@ -51,9 +51,9 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         return CoroutineInstance.BeginCoroutine(DownloadAndSplit());
     }
 
-    private static bool IsValidBlock(KeyValuePair<string, List<FilePosition>> block) => FileLocations.ResolveInside(BlockFolder, block.Key) != null
+    private static bool IsValidBlock(KeyValuePair<string, List<FilePosition>> block) => VirtualFileSystem.ResolveInside(BlockFolder, block.Key) != null
         && block.Value?.TrueForAll(file => file is { StartPosition: >= 0, FileName: not null } && file.EndPosition >= file.StartPosition
-            && (file.FileName == "" || FileLocations.ResolveInside(GameUtil.GetRuntimeResPath(), file.FileName) != null)) == true;
+            && (file.FileName == "" || VirtualFileSystem.ResolveInside(GameUtil.GetRuntimeResPath(), file.FileName) != null)) == true;
 
     private IEnumerator<Wait> DownloadAndSplit()
     {
@@ -118,7 +118,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         foreach (FilePosition file in block.res)
         {
             VersionAssetData entry = updateResList.Find(entry => entry.ID == file.FileName)!;
-            string target = FileLocations.ResolveInside(GameUtil.GetRuntimeResPath(), file.FileName) ?? throw new IOException("A file has no name.");
+            string target = VirtualFileSystem.ResolveInside(GameUtil.GetRuntimeResPath(), file.FileName) ?? throw new IOException("A file has no name.");
             GameLog.Log("Block-------SplitAndSaveFileAsync:" + target);
             if (AtomicFile.Write(target, to => Copy(source, file, to), written => AtomicFile.ComputeMd5(written) == entry.Md5))
                 stored.Add(entry);

@@ -75,7 +75,7 @@ public sealed partial class BattleCameraControl
         GameUtil.SetHighPostQuality(GameLuaBridge.PostProcessEnabled(), GameLuaBridge.HighPostEnabled());
     }
 
-    private void RestoreRendering()
+    private void RestoreCameraState()
     {
         PlayBlackScreenTransition(0);
         _blackBackgroundReferenceCount = 0;

@@ -10,7 +10,7 @@ namespace Frameward.Presentation.Cameras;
 public sealed partial class BattleCameraControl : IBattleCameraControl
 {
     /// <summary>The rates, per second, at which the camera moves to its target and shifts the view in the actor's direction of movement.</summary>
-    private const float FollowStrength = 16, LeadStrength = 3.5f;
+    private const float FollowStrength = 16, LookAheadStrength = 3.5f;
 
     /// <summary>The aspect ratio for which the camera limits of rooms are designed.</summary>
     private const float ReferenceAspect = 16 / 9f;
@@ -24,8 +24,8 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
 
     // The x coordinate of the dead zone's centre. The actor can move inside the dead zone without moving the camera.
     private float _deadZoneCenter;
-    private int _leadDirection = 1;
-    private Spring _leadOffset, _centerX, _centerZ;
+    private int _lookAheadDirection = 1;
+    private Spring _lookAheadOffset, _centerX, _centerZ;
 
     /// <summary>The camera position before animation and shake offsets are added.</summary>
     private Vec3 _basePosition;
@@ -44,8 +44,8 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     public CameraFollowType Type => _temporaryFollowTypes is [.., var newest] ? newest : _baseFollowType;
     public BattleUnit? m_FollowMatter { get; private set; }
 
-    private static BattleGlobalConfig Global => DisplayHelper.Global;
-    private static float LeadDistance => DeadZoneHalfWidth * 3;
+    private static BattleGlobalConfig Global => BattleUiHelper.Global;
+    private static float LookAheadDistance => DeadZoneHalfWidth * 3;
 
     /// <summary>Half the width of the dead zone. It is smaller on narrow screens, so that the actor stays visible.</summary>
     private static float DeadZoneHalfWidth => Global.cameraMoveLimitX / 2 * MathF.Min(1, Screen.Width / (float)Screen.Height / ReferenceAspect);
@@ -71,10 +71,10 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         ApplyTransform();
     }
 
-    public void SetHeight(float height) => SetAndApply(ref m_Height, height);
-    public void SetDistance(float distance) => SetAndApply(ref _distance, distance);
-    public void SetAngle(float angle) => SetAndApply(ref m_Angle, angle);
-    public void SetFOV(float fov) => SetAndApply(ref _fov, fov);
+    public void SetHeight(float height) => SetCameraParameter(ref m_Height, height);
+    public void SetDistance(float distance) => SetCameraParameter(ref _distance, distance);
+    public void SetAngle(float angle) => SetCameraParameter(ref m_Angle, angle);
+    public void SetFOV(float fov) => SetCameraParameter(ref _fov, fov);
 
     public void SetActor(BattleActor? actor, bool isApplyTo)
     {
@@ -85,7 +85,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
 
     public void ChangeFollowTarget(BattleActor? actor) => SetActor(actor, false);
 
-    public void DirectSetToActor() => SnapTo(m_Actor?.IsExist() == true ? m_Actor : DisplayHelper.Scene?.MainActor);
+    public void DirectSetToActor() => SnapTo(m_Actor?.IsExist() == true ? m_Actor : BattleUiHelper.Scene?.MainActor);
 
     public void LateUpdate(int delta)
     {
@@ -152,7 +152,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     {
         _shakes.Clear();
         _animationPlayer.Clear();
-        RestoreRendering();
+        RestoreCameraState();
         ClearTemporaryFollowTypes();
         (m_Actor, m_SceneData, _camera) = (null, null, null);
         (_baseFollowType, _effectOffset) = (CameraFollowType.Limit, Vec3.Zero);
@@ -172,7 +172,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         (_followedPoint, m_FollowMatter) = (point, unit);
     }
 
-    private void SetAndApply(ref float setting, float value)
+    private void SetCameraParameter(ref float setting, float value)
     {
         if (setting == value)
             return;
@@ -186,9 +186,9 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         if (actor != null && actor.IsExist())
         {
             var position = actor.GetPosition().vector3;
-            (_leadDirection, _deadZoneCenter) = (actor.GetFaceDirection(), position.X);
-            _leadOffset = new Spring(_leadDirection * LeadDistance);
-            var center = ClampToRoom(new Vec3(_deadZoneCenter + _leadOffset.Value, 0, position.Z));
+            (_lookAheadDirection, _deadZoneCenter) = (actor.GetFaceDirection(), position.X);
+            _lookAheadOffset = new Spring(_lookAheadDirection * LookAheadDistance);
+            var center = ClampToRoom(new Vec3(_deadZoneCenter + _lookAheadOffset.Value, 0, position.Z));
             (_centerX, _centerZ) = (new Spring(center.X), new Spring(center.Z));
         }
         ApplyTransform();
@@ -200,10 +200,10 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         float deadZoneHalfWidth = DeadZoneHalfWidth, deadZoneCenter =
             Math.Clamp(_deadZoneCenter, position.X - deadZoneHalfWidth, position.X + deadZoneHalfWidth);
         if (deadZoneCenter != _deadZoneCenter)
-            _leadDirection = deadZoneCenter > _deadZoneCenter ? 1 : -1;
+            _lookAheadDirection = deadZoneCenter > _deadZoneCenter ? 1 : -1;
         _deadZoneCenter = deadZoneCenter;
-        _leadOffset.MoveTowards(_leadDirection * LeadDistance, LeadStrength, seconds);
-        MoveTowards(ClampToRoom(new Vec3(_deadZoneCenter + _leadOffset.Value, 0, position.Z)), seconds);
+        _lookAheadOffset.MoveTowards(_lookAheadDirection * LookAheadDistance, LookAheadStrength, seconds);
+        MoveTowards(ClampToRoom(new Vec3(_deadZoneCenter + _lookAheadOffset.Value, 0, position.Z)), seconds);
     }
 
     private void MoveTowards(Vec3 center, float seconds)

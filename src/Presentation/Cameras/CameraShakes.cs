@@ -27,7 +27,7 @@ internal sealed class CameraShakes
 
     public void Add(BattleCameraShakeData data)
     {
-        bool isLocal = data.Actor != null && (data.Actor.GetRootMaster() ?? data.Actor) == DisplayHelper.Scene?.MainActor;
+        bool isLocal = data.Actor != null && (data.Actor.GetRootMaster() ?? data.Actor) == BattleUiHelper.Scene?.MainActor;
         if (!(isLocal ? BattleQualitySetting.IsShowSelfCameraShake : BattleQualitySetting.IsShowOtherCameraShake))
             return;
         int index = 0;
@@ -80,7 +80,7 @@ internal sealed class CameraShakes
             return new Shake(data, clip?.Length ?? 0) { Clip = clip };
         }
         var strength = new Vec3(data.Strength.X, data.Strength.Y, 0);
-        return new Shake(data, data.Duration) { Keys = GameUtil.CaculateShakeKeys(data.Duration, strength, data.Vibrato, data.Randomness, data.FadeOut) };
+        return new Shake(data, data.Duration) { Keys = GameUtil.CaculateShakeKeys(data.Duration, strength, data.Frequency, data.Randomness, data.FadeOut) };
     }
 
     /// <summary>Returns the offset of a shake at the given progress from 0 to 1. Interpolates between the keys, starting from zero.</summary>

@@ -10,14 +10,14 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
 {
     public static readonly Color AllyColor = Color.FromRgb(0x50AAFF);
 
-    private const int Enemy = 0, LocalPlayer = 1, Friend = 2, VisibleMs = 3000;
+    private const int Enemy = 0, LocalPlayer = 1, Friend = 2, DisplayDurationMs = 3000;
 
     private readonly Image _fill = node.GetOrAddChild<Image>("Fill");
     private int _msSinceChange;
 
     /// <summary>Returns whether a hero is on the local player's team. For spectators, this is the team of the followed hero.</summary>
     public static bool IsAlly(BattleHero hero) =>
-        ((BattleActor?)DisplayHelper.Scene?.MainActor ?? BattleView.Followed) is not { } viewedHero || hero == viewedHero || hero.IsFriend(viewedHero);
+        ((BattleActor?)BattleUiHelper.Scene?.MainActor ?? BattleView.Followed) is not { } viewedHero || hero == viewedHero || hero.IsFriend(viewedHero);
 
     public override void SetColor(int color) => (_fill.Color, _fill.BottomColor) = color switch
     {
@@ -28,7 +28,7 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
 
     public override void SetProgress(int cur, int max)
     {
-        float fraction = DisplayHelper.GetFraction(cur, max);
+        float fraction = BattleUiHelper.GetFraction(cur, max);
         if (fraction == _fill.FillAmount)
             return;
         (_fill.FillAmount, _msSinceChange) = (fraction, 0);
@@ -39,11 +39,11 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
     {
         if (unit is BattleHero hero)
         {
-            _fill.FillAmount = DisplayHelper.GetFraction(hero.Attr.HP, hero.Attr.GetMaxHp());
+            _fill.FillAmount = BattleUiHelper.GetFraction(hero.Attr.HP, hero.Attr.GetMaxHp());
             SetColor(IsAlly(hero) ? Friend : Enemy);
             SetActive(!hero.IsMainActor() && hero.IsAlive() && hero.Avatar.IsShow);
         }
-        else if (IsActive && m_IsAutoHide && (_msSinceChange += delta) >= VisibleMs)
+        else if (IsActive && m_IsAutoHide && (_msSinceChange += delta) >= DisplayDurationMs)
         {
             SetActive(false);
         }
@@ -58,7 +58,7 @@ internal sealed class Gauge(SceneObject node, BattleUnit unit)
 
     public void Set(int cur, int max)
     {
-        _fill.SetFillImmediately(DisplayHelper.GetFraction(cur, max));
+        _fill.SetFillImmediately(BattleUiHelper.GetFraction(cur, max));
         _hasPlayedEffect &= cur >= max;
     }
 
@@ -91,19 +91,19 @@ internal sealed class ChargeBar(SceneObject node, BattleUnit unit) : UnitSkillCh
 /// <summary>Shows the remaining time of a channelled skill.</summary>
 internal sealed class ChannelBar(SceneObject node) : UnitHud(node)
 {
-    public override void SetProgress(int cur, int max) => Node.GetOrAddChild<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
+    public override void SetProgress(int cur, int max) => Node.GetOrAddChild<Image>("Fill").SetFillImmediately(BattleUiHelper.GetFraction(cur, max));
 }
 
 /// <summary>Shows the remaining time until an enemy's attack hits.</summary>
 internal sealed class AttackWarningBar(SceneObject node) : UnitWarnChargeHud(node)
 {
-    public override void SetProgress(int cur, int max) => Node.GetOrAddChild<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
+    public override void SetProgress(int cur, int max) => Node.GetOrAddChild<Image>("Fill").SetFillImmediately(BattleUiHelper.GetFraction(cur, max));
 }
 
 /// <summary>Shows a unit's energy as a thin bar.</summary>
 internal sealed class EnergyBar(SceneObject node) : UnitEneryHud(node)
 {
-    public override void SetProgress(int cur, int max) => Node.GetOrAddChild<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
+    public override void SetProgress(int cur, int max) => Node.GetOrAddChild<Image>("Fill").SetFillImmediately(BattleUiHelper.GetFraction(cur, max));
 }
 
 /// <summary>A progress bar that fills or empties at a constant rate.</summary>
@@ -117,7 +117,7 @@ internal sealed class TimedBar(Image fill)
     public void Set(float value, float max)
     {
         (_value, _max) = (Math.Clamp(value, 0, MathF.Max(max, 0)), max);
-        fill.SetFillImmediately(DisplayHelper.GetFraction(_value, max));
+        fill.SetFillImmediately(BattleUiHelper.GetFraction(_value, max));
     }
 
     public void Update(int delta) => Set(_value + ChangePerMs * delta, _max);
@@ -149,7 +149,7 @@ internal sealed class StatusWarning(SceneObject node, BattleUnit unit) : UnitSta
     public override void SetRunType(StatusWarnHudType type, int direction) => _bar.ChangePerMs = type != StatusWarnHudType.Time ? 0 : direction == 1 ? 1 : -1;
     public override void SetProgress(int cur, int max) => _bar.Set(cur, max);
     public override void SetTip(string? tip) => Node.GetOrAddChild<Label>("Text").Show(tip);
-    public override void SetIcon(string? icon) => Node.GetOrAddChild<Image>("Icon").Show(DisplayHelper.LoadBuffIcon(icon));
+    public override void SetIcon(string? icon) => Node.GetOrAddChild<Image>("Icon").Show(BattleUiHelper.LoadBuffIcon(icon));
     public override void SetEffectActive(bool active) => _effect?.Active = active;
     public override void Dispose() => DestroyEffect();
 

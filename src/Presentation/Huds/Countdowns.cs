@@ -14,7 +14,7 @@ internal sealed class Countdown(SceneObject node) : UnitCountdownHud(node)
 
     public override void SetTime(bool back, int time, string? resName)
     {
-        _digitSprites = ResourcesManager.Instance.LoadUIFont((string.IsNullOrEmpty(resName) ? DisplayHelper.Global.hudCountDownDefine : resName) ?? "");
+        _digitSprites = ResourcesManager.Instance.LoadUIFont((string.IsNullOrEmpty(resName) ? BattleUiHelper.Global.hudCountDownDefine : resName) ?? "");
         (_countsDown, _durationMs, _elapsedMs, _shownSeconds) = (back, time, 0, -1);
         SetActive(true);
         UpdateGraphic(0);
@@ -47,11 +47,11 @@ internal sealed class Countdown(SceneObject node) : UnitCountdownHud(node)
 /// <summary>Shows the remaining seconds with one decimal place.</summary>
 internal sealed class TextCountdown(SceneObject node) : UnitTextCountdownHud(node)
 {
-    private int _remainingMs, _shownTenths;
+    private int _remainingMs, _shownTenthsOfSecond;
 
     public override void SetTime(int time)
     {
-        (_remainingMs, _shownTenths) = (time, -1);
+        (_remainingMs, _shownTenthsOfSecond) = (time, -1);
         SetActive(true);
         UpdateGraphic(0);
     }
@@ -64,14 +64,14 @@ internal sealed class TextCountdown(SceneObject node) : UnitTextCountdownHud(nod
         int tenths = (_remainingMs + 99) / 100;
         if (_remainingMs <= 0)
             SetActive(false);
-        else if (tenths != _shownTenths)
-            Node.GetOrAdd<Label>().Text = ((_shownTenths = tenths) / 10f).ToString("f1", CultureInfo.InvariantCulture);
+        else if (tenths != _shownTenthsOfSecond)
+            Node.GetOrAdd<Label>().Text = ((_shownTenthsOfSecond = tenths) / 10f).ToString("f1", CultureInfo.InvariantCulture);
     }
 }
 
 /// <summary>Shows the remaining time as a ring around an icon.</summary>
 internal sealed class CircleCountdown(SceneObject node) : UnitCircleCountdownHud(node)
 {
-    public override void SetIcon(string? icon) => Node.GetOrAddChild<Image>("Icon").Show(DisplayHelper.LoadBuffIcon(icon));
-    public override void SetProgress(int cur, int max) => Node.GetOrAddChild<Image>("Ring").SetFillImmediately(DisplayHelper.GetFraction(cur, max));
+    public override void SetIcon(string? icon) => Node.GetOrAddChild<Image>("Icon").Show(BattleUiHelper.LoadBuffIcon(icon));
+    public override void SetProgress(int cur, int max) => Node.GetOrAddChild<Image>("Ring").SetFillImmediately(BattleUiHelper.GetFraction(cur, max));
 }

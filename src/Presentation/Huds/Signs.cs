@@ -58,7 +58,7 @@ internal sealed class SpeechBubble(SceneObject node, BattleUnit unit) : UnitBubb
         if (DataManager.GetContainer<BattleBubbletsConfig>().GetData(id) is not { } bubble || bubble.priority <= _priority)
             return;
         if (!string.IsNullOrEmpty(bubble.icon))
-            Node.GetOrAddChild<Image>("Body/Icon").Show(DisplayHelper.LoadIcon(ResourceDefine.ATLAS_BUBBLET_ICON, bubble.icon));
+            Node.GetOrAddChild<Image>("Body/Icon").Show(BattleUiHelper.LoadIcon(ResourceDefine.ATLAS_BUBBLET_ICON, bubble.icon));
         if (!string.IsNullOrEmpty(bubble.desc))
             Node.GetOrAddChild<Label>("Body/Text").Show(LanguagesConfig.GetTextOrEmpty(bubble.desc));
         if (bubble.sound != 0)
@@ -86,7 +86,7 @@ internal sealed class SpeechBubble(SceneObject node, BattleUnit unit) : UnitBubb
 /// <summary>Briefly shows the icons of newly added buffs.</summary>
 internal sealed class NewBuffIcons(SceneObject node) : UnitBuffIconHud(node)
 {
-    private const int VisibleMs = 2000;
+    private const int DisplayDurationMs = 2000;
 
     private readonly List<(Image Icon, int EndsAt)> _visibleIcons = [];
     private readonly Stack<Image> _iconPool = [];
@@ -94,12 +94,12 @@ internal sealed class NewBuffIcons(SceneObject node) : UnitBuffIconHud(node)
 
     public override void AddBuff(string? res, bool isIconShowOne)
     {
-        if (DisplayHelper.LoadBuffIcon(res) is not { } sprite || isIconShowOne && _visibleIcons.Exists(one => one.Icon.Sprite == sprite))
+        if (BattleUiHelper.LoadBuffIcon(res) is not { } sprite || isIconShowOne && _visibleIcons.Exists(one => one.Icon.Sprite == sprite))
             return;
         var icon = _iconPool.TryPop(out var spare) ? spare : Node.GetOrAddChild("Icon").Copy().GetOrAdd<Image>();
         icon.Object.SetParent(Node);
         icon.Show(sprite);
-        _visibleIcons.Add((icon, _elapsedMs + VisibleMs));
+        _visibleIcons.Add((icon, _elapsedMs + DisplayDurationMs));
         SetActive(true);
     }
 
@@ -122,7 +122,7 @@ internal sealed class Tip(SceneObject node) : UnitTipHud(node)
 {
     private int _remainingMs;
 
-    public override void ShowImage(string? name, int ms) => Show(DisplayHelper.LoadFloatingTextIcon(name), null, ms);
+    public override void ShowImage(string? name, int ms) => Show(BattleUiHelper.LoadFloatingTextIcon(name), null, ms);
     public override void ShowText(string? text, int ms) => Show(null, text, ms);
 
     public override void UpdateGraphic(int delta)
@@ -143,6 +143,6 @@ internal sealed class Tip(SceneObject node) : UnitTipHud(node)
 /// <summary>Shows the stack count of a buff.</summary>
 internal sealed class BuffCount(SceneObject node) : UnitBuffCountHud(node)
 {
-    public override void SetIcon(string? icon) => Node.GetOrAddChild<Image>("Icon").Show(DisplayHelper.LoadBuffIcon(icon));
+    public override void SetIcon(string? icon) => Node.GetOrAddChild<Image>("Icon").Show(BattleUiHelper.LoadBuffIcon(icon));
     public override void SetProgress(int cur, int max) => Node.GetOrAddChild<Label>("Text").Text = $"{cur}/{max}";
 }

@@ -8,15 +8,15 @@ namespace Frameward.Presentation.Huds;
 /// <param name="layer">The layout. Its child "Elements" contains a template for each HUD element, ordered from top to bottom.</param>
 internal sealed class UnitNameplates(SceneObject layer)
 {
-    private readonly SceneObject _elementTemplates = layer.GetOrAddChild("Elements");
-    private readonly List<FollowTarget> _dropLabels = [];
+    private readonly SceneObject _hudElementTemplates = layer.GetOrAddChild("Elements");
+    private readonly List<FollowTarget> _droppedItemLabels = [];
     private readonly List<Rect> _labelAreas = [];
 
     /// <summary>The banner that announces a boss. Nameplates of bosses are hidden while the banner is visible, to avoid overlapping texts.</summary>
     public BossWarning? Warning { get; set; }
 
     /// <summary>Adds a HUD element to a unit's nameplate. The element is initially hidden.</summary>
-    public SceneObject AddElement(UnitHudManager manager, string name)
+    public SceneObject AddHudElement(UnitHudManager manager, string name)
     {
         if (!manager.HudRoot.Exists())
         {
@@ -25,27 +25,27 @@ internal sealed class UnitNameplates(SceneObject layer)
             var positioner = manager.HudRoot.Add<NameplatePositioner>();
             (positioner.Manager, positioner.Nameplates) = (manager, this);
         }
-        var element = _elementTemplates.GetOrAddChild(name).Clone();
+        var element = _hudElementTemplates.GetOrAddChild(name).Clone();
         element.Active = false;
-        element.SetParent(manager.HudRoot, index: manager.HudRoot.Children.Count(other => GetElementOrder(other.Name) < GetElementOrder(name)));
+        element.SetParent(manager.HudRoot, index: manager.HudRoot.Children.Count(other => GetHudElementOrder(other.Name) < GetHudElementOrder(name)));
         return element;
     }
 
     /// <summary>Adds a label for a dropped item.</summary>
-    public FollowTarget AddDropLabel()
+    public FollowTarget AddDroppedItemLabel()
     {
-        _dropLabels.RemoveAll(static name => !name.IsAlive);
-        _dropLabels.Add(layer.GetOrAddChild("Drop").Copy().GetOrAdd<FollowTarget>());
-        return _dropLabels[^1];
+        _droppedItemLabels.RemoveAll(static name => !name.IsAlive);
+        _droppedItemLabels.Add(layer.GetOrAddChild("Drop").Copy().GetOrAdd<FollowTarget>());
+        return _droppedItemLabels[^1];
     }
 
     /// <summary>Moves the labels of dropped items upwards until they no longer overlap.</summary>
-    public void StackDropLabels()
+    public void StackDroppedItemLabels()
     {
         _labelAreas.Clear();
-        foreach (var name in _dropLabels)
+        foreach (var name in _droppedItemLabels)
         {
-            if (!name.EnabledInScene || !name.Target.Exists() || DisplayHelper.WorldToUi(name.Target.WorldPosition + name.Offset) is not { } screenPosition)
+            if (!name.EnabledInScene || !name.Target.Exists() || BattleUiHelper.WorldToUi(name.Target.WorldPosition + name.Offset) is not { } screenPosition)
                 continue;
             Vec2 size = name.Object.GetOrAdd<Label>().PreferredSize;
             var area = new Rect(screenPosition.X - size.X / 2, screenPosition.Y, size.X, size.Y);
@@ -60,23 +60,23 @@ internal sealed class UnitNameplates(SceneObject layer)
     public void UpdateTeamMarkers()
     {
         const string MarkerName = "Side";
-        foreach (var hero in DisplayHelper.Scene?.GetAllHeros() ?? [])
+        foreach (var hero in BattleUiHelper.Scene?.GetAllHeros() ?? [])
         {
             hero.HudManager.HudRoot?.Find(MarkerName)?.DestroyNow();
             if (!ClientPlayer.IsPvp || !hero.IsAlive())
                 continue;
-            var marker = AddElement(hero.HudManager, MarkerName);
+            var marker = AddHudElement(hero.HudManager, MarkerName);
             marker.GetOrAddChild<Polygon>("Fill").Color = HpBar.IsAlly(hero) ? HpBar.AllyColor : Palette.Crimson;
             marker.Active = true;
         }
     }
 
-    private int GetElementOrder(string name) => _elementTemplates.Children.TakeWhile(pattern => pattern.Name != name).Count();
+    private int GetHudElementOrder(string name) => _hudElementTemplates.Children.TakeWhile(pattern => pattern.Name != name).Count();
 
     /// <summary>Positions a nameplate above its unit. The height is smoothed, so that the nameplate does not follow every head movement.</summary>
     private sealed class NameplatePositioner : Component
     {
-        private const float HeightFollowRate = 8;
+        private const float HeightSmoothingRate = 8;
 
         /// <summary>The minimum height of the nameplate, relative to the height of the model. It keeps the nameplate above units that are lying down.</summary>
         private const float MinHeightFraction = 0.85f;
@@ -96,16 +96,16 @@ internal sealed class UnitNameplates(SceneObject layer)
             var unit = Manager.m_Owner;
             bool isHidden = unit is BattleMonster monster
                 && (!unit.IsAlive() || monster.monsterType == MONSTER_TYPE.Boss && Nameplates.Warning is { IsShown: true });
-            _followTarget.Target = !isHidden && DisplayHelper.IsInVisibleLayer(unit) && unit.Avatar.m_RootTransform is { ActiveInScene: true } modelRoot
+            _followTarget.Target = !isHidden && BattleUiHelper.IsInVisibleLayer(unit) && unit.Avatar.m_RootTransform is { ActiveInScene: true } modelRoot
                 ? modelRoot
                 : null;
             if (_followTarget.Target is not { } root)
                 return;
             float head = (Manager.m_FollowTrans.Exists() ? Manager.m_FollowTrans.WorldPosition
-                : DisplayHelper.GetHeadPosition(unit.Avatar.m_ModelObj, root)).Y - root.WorldPosition.Y;
+                : BattleUiHelper.GetHeadPosition(unit.Avatar.m_ModelObj, root)).Y - root.WorldPosition.Y;
             head = MathF.Max(head, MinHeightFraction * unit.Avatar.m_ModelObj?.Get<ModelInstance>()?.Height ?? 0);
-            _height = float.Lerp(head, _height ?? head, MathF.Exp(-HeightFollowRate * Clock.DeltaTime));
-            float maxHeight = Manager.m_HudMaxY != 0 ? Manager.m_HudMaxY : DisplayHelper.Global.hudMaxY;
+            _height = float.Lerp(head, _height ?? head, MathF.Exp(-HeightSmoothingRate * Clock.DeltaTime));
+            float maxHeight = Manager.m_HudMaxY != 0 ? Manager.m_HudMaxY : BattleUiHelper.Global.hudMaxY;
             float maxOffset = maxHeight > 0 ? unit.CurScene.Room.Position.Y + maxHeight - root.WorldPosition.Y : float.PositiveInfinity;
             _followTarget.Offset = new Vec3(0, MathF.Min(_height.Value, maxOffset), 0);
         }
@@ -113,9 +113,9 @@ internal sealed class UnitNameplates(SceneObject layer)
 }
 
 /// <summary>The name label of a dropped item.</summary>
-internal sealed class DropLabel(UnitNameplates plates) : DropHud
+internal sealed class DroppedItemLabel(UnitNameplates plates) : DropHud
 {
-    private readonly FollowTarget _followTarget = plates.AddDropLabel();
+    private readonly FollowTarget _followTarget = plates.AddDroppedItemLabel();
 
     public override void Create(SceneObject transform) => _followTarget.Target = transform;
 

@@ -24,7 +24,7 @@ internal sealed class ShaderEffects(UnitAvatar avatar)
             _lastProfile = (name, ResourcesManager.Instance.LoadShaderEffect(name));
         if (_lastProfile.Profile is not { } profile)
             return 0;
-        var color = (name == DisplayHelper.Global.commonHitShader ? GetHitFlashColor() : null) ?? profile.color.MultiplyAlpha(profile.range);
+        var color = (name == BattleUiHelper.Global.commonHitShader ? GetHitFlashColor() : null) ?? profile.color.MultiplyAlpha(profile.range);
         _runningEffects.Add(new RunningEffect(++_lastId, profile, color, seconds > 0 ? seconds * 1000 : float.PositiveInfinity, speed > 0 ? speed : 1));
         return _lastId;
     }
@@ -68,8 +68,8 @@ internal sealed class ShaderEffects(UnitAvatar avatar)
     private Color? GetHitFlashColor()
     {
         if (avatar.m_Owner.IsMainActor())
-            return DisplayHelper.Global.mainActorFlashColor is { } localColor ? new Color(localColor.r, localColor.g, localColor.b, localColor.range) : null;
-        return DisplayHelper.Global.otherActorFlashColor is { } other ? new Color(other.r, other.g, other.b, other.range) : null;
+            return BattleUiHelper.Global.mainActorFlashColor is { } localColor ? new Color(localColor.r, localColor.g, localColor.b, localColor.range) : null;
+        return BattleUiHelper.Global.otherActorFlashColor is { } other ? new Color(other.r, other.g, other.b, other.range) : null;
     }
 
     private int FindIndex(int id)

@@ -47,7 +47,7 @@ internal sealed class BattleEventForwarder
                 GameLuaBridge.BattleViewSkillCDFinish(slot.Int);
                 break;
             case LOGICEVENT_TYPE.Skill_UpdatePhase when args is [var slot, var phase, var time]:
-                var skill = DisplayHelper.Scene?.MainActor?.GetComboSkill(slot.Int)?.GetSkillByPhase(phase.Int);
+                var skill = BattleUiHelper.Scene?.MainActor?.GetComboSkill(slot.Int)?.GetSkillByPhase(phase.Int);
                 GameLuaBridge.BattleViewUpdateSkillGroupPhase(slot.Int, skill?.RealSkillId ?? 0, time.Int);
                 break;
             case LOGICEVENT_TYPE.UpdateSkillActionComboPhase when args is [var slot, var phase, var time]:
@@ -69,7 +69,7 @@ internal sealed class BattleEventForwarder
                 _bossBars.Find(entity.Int)?.SetChaos(value.Int);
                 break;
             case LOGICEVENT_TYPE.BattleChaoEnterState when args is [var entity, var state, ..]:
-                _bossBars.Find(entity.Int)?.EnterChaosState((ChaosControl.ChaosState)state.Int, args.Length > 2 ? args[2].Int : 0);
+                _bossBars.Find(entity.Int)?.ShowChaosState((ChaosControl.ChaosState)state.Int, args.Length > 2 ? args[2].Int : 0);
                 break;
         }
     }

@@ -79,11 +79,11 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void ShowDragonMonsterInfo(int entityId, string? icon, string? name) => AddBossInfo(entityId, icon, name);
     public void SetBossHp(int entityId, int cur, int max, int hpNum) => FindBossBar(entityId)?.SetHp(cur, max, hpNum);
     public void ChangeBossHpValue(int entityId, int cur, int max, int hpNum) => FindBossBar(entityId)?.ChangeHp(cur, max, hpNum);
-    public void SetBossHpCountTxt(int entityId, string text) => FindBossBar(entityId)?.SetLayerText(text);
-    public void SetGuildFakeInfo(int entityId) => FindBossBar(entityId)?.StartSimulatedHp();
-    public void GuildBossHpChange(int entityId, int changeValue) => FindBossBar(entityId)?.ChangeSimulatedHp(changeValue);
+    public void SetBossHpCountTxt(int entityId, string text) => FindBossBar(entityId)?.SetHpLayerText(text);
+    public void SetGuildFakeInfo(int entityId) => FindBossBar(entityId)?.ShowFakeHp();
+    public void GuildBossHpChange(int entityId, int changeValue) => FindBossBar(entityId)?.ChangeFakeHp(changeValue);
     public void ShowBossInfo(int entityId) => _view?.BossBars.Show(entityId);
-    public void ShowNearestBossInfo() => _view?.BossBars.ShowNearest();
+    public void ShowNearestBossInfo() => _view?.BossBars.ShowNearestBossBar();
     public void HideBossInfo(int entityId) => _view?.BossBars.Hide(entityId);
     public void RemoveBossInfo(int entityId) => _view?.BossBars.Remove(entityId);
     public void HideAllBossInfo() => _view?.BossBars.HideAll();
@@ -100,14 +100,14 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void RemoveBossBuff(int entityId, int buffId, int skillId) => FindBossBar(entityId)?.Icons.ChangeBuffCount(buffId, skillId, -1);
 
     public void SetBossCycleSysMech(int entityId, int hash, string? icon, string? tip, string? lblContent, float progress) =>
-        FindBossBar(entityId)?.Icons.SetMechanism(hash, icon, tip, lblContent, progress);
+        FindBossBar(entityId)?.Icons.SetMechanicIcon(hash, icon, tip, lblContent, progress);
 
     public void SetBossBuffSysMech(int entityId, int hash, string? icon, string? tip) => SetBossCycleSysMech(entityId, hash, icon, tip, null, 1);
 
     public void SetBossBuffSysMechDisable(int entityId, int hash, bool isDisable, string? disableTip) =>
-        FindBossBar(entityId)?.Icons.SetMechanismDisabled(hash, isDisable, disableTip);
+        FindBossBar(entityId)?.Icons.SetMechanicDisabled(hash, isDisable, disableTip);
 
-    public void HideBossSysMech(int entityId, int hash) => FindBossBar(entityId)?.Icons.RemoveMechanism(hash);
+    public void HideBossSysMech(int entityId, int hash) => FindBossBar(entityId)?.Icons.RemoveMechanicIcon(hash);
 
     public void MonsterAvatarChange(BattleMonster monster)
     {

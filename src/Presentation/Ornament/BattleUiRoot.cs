@@ -61,15 +61,15 @@ internal sealed class BattleUiRoot
         BossBars.Update(delta);
         Hits.Update(delta);
         Markers.Update();
-        Nameplates.StackDropLabels();
+        Nameplates.StackDroppedItemLabels();
         Wave.Update(delta);
         Buffs.Update(delta);
         _skillNameImage?.Update(delta);
-        UpdateLatency();
+        UpdateLatencyLabel();
         Warning.Update(delta);
     }
 
-    private void UpdateLatency()
+    private void UpdateLatencyLabel()
     {
         if (FrameSyncMgr.Instance is { SyncMode: FRAMESYNC_MODE.ServerFrameSync } frameSync && frameSync.GetNetDelay() is var delay && delay != _shownLatencyMs)
             _latencyLabel.Text = (_shownLatencyMs = delay) + " ms";

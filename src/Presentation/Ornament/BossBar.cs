@@ -12,18 +12,18 @@ internal sealed class BossBar
 {
     private const int BlinkMs = 300;
 
-    private readonly Image _fill, _nextLayerFill, _chaos, _rage;
+    private readonly Image _fill, _nextHpLayerFill, _chaosFill, _rageFill;
     private readonly Label _count;
 
     // The last reported health.
     private (int Cur, int Max, int Layers) _hp;
-    private bool _needsHpUpdate, _hasCustomLayerText, _hadBoss;
-    private int _shownLayer, _hpUpdateDelayMs;
+    private bool _needsHpUpdate, _hasCustomHpLayerText, _hasBossSpawned;
+    private int _shownHpLayer, _hpUpdateDelayMs;
 
-    private double _simulatedHpFraction;
+    private double _fakeHpFraction;
 
     /// <summary>The simulated health that is currently shown as text, in thousandths of the maximum. Null if the boss shows its real health.</summary>
-    private int? _shownHpThousandths;
+    private int? _shownFakeHpThousandths;
 
     private ChaosState _chaosState;
     private int _blinkElapsedMs;
@@ -34,87 +34,87 @@ internal sealed class BossBar
     {
         (Node, EntityId) = (node, entityId);
         node.Active = false;
-        (_fill, _nextLayerFill, _count) = (node.GetOrAddChild<Image>("Hp/Fill"), node.GetOrAddChild<Image>("Hp/Back"), node.GetOrAddChild<Label>("Layers"));
-        (_chaos, _rage) = (node.GetOrAddChild<Image>("Below/Chaos/Fill"), node.GetOrAddChild<Image>("Below/Rage/Fill"));
+        (_fill, _nextHpLayerFill, _count) = (node.GetOrAddChild<Image>("Hp/Fill"), node.GetOrAddChild<Image>("Hp/Back"), node.GetOrAddChild<Label>("Layers"));
+        (_chaosFill, _rageFill) = (node.GetOrAddChild<Image>("Below/Chaos/Fill"), node.GetOrAddChild<Image>("Below/Rage/Fill"));
         Icons = new BossIcons(node.GetOrAddChild("Below/Icons"));
-        EnterChaosState(Monster?.ChaosControl?.CurState ?? ChaosState.Prepare, Monster?.ChaosControl?.CurChaos ?? 0);
+        ShowChaosState(Monster?.ChaosControl?.CurState ?? ChaosState.Prepare, Monster?.ChaosControl?.CurChaos ?? 0);
     }
 
     public SceneObject Node { get; }
     public int EntityId { get; }
     public BossIcons Icons { get; }
-    public BattleMonster? Monster => DisplayHelper.Scene?.GetUnit<BattleMonster>(EntityId);
+    public BattleMonster? Monster => BattleUiHelper.Scene?.GetUnit<BattleMonster>(EntityId);
 
     private int MaxChaos => Monster?.ChaosControl?.GetMaxChaos() ?? 0;
 
     /// <summary>
     /// Returns whether the boss no longer exists. This detects bosses that despawn without dying, for example when the players leave the room.
     /// </summary>
-    public bool WasBossRemoved()
+    public bool HasBossDespawned()
     {
         bool exists = Monster != null;
-        _hadBoss |= exists;
-        return _hadBoss && !exists;
+        _hasBossSpawned |= exists;
+        return _hasBossSpawned && !exists;
     }
 
     public void SetIconAndName(string? icon, string? name)
     {
-        Node.GetOrAddChild<Image>("Face/Picture").Show(DisplayHelper.LoadMonsterIcon(icon));
+        Node.GetOrAddChild<Image>("Face/Picture").Show(BattleUiHelper.LoadMonsterIcon(icon));
         Node.GetOrAddChild<Label>("Name").Text = name?.ToUpperInvariant() ?? "";
     }
 
     public void SetHp(int cur, int max, int layers)
     {
-        (_hp, _shownLayer) = ((cur, max, layers), 0);
+        (_hp, _shownHpLayer) = ((cur, max, layers), 0);
         ShowHp();
         _fill.SetFillImmediately(_fill.FillAmount);
     }
 
     public void ChangeHp(int cur, int max, int layers) => (_hp, _needsHpUpdate) = ((cur, max, layers), true);
 
-    public void SetLayerText(string text) => (_count.Text, _hasCustomLayerText) = (text, true);
+    public void SetHpLayerText(string text) => (_count.Text, _hasCustomHpLayerText) = (text, true);
 
     /// <summary>
     /// Shows simulated health for a guild boss, because its real health is stored on the server. The bar shrinks with each hit, but the percentage only depends
     /// on the elapsed battle time.
     /// </summary>
-    public void StartSimulatedHp()
+    public void ShowFakeHp()
     {
-        _shownHpThousandths = -1;
-        UpdateSimulatedHpText();
-        _simulatedHpFraction = (BattleMain.Instance.LevelData?.GuildFakeHpStart ?? 0) / 1000.0;
-        ChangeSimulatedHp(0);
+        _shownFakeHpThousandths = -1;
+        UpdateFakeHpText();
+        _fakeHpFraction = (BattleMain.Instance.LevelData?.GuildFakeHpStart ?? 0) / 1000.0;
+        ChangeFakeHp(0);
         SetHp(_hp.Cur, _hp.Max, _hp.Layers);
     }
 
-    public void ChangeSimulatedHp(int change)
+    public void ChangeFakeHp(int change)
     {
         if (Monster is not { } boss || boss.Attr.GetMaxHp() is not (> 0 and var max))
             return;
         double minFraction = (BattleMain.Instance.LevelData?.GuildFakeHpEnd ?? 0) / 1000.0;
-        _simulatedHpFraction = Math.Min(1, Math.Max(_simulatedHpFraction + change / (double)max, minFraction));
-        ChangeHp((int)Math.Round(_simulatedHpFraction * max), max, boss.UnitData.hpNum);
+        _fakeHpFraction = Math.Min(1, Math.Max(_fakeHpFraction + change / (double)max, minFraction));
+        ChangeHp((int)Math.Round(_fakeHpFraction * max), max, boss.UnitData.hpNum);
     }
 
     /// <param name="time">The duration of the transition to the new value, in ms.</param>
     public void SetRage(int current, int max, int time)
     {
         Node.GetOrAddChild("Below/Rage").Active = Monster?.monsterData.config.ragevalueOn == true;
-        (_targetRageFraction, _rageRemainingMs) = (DisplayHelper.GetFraction(current, max), time);
+        (_targetRageFraction, _rageRemainingMs) = (BattleUiHelper.GetFraction(current, max), time);
         if (time <= 0)
-            _rage.SetFillImmediately(_targetRageFraction);
+            _rageFill.SetFillImmediately(_targetRageFraction);
     }
 
     public void SetChaos(int value)
     {
         Node.GetOrAddChild("Below/Chaos").Active = MaxChaos > 0 && !ClientPlayer.IsPvp;
-        _chaos.SetFillImmediately(_chaosState switch { ChaosState.Chaos => 1, ChaosState.Cd => 0, _ => DisplayHelper.GetFraction(value, MaxChaos) });
+        _chaosFill.SetFillImmediately(_chaosState switch { ChaosState.Chaos => 1, ChaosState.Cd => 0, _ => BattleUiHelper.GetFraction(value, MaxChaos) });
     }
 
-    public void EnterChaosState(ChaosState state, int value)
+    public void ShowChaosState(ChaosState state, int value)
     {
         (_chaosState, _blinkElapsedMs) = (state, 0);
-        _chaos.SetGradient(Palette.Cream, Palette.Steel);
+        _chaosFill.SetGradient(Palette.Cream, Palette.Steel);
         var back = Node.GetOrAddChild<Image>("Below/Chaos/Back");
         back.Color = state == ChaosState.Cd ? Color.FromRgb(0x6C6C78) : Color.FromRgb(0x443B60);
         back.BottomColor = Color.Lerp(back.Color, Palette.Ink, 0.25f);
@@ -123,26 +123,26 @@ internal sealed class BossBar
 
     public void Update(int delta)
     {
-        if (_shownHpThousandths != null)
-            UpdateSimulatedHpText();
+        if (_shownFakeHpThousandths != null)
+            UpdateFakeHpText();
         _hpUpdateDelayMs = Math.Max(0, _hpUpdateDelayMs - delta);
         if (_needsHpUpdate && _hpUpdateDelayMs == 0)
         {
             ShowHp();
-            _hpUpdateDelayMs = DisplayHelper.Global.healthUpdate;
+            _hpUpdateDelayMs = BattleUiHelper.Global.healthUpdate;
         }
         if (_rageRemainingMs > 0)
         {
-            _rage.SetFillImmediately(float.Lerp(_rage.FillAmount, _targetRageFraction, DisplayHelper.GetFraction(delta, _rageRemainingMs)));
+            _rageFill.SetFillImmediately(float.Lerp(_rageFill.FillAmount, _targetRageFraction, BattleUiHelper.GetFraction(delta, _rageRemainingMs)));
             _rageRemainingMs -= delta;
         }
         if (_chaosState == ChaosState.Chaos)
-            _chaos.BottomColor = _chaos.Color = (_blinkElapsedMs += delta) % BlinkMs < BlinkMs / 2 ? Palette.Gold : Palette.Cream;
+            _chaosFill.BottomColor = _chaosFill.Color = (_blinkElapsedMs += delta) % BlinkMs < BlinkMs / 2 ? Palette.Gold : Palette.Cream;
     }
 
-    private static Color GetLayerColor(int layer)
+    private static Color GetHpLayerColor(int layer)
     {
-        var global = DisplayHelper.Global;
+        var global = BattleUiHelper.Global;
         float[]? color = ((layer - 1) % 4) switch
         {
             0 => global.bossHpColor1s,
@@ -153,16 +153,16 @@ internal sealed class BossBar
         return color is [var r, var g, var b, var a, ..] ? new Color(r, g, b, a) : Palette.Crimson;
     }
 
-    private void UpdateSimulatedHpText()
+    private void UpdateFakeHpText()
     {
         if (BattleMain.Instance is not { Battle: { } battle, LevelData: { } level })
             return;
         double elapsedFraction = level.LevelLimitTime > 0 ? Math.Clamp((double)battle.GetBattlePastTime() / level.LevelLimitTime, 0, 1) : 0;
         int thousandths = (int)Math.Round(double.Lerp(level.GuildFakeHpStart, level.GuildFakeHpEnd, elapsedFraction));
-        if (thousandths == _shownHpThousandths)
+        if (thousandths == _shownFakeHpThousandths)
             return;
-        _shownHpThousandths = thousandths;
-        SetLayerText((thousandths / 10.0).ToString("f1", CultureInfo.InvariantCulture));
+        _shownFakeHpThousandths = thousandths;
+        SetHpLayerText((thousandths / 10.0).ToString("f1", CultureInfo.InvariantCulture));
     }
 
     private void ShowHp()
@@ -171,20 +171,20 @@ internal sealed class BossBar
         int layers = Math.Max(_hp.Layers, 1);
         double filled = _hp.Max < 1 ? 0 : Math.Clamp((double)_hp.Cur * layers / _hp.Max, 0, layers);
         int layer = Math.Max(1, (int)Math.Ceiling(filled));
-        if (layer != _shownLayer)
-            ShowLayer(layer, layers);
+        if (layer != _shownHpLayer)
+            ShowHpLayer(layer, layers);
         _fill.FillAmount = (float)(filled - (layer - 1));
     }
 
-    private void ShowLayer(int layer, int layers)
+    private void ShowHpLayer(int layer, int layers)
     {
         // If the boss has just lost a layer, the next layer starts full.
-        _fill.SetFillImmediately(layer < _shownLayer ? 1 : 0);
-        _shownLayer = layer;
-        Color color = GetLayerColor(layer), nextLayerColor = layer > 1 ? Color.Lerp(GetLayerColor(layer - 1), Palette.Ink, 0.45f) : Color.FromRgb(0x342C54);
+        _fill.SetFillImmediately(layer < _shownHpLayer ? 1 : 0);
+        _shownHpLayer = layer;
+        Color color = GetHpLayerColor(layer), nextLayerColor = layer > 1 ? Color.Lerp(GetHpLayerColor(layer - 1), Palette.Ink, 0.45f) : Color.FromRgb(0x342C54);
         _fill.SetGradient(Color.Lerp(color, Palette.Cream, 0.3f), color);
-        _nextLayerFill.SetGradient(Color.Lerp(nextLayerColor, Palette.Cream, 0.08f), nextLayerColor);
-        if (!_hasCustomLayerText)
+        _nextHpLayerFill.SetGradient(Color.Lerp(nextLayerColor, Palette.Cream, 0.08f), nextLayerColor);
+        if (!_hasCustomHpLayerText)
             _count.Text = layers < 2 ? "" : "×" + layer;
     }
 }

@@ -35,7 +35,7 @@ internal sealed class BossBars(SceneObject layer)
             bar.Node.Active = bar == shown;
     }
 
-    public void ShowNearest()
+    public void ShowNearestBossBar()
     {
         Vec3 from = BattleView.Followed?.GetPosition().vector3 ?? Vec3.Zero;
         if (_bars.Where(bar => bar.Monster?.IsAlive() == true).MinBy(bar => (bar.Monster!.GetPosition().vector3 - from).Length) is { } nearest)
@@ -48,7 +48,7 @@ internal sealed class BossBars(SceneObject layer)
         if (Find(entityId) is not { Node.Active: true } shown)
             return;
         shown.Node.Active = false;
-        ShowNearest();
+        ShowNearestBossBar();
     }
 
     public void HideAll() => _bars.ForEach(bar => bar.Node.Active = false);
@@ -61,7 +61,7 @@ internal sealed class BossBars(SceneObject layer)
         bool wasShown = bar.Node.Active;
         bar.Node.DestroyNow();
         if (wasShown)
-            ShowNearest();
+            ShowNearestBossBar();
     }
 
     public void RemoveAll()
@@ -74,7 +74,7 @@ internal sealed class BossBars(SceneObject layer)
     {
         for (int i = _bars.Count - 1; i >= 0; i--)
         {
-            if (_bars[i].WasBossRemoved())
+            if (_bars[i].HasBossDespawned())
                 Remove(_bars[i].EntityId);
             else
                 _bars[i].Update(delta);
@@ -82,14 +82,14 @@ internal sealed class BossBars(SceneObject layer)
     }
 
     /// <summary>Replaces the contents of a list with the screen areas of all boss faces.</summary>
-    public void CollectFaceAreas(List<Rect> faces)
+    public void CollectBossFaceAreas(List<Rect> faces)
     {
         faces.Clear();
         foreach (var bar in _bars)
         {
             if (bar.Monster?.Avatar.m_ModelObj is not { ActiveInScene: true } model || model.Find("Bind_Head") is not { } head
-                || DisplayHelper.WorldToUi(head.WorldPosition) is not { } center
-                || DisplayHelper.WorldToUi(head.WorldPosition + new Vec3(BossFaceRadius * MathF.Abs(model.WorldScale.Y), 0, 0)) is not { } edge)
+                || BattleUiHelper.WorldToUi(head.WorldPosition) is not { } center
+                || BattleUiHelper.WorldToUi(head.WorldPosition + new Vec3(BossFaceRadius * MathF.Abs(model.WorldScale.Y), 0, 0)) is not { } edge)
                 continue;
             float radius = edge.X - center.X;
             faces.Add(new Rect(center.X - radius, center.Y - radius, 2 * radius, 2 * radius));
@@ -100,7 +100,7 @@ internal sealed class BossBars(SceneObject layer)
 /// <summary>Shows a banner that announces a boss.</summary>
 internal sealed class BossWarning(SceneObject node)
 {
-    private const int VisibleMs = 2700, BlinkMs = 500, OpenMs = 180;
+    private const int DisplayDurationMs = 2700, BlinkMs = 500, OpenMs = 180;
 
     private int _elapsedMs;
 
@@ -108,7 +108,7 @@ internal sealed class BossWarning(SceneObject node)
 
     public void Show(string? icon, string? name)
     {
-        var face = DisplayHelper.LoadMonsterIcon(icon);
+        var face = BattleUiHelper.LoadMonsterIcon(icon);
         node.GetOrAddChild<Image>("Row/Face/Picture").Show(face);
         node.GetOrAddChild("Row/Face").Active = face != null;
         node.GetOrAddChild<Label>("Row/Name").Text = name?.ToUpperInvariant() ?? "";
@@ -123,9 +123,9 @@ internal sealed class BossWarning(SceneObject node)
         if (!node.Active)
             return;
         _elapsedMs += delta;
-        node.Scale = new Vec3(1, DisplayHelper.GetFraction(Math.Min(_elapsedMs, VisibleMs - _elapsedMs), OpenMs), 1);
+        node.Scale = new Vec3(1, BattleUiHelper.GetFraction(Math.Min(_elapsedMs, DisplayDurationMs - _elapsedMs), OpenMs), 1);
         node.GetOrAddChild<UiGroup>("Band").Alpha = 0.8f + 0.2f * MathF.Cos(MathF.Tau * _elapsedMs / BlinkMs);
-        if (_elapsedMs <= VisibleMs)
+        if (_elapsedMs <= DisplayDurationMs)
             return;
         Hide();
         GameLuaBridge.SendLuaLogicEvent(ViewEvents.BossCome);

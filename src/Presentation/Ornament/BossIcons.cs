@@ -10,33 +10,33 @@ internal sealed class BossIcons(SceneObject row)
 {
     private static readonly Color DisabledColor = new(0.45f, 0.45f, 0.5f, 0.8f);
 
-    private readonly Dictionary<int, Image> _abilities = [];
-    private readonly Dictionary<int, (SceneObject Node, int Count)> _buffs = [];
-    private readonly Dictionary<int, Mechanism> _mechanisms = [];
+    private readonly Dictionary<int, Image> _abilityIcons = [];
+    private readonly Dictionary<int, (SceneObject Node, int Count)> _buffIcons = [];
+    private readonly Dictionary<int, MechanicIcon> _mechanicIcons = [];
 
     public void ShowAbilities(BattleMonster monster)
     {
         foreach (int ability in monster.m_EnableAbilityList)
         {
-            if (!_abilities.ContainsKey(ability))
+            if (!_abilityIcons.ContainsKey(ability))
             {
-                var image = _abilities[ability] = row.GetOrAddChild("Abilities/Ability").Copy().GetOrAdd<Image>();
-                image.Show(DisplayHelper.LoadBuffIcon("Ability_" + ability));
+                var image = _abilityIcons[ability] = row.GetOrAddChild("Abilities/Ability").Copy().GetOrAdd<Image>();
+                image.Show(BattleUiHelper.LoadBuffIcon("Ability_" + ability));
             }
             SetAbilityEnabled(ability, monster.StateController.HasAbility((UNIT_ABILITY_TYPE)ability));
         }
     }
 
-    public void SetAbilityEnabled(int ability, bool isOn) => _abilities.GetValueOrDefault(ability)?.Color = isOn ? Color.White : DisabledColor;
+    public void SetAbilityEnabled(int ability, bool isOn) => _abilityIcons.GetValueOrDefault(ability)?.Color = isOn ? Color.White : DisabledColor;
 
-    public void SetCustomIcon(string? icon, bool isShown) => row.GetOrAddChild<Image>("Custom").Show(isShown ? DisplayHelper.LoadBuffIcon(icon) : null);
+    public void SetCustomIcon(string? icon, bool isShown) => row.GetOrAddChild<Image>("Custom").Show(isShown ? BattleUiHelper.LoadBuffIcon(icon) : null);
 
     /// <summary>Changes the displayed stack count of a buff.</summary>
     public void ChangeBuffCount(int buffId, int skillId, int change)
     {
-        if (!_buffs.TryGetValue(buffId, out var buff))
+        if (!_buffIcons.TryGetValue(buffId, out var buff))
         {
-            if (DisplayHelper.LoadBuffIcon(DataManager.GetContainer<BuffsConfig>().GetData(buffId, skillId)?.icon) is not { } sprite)
+            if (BattleUiHelper.LoadBuffIcon(DataManager.GetContainer<BuffsConfig>().GetData(buffId, skillId)?.icon) is not { } sprite)
                 return;
             buff.Node = row.GetOrAddChild("Buffs/Buff").Copy();
             buff.Node.GetOrAdd<Image>().Sprite = sprite;
@@ -44,26 +44,26 @@ internal sealed class BossIcons(SceneObject row)
         buff.Count = Math.Max(0, buff.Count + change);
         buff.Node.Active = buff.Count > 0;
         buff.Node.GetOrAddChild<Label>("Count").Text = buff.Count > 1 ? buff.Count.ToString() : "";
-        _buffs[buffId] = buff;
+        _buffIcons[buffId] = buff;
     }
 
-    public void SetMechanism(int hash, string? icon, string? tip, string? text, float progress)
+    public void SetMechanicIcon(int hash, string? icon, string? tip, string? text, float progress)
     {
-        if (!_mechanisms.TryGetValue(hash, out var mechanism))
-            _mechanisms[hash] = mechanism = new Mechanism(row.GetOrAddChild("Mechanisms/Mechanism").Copy());
+        if (!_mechanicIcons.TryGetValue(hash, out var mechanism))
+            _mechanicIcons[hash] = mechanism = new MechanicIcon(row.GetOrAddChild("Mechanisms/Mechanism").Copy());
         mechanism.Set(icon, tip, text, progress);
     }
 
-    public void SetMechanismDisabled(int hash, bool isDisabled, string? tip) => _mechanisms.GetValueOrDefault(hash)?.Disable(isDisabled, tip);
+    public void SetMechanicDisabled(int hash, bool isDisabled, string? tip) => _mechanicIcons.GetValueOrDefault(hash)?.Disable(isDisabled, tip);
 
-    public void RemoveMechanism(int hash)
+    public void RemoveMechanicIcon(int hash)
     {
-        if (_mechanisms.Remove(hash, out var mechanism))
+        if (_mechanicIcons.Remove(hash, out var mechanism))
             mechanism.Remove();
     }
 
     /// <summary>An icon with a progress ring. It shows a tooltip while it is pressed.</summary>
-    private sealed class Mechanism
+    private sealed class MechanicIcon
     {
         private const string TipViewName = "BattleSysMechTipView";
 
@@ -71,7 +71,7 @@ internal sealed class BossIcons(SceneObject row)
         private string? _icon, _tip, _disabledTip;
         private bool _isDisabled, _isTipShown;
 
-        public Mechanism(SceneObject node)
+        public MechanicIcon(SceneObject node)
         {
             _node = node;
             var touch = node.GetOrAdd<PointerEvents>();
@@ -82,7 +82,7 @@ internal sealed class BossIcons(SceneObject row)
         public void Set(string? icon, string? tip, string? text, float progress)
         {
             if (icon != _icon)
-                _node.GetOrAddChild<Image>("Icon").Show(DisplayHelper.LoadBuffIcon(icon));
+                _node.GetOrAddChild<Image>("Icon").Show(BattleUiHelper.LoadBuffIcon(icon));
             (_icon, _tip) = (icon, tip);
             _node.GetOrAddChild<Label>("Text").Show(text);
             _node.GetOrAddChild<Image>("Ring").SetFillImmediately(progress);

@@ -61,7 +61,7 @@ internal sealed class FloatingTexts(SceneObject layer)
         floatingText.Size = icon == null ? new Vec2(label.PreferredSize.X + style.Size * 0.3f, style.Size * 0.86f) : icon.Size * (IconHeight / icon.Size.Y);
         floatingText.Icon.Box.Size = floatingText.Size;
 
-        float excessHeight = (DisplayHelper.WorldToUi(from)?.Y ?? 0) + HeightAboveHead - DisplayHelper.UiScreenSize.Y * MaxStartHeightFraction;
+        float excessHeight = (BattleUiHelper.WorldToUi(from)?.Y ?? 0) + HeightAboveHead - BattleUiHelper.UiScreenSize.Y * MaxStartHeightFraction;
         (floatingText.WorldPosition, floatingText.StartScale, floatingText.ElapsedMs) = (from, style.StartScale, 0);
         floatingText.Offset = new Vec2(RandomSource.Float(-MaxStartOffset, MaxStartOffset), HeightAboveHead - MathF.Max(0, excessHeight));
         floatingText.Node.Active = false;
@@ -84,20 +84,20 @@ internal sealed class FloatingTexts(SceneObject layer)
     /// <summary>Moves a text to a free position. Returns false if there is none.</summary>
     private bool UpdatePosition(FloatingText floatingText)
     {
-        if (DisplayHelper.WorldToUi(floatingText.WorldPosition) is not { } start)
+        if (BattleUiHelper.WorldToUi(floatingText.WorldPosition) is not { } start)
         {
             floatingText.Node.Active = false;
             return true;
         }
         float scale = float.Lerp(floatingText.StartScale, 1,
-            DisplayHelper.GetFraction(floatingText.ElapsedMs, PopMs)) * DisplayHelper.GetFraction(LifetimeMs - floatingText.ElapsedMs, ShrinkMs);
-        Vec2 path = start + new Vec2(0, RiseDistance * MathF.Sqrt(DisplayHelper.GetFraction(floatingText.ElapsedMs, LifetimeMs))),
+            BattleUiHelper.GetFraction(floatingText.ElapsedMs, PopMs)) * BattleUiHelper.GetFraction(LifetimeMs - floatingText.ElapsedMs, ShrinkMs);
+        Vec2 path = start + new Vec2(0, RiseDistance * MathF.Sqrt(BattleUiHelper.GetFraction(floatingText.ElapsedMs, LifetimeMs))),
             size = floatingText.Size * scale;
         for (int tries = 0; tries < MaxTexts; tries++)
         {
             Vec2 center = path + floatingText.Offset;
             var area = new Rect(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
-            if (area.Top > DisplayHelper.UiScreenSize.Y - TopBarHeight)
+            if (area.Top > BattleUiHelper.UiScreenSize.Y - TopBarHeight)
                 return false;
             if (AvoidedAreas.FindOverlappingArea(area) is { } avoided)
             {

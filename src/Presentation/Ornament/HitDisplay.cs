@@ -19,34 +19,34 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
 
     public override void AddHp(SceneObject? model, long value)
     {
-        foreach (var hero in DisplayHelper.Scene?.GetAllHeros() ?? [])
-            if (hero.Avatar.m_ModelObj == model && (GetDamageNumberSetting(hero) == false || !DisplayHelper.IsInVisibleLayer(hero)))
+        foreach (var hero in BattleUiHelper.Scene?.GetAllHeros() ?? [])
+            if (hero.Avatar.m_ModelObj == model && (GetDamageNumberSetting(hero) == false || !BattleUiHelper.IsInVisibleLayer(hero)))
                 return;
         if (model.Exists())
-            _floatingTexts.Add(DisplayHelper.GetHeadPosition(model, model), FloatingTextStyle.Heal, FormatNumber(value, FloatingTextStyle.Heal), null);
+            _floatingTexts.Add(BattleUiHelper.GetHeadPosition(model, model), FloatingTextStyle.Heal, FormatNumber(value, FloatingTextStyle.Heal), null);
     }
 
     public void ShowNumber(BattleEntity? caster, BattleUnit target, SceneObject? model, FloatingTextStyle style, long value)
     {
-        if (FindStartPosition(caster, target, model) is { } position)
+        if (FindTextStartPosition(caster, target, model) is { } position)
             _floatingTexts.Add(position, style, FormatNumber(value, style), null);
     }
 
     public void ShowText(BattleEntity? caster, BattleUnit target, SceneObject? model, string text)
     {
-        if (FindStartPosition(caster, target, model) is { } position)
+        if (FindTextStartPosition(caster, target, model) is { } position)
             _floatingTexts.Add(position, FloatingTextStyle.Word, text, null);
     }
 
     public void ShowIcon(BattleEntity? caster, BattleEntity target, SceneObject? model, string name)
     {
-        if (FindStartPosition(caster, target, model) is { } position && DisplayHelper.LoadFloatingTextIcon(name) is { } sprite)
+        if (FindTextStartPosition(caster, target, model) is { } position && BattleUiHelper.LoadFloatingTextIcon(name) is { } sprite)
             _floatingTexts.Add(position, FloatingTextStyle.Word, null, sprite);
     }
 
     public void Update(int delta)
     {
-        bosses.CollectFaceAreas(_floatingTexts.AvoidedAreas);
+        bosses.CollectBossFaceAreas(_floatingTexts.AvoidedAreas);
         if (_comboCounter.CoveredArea is { } counter)
             _floatingTexts.AvoidedAreas.Add(counter);
         _floatingTexts.Update(delta);
@@ -54,16 +54,16 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
     }
 
     /// <summary>Returns the start position for a text. Returns null if the unit is not visible or if these texts are disabled in the settings.</summary>
-    private static Vec3? FindStartPosition(BattleEntity? caster, BattleEntity target, SceneObject? model) =>
+    private static Vec3? FindTextStartPosition(BattleEntity? caster, BattleEntity target, SceneObject? model) =>
         (GetDamageNumberSetting(caster) ?? GetDamageNumberSetting(target) ?? true) && target is BattleUnit { Avatar.m_RootTransform: { } root } unit
-            && DisplayHelper.IsInVisibleLayer(unit)
-            ? DisplayHelper.GetHeadPosition(model, root) : null;
+            && BattleUiHelper.IsInVisibleLayer(unit)
+            ? BattleUiHelper.GetHeadPosition(model, root) : null;
 
     private static bool? GetDamageNumberSetting(BattleEntity? entity) => BattleQualitySetting.GetDamageNumberSetting(entity);
 
     private static string FormatNumber(long value, FloatingTextStyle style)
     {
-        long amount = value == long.MinValue ? long.MaxValue : Math.Abs(value), maxValue = DisplayHelper.Global.maxHurtValue;
+        long amount = value == long.MinValue ? long.MaxValue : Math.Abs(value), maxValue = BattleUiHelper.Global.maxHurtValue;
         string text = maxValue > 0 && amount > maxValue ? maxValue + "+" : amount.ToString("N0", CultureInfo.InvariantCulture);
         return style == FloatingTextStyle.Heal ? "+" + text : text;
     }
@@ -98,10 +98,10 @@ internal sealed class ComboCounter(SceneObject node)
     {
         if (!node.Active)
             return;
-        int interval = DisplayHelper.Global.battleComboInterval;
-        _count.Object.Scale = Vec3.One * (1 + 0.25f * (1 - DisplayHelper.GetFraction(_elapsedMs, PopMs)));
+        int interval = BattleUiHelper.Global.battleComboInterval;
+        _count.Object.Scale = Vec3.One * (1 + 0.25f * (1 - BattleUiHelper.GetFraction(_elapsedMs, PopMs)));
         _elapsedMs += delta;
-        _timeBar.SetFillImmediately(1 - DisplayHelper.GetFraction(_elapsedMs, interval));
+        _timeBar.SetFillImmediately(1 - BattleUiHelper.GetFraction(_elapsedMs, interval));
         node.Active = _elapsedMs < interval;
     }
 }

@@ -17,9 +17,9 @@ internal sealed class OffScreenEnemyMarkers(SceneObject layer, UI_LevelProgress 
         Remove(unit.EntityIndex);
         var node = _nodePool.TryPop(out var spare) ? spare : layer.GetOrAddChild("Marker").Clone(layer);
         var boss = unit is BattleMonster { monsterType: MONSTER_TYPE.Boss } monster ? monster.monsterData.config : null;
-        bool showsRoomNumber = boss != null && DisplayHelper.Global.sceneRoomShowTypes.AsSpan().Contains((int)BattleMain.Instance.GetLevelType());
+        bool showsRoomNumber = boss != null && BattleUiHelper.Global.sceneRoomShowTypes.AsSpan().Contains((int)BattleMain.Instance.GetLevelType());
         node.GetOrAddChild("Face").Active = boss != null;
-        node.GetOrAddChild<Image>("Face/Picture").Show(DisplayHelper.LoadMonsterIcon(boss?.monsterIcon));
+        node.GetOrAddChild<Image>("Face/Picture").Show(BattleUiHelper.LoadMonsterIcon(boss?.monsterIcon));
         node.GetOrAddChild<Label>("Face/Room").Show(showsRoomNumber && rooms.FindMainPathRoomIndex(unit.CurScene.ID) is >= 0 and var room
             ? (room + 1).ToString()
             : null);
@@ -39,7 +39,7 @@ internal sealed class OffScreenEnemyMarkers(SceneObject layer, UI_LevelProgress 
         {
             var (unit, node) = _markers[i];
             if (unit.IsExist() && unit.Avatar.m_RootTransform is { } root)
-                node.Active = NeedsMarker(unit) && DisplayHelper.WorldToUi(root.WorldPosition + Vec3.Up) is { } screenPosition
+                node.Active = NeedsMarker(unit) && BattleUiHelper.WorldToUi(root.WorldPosition + Vec3.Up) is { } screenPosition
                     && TryMoveToScreenEdge(node, screenPosition);
             else
                 RemoveAt(i);
@@ -47,12 +47,13 @@ internal sealed class OffScreenEnemyMarkers(SceneObject layer, UI_LevelProgress 
     }
 
     /// <summary>Returns whether a unit needs an arrow. The result can change at any time, because units can change their team or scene layer.</summary>
-    private static bool NeedsMarker(BattleUnit unit) => unit.IsAlive() && unit.IsEnemy(DisplayHelper.Scene?.MainActor) && DisplayHelper.IsInVisibleLayer(unit);
+    private static bool NeedsMarker(BattleUnit unit) => unit.IsAlive() && unit.IsEnemy(BattleUiHelper.Scene?.MainActor)
+        && BattleUiHelper.IsInVisibleLayer(unit);
 
     /// <summary>Moves an arrow to the edge of the screen. Returns false if the enemy is visible and needs no arrow.</summary>
     private static bool TryMoveToScreenEdge(SceneObject marker, Vec2 screenPosition)
     {
-        Vec2 size = DisplayHelper.UiScreenSize;
+        Vec2 size = BattleUiHelper.UiScreenSize;
         if (new Rect(0, 0, size.X, size.Y).Contains(screenPosition))
             return false;
         var edge = new Vec2(MathF.Max(Margin, MathF.Min(screenPosition.X, size.X - Margin)), MathF.Max(Margin, MathF.Min(screenPosition.Y, size.Y - Margin)));

@@ -34,7 +34,7 @@ internal sealed class InteractionBar(SceneObject node) : InteractionProgressBar
     }
 
     public override void RefreshProgress(int progress, int total) =>
-        node.GetOrAddChild<Image>("Fill").SetFillImmediately(DisplayHelper.GetFraction(progress, total));
+        node.GetOrAddChild<Image>("Fill").SetFillImmediately(BattleUiHelper.GetFraction(progress, total));
 
     public override void Hide() => node.Active = false;
 }
@@ -51,7 +51,7 @@ internal sealed class BuffPanel(SceneObject panel)
         Hide(config.id);
         var node = panel.GetOrAddChild("Row").Copy();
         node.GetOrAddChild("Sign").Active = !string.IsNullOrEmpty(config.viewBuff?.icon);
-        node.GetOrAddChild<Image>("Sign/Icon").Show(DisplayHelper.LoadBuffIcon(config.viewBuff?.icon));
+        node.GetOrAddChild<Image>("Sign/Icon").Show(BattleUiHelper.LoadBuffIcon(config.viewBuff?.icon));
         node.GetOrAddChild<Label>("Text").Show(LanguagesConfig.GetTextOrEmpty(config.viewBuff?.desc));
         _rows.Add(new Row(node, config.id, duration, 0));
     }
@@ -68,14 +68,14 @@ internal sealed class BuffPanel(SceneObject panel)
     public void Update(int delta)
     {
         foreach (ref var row in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_rows))
-            row.Node.GetOrAddChild<Image>("Sign/Left/Fill").SetFillImmediately(1 - DisplayHelper.GetFraction(row.ElapsedMs += delta, row.Duration));
+            row.Node.GetOrAddChild<Image>("Sign/Left/Fill").SetFillImmediately(1 - BattleUiHelper.GetFraction(row.ElapsedMs += delta, row.Duration));
     }
 }
 
 /// <summary>Shows the name of a skill as an image, and removes it after a short time.</summary>
 internal sealed class SkillNameImage : OrnamentSkill
 {
-    private const int SlideMs = 160, VisibleMs = 1000;
+    private const int SlideMs = 160, DisplayDurationMs = 1000;
     private const float SlideDistance = 400;
 
     private readonly SceneObject _node;
@@ -101,11 +101,11 @@ internal sealed class SkillNameImage : OrnamentSkill
         if (_isPaused || !_node.IsAlive)
             return;
         _elapsedMs += delta;
-        if (_elapsedMs >= (_player?.Clip?.LengthMs ?? SlideMs + VisibleMs))
+        if (_elapsedMs >= (_player?.Clip?.LengthMs ?? SlideMs + DisplayDurationMs))
             Relesase();
         else if (_player != null)
             _player.Seek(_elapsedMs / 1000f);
         else
-            _node.Position = new Vec3(-SlideDistance * MathF.Pow(1 - DisplayHelper.GetFraction(_elapsedMs, SlideMs), 2), 0, 0);
+            _node.Position = new Vec3(-SlideDistance * MathF.Pow(1 - BattleUiHelper.GetFraction(_elapsedMs, SlideMs), 2), 0, 0);
     }
 }

@@ -23,14 +23,14 @@ internal sealed class UI_LevelProgress(SceneObject node)
     public void Refresh()
     {
         // Side rooms have no lantern. In a side room, the last visited room on the main path stays highlighted.
-        if (FindMainPathRoomIndex(DisplayHelper.Scene?.ID ?? 0) is >= 0 and var index)
+        if (FindMainPathRoomIndex(BattleUiHelper.Scene?.ID ?? 0) is >= 0 and var index)
             _current = index;
         node.Active = _rooms.Count > 1 && !ClientPlayer.IsPvp;
         if (!node.Active)
             return;
         string key = "Level_" + BattleMain.Instance.GetLevelConfig()?.id, name = LanguagesConfig.GetTextOrEmpty(key);
         node.GetOrAddChild<Label>("Place").Text = name == key ? "" : name.ToUpperInvariant();
-        node.GetOrAddChild<Image>("Done").SetFillImmediately(DisplayHelper.GetFraction(_current, _rooms.Count - 1));
+        node.GetOrAddChild<Image>("Done").SetFillImmediately(BattleUiHelper.GetFraction(_current, _rooms.Count - 1));
         int abyssRoom = BattleMain.Instance.LevelData?.GetShenYuanMonsterScene() ?? -1;
         while (_roomMarkers.Count < _rooms.Count)
             _roomMarkers.Add(node.GetOrAddChild("Room").Copy());

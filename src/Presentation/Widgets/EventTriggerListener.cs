@@ -34,9 +34,9 @@ public sealed class EventTriggerListener : Component, ICallbackHolder
         _pointerEvents.Exit.Add(_ => InvokeCallback(onExit));
         _pointerEvents.Up.Add(_ => InvokeCallback(onUp));
         _pointerEvents.HoldBegan.Add(_ => InvokeCallback(onBeginLongPress));
-        _pointerEvents.Held.Add(_ => InvokeCallback(onLongPress));
+        _pointerEvents.WhileHeld.Add(_ => InvokeCallback(onLongPress));
         _pointerEvents.Selected.Add(() => InvokeCallback(onSelect));
-        _pointerEvents.SelectedUpdate.Add(() => InvokeCallback(onUpdateSelect));
+        _pointerEvents.WhileSelected.Add(() => InvokeCallback(onUpdateSelect));
     }
 
     private void InvokeCallback(VoidDelegate? callback)

@@ -11,7 +11,7 @@ public class UICircularScrollView : Component, ICallbackHolder
     private Action<SceneObject, int>? _onFill;
 
     private protected ScrollList List => Object.GetOrAdd<ScrollList>();
-    private protected ScrollArea Area => Object.GetOrAdd<ScrollArea>();
+    private protected ScrollArea ScrollArea => Object.GetOrAdd<ScrollArea>();
 
     /// <summary>Shows a new list and scrolls to its start. The callback fills each item before it becomes visible.</summary>
     public virtual void Init(int count, Action<SceneObject, int>? callBack)
@@ -34,9 +34,9 @@ public class UICircularScrollView : Component, ICallbackHolder
     /// <summary>Changes the number of rows and refills the visible ones. Keeps the scroll position.</summary>
     private protected void SetRowCount(int rows)
     {
-        Vec2 offset = Area.Offset;
+        Vec2 offset = ScrollArea.Offset;
         List.Show(rows, FillRow);
-        Area.Offset = offset;
+        ScrollArea.Offset = offset;
     }
 
     /// <summary>Returns the entry number for a row index. Row indices start at 0.</summary>
@@ -81,7 +81,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     public void Init(int[] counts, Action<SceneObject, int, int>? callBack)
     {
         (_groupSizes, _isGroupOpen, _onFillGroup) = (counts, new bool[counts.Length], callBack);
-        Area.Offset = Vec2.Zero;
+        ScrollArea.Offset = Vec2.Zero;
         RebuildRows();
     }
 
@@ -120,7 +120,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     private void RebuildRows()
     {
         // Clear the list first. Otherwise, it could read the rows while they are being rebuilt.
-        Vec2 offset = Area.Offset;
+        Vec2 offset = ScrollArea.Offset;
         SetRowCount(0);
         _rows.Clear();
         for (int group = 1; group <= _groupSizes.Length; group++)
@@ -129,7 +129,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
                 _rows.Add((group, index));
         }
         SetRowCount(_rows.Count);
-        Area.Offset = offset;
+        ScrollArea.Offset = offset;
     }
 }
 
@@ -186,9 +186,9 @@ public sealed class FlipPageCircularScrollView : UICircularScrollView
     {
         int pages = (int)MathF.Ceiling((GetHeight(Object.Children[0]) + List.Spacing) / PageHeight - 0.001f);
         page = Math.Clamp(page, 1, Math.Max(pages, 1));
-        Area.StopScrolling();
+        ScrollArea.StopScrolling();
         Tweens.Stop(this);
-        Tweens.Value(Area.Offset.Y, (page - 1) * PageHeight, PageTurnSeconds, y => Area.Offset = new Vec2(0, y), this).UseRealTime();
+        Tweens.Value(ScrollArea.Offset.Y, (page - 1) * PageHeight, PageTurnSeconds, y => ScrollArea.Offset = new Vec2(0, y), this).UseRealTime();
         if (page == Page)
             return;
         Page = page;
@@ -203,7 +203,7 @@ public sealed class FlipPageCircularScrollView : UICircularScrollView
 
     private protected override void HandleDragEnd()
     {
-        SetPage((int)MathF.Round(Area.Offset.Y / PageHeight) + 1);
+        SetPage((int)MathF.Round(ScrollArea.Offset.Y / PageHeight) + 1);
         base.HandleDragEnd();
     }
 

@@ -7,27 +7,28 @@ internal sealed partial class DisplayChecker
         [(0, "BtnAttack"), (1, "BtnSkill1"), (2, "BtnSkill2"), (3, "BtnSkill3"), (4, "BtnSkill4"), (8, "BtnDodge")];
 
     /// <summary>UI elements that are allowed to disappear after a single frame, for example because of a hit.</summary>
-    private static readonly string[] ShortLivedParts = ["Guard", "Glow", "Break", "Buff"];
+    private static readonly string[] ShortLivedUiElements = ["Guard", "Glow", "Break", "Buff"];
 
     /// <summary>The visible UI elements, with the frame in which each became visible.</summary>
-    private readonly Dictionary<SceneObject, int> _firstFramesByPart = [];
+    private readonly Dictionary<SceneObject, int> _firstVisibleFramesByUiElement = [];
 
-    private readonly HashSet<SceneObject> _visibleParts = [];
+    private readonly HashSet<SceneObject> _visibleUiElements = [];
     private int _frame;
 
     /// <summary>Reports UI elements that are visible for only one frame.</summary>
     private void CheckForFlickering(bool isCatchingUp)
     {
         _frame++;
-        _visibleParts.Clear();
+        _visibleUiElements.Clear();
         if (World.Find("UI/UIRoot/BattleView") is { } view)
             AddVisiblePart(view);
-        foreach (var (part, since) in _firstFramesByPart)
+        foreach (var (part, since) in _firstVisibleFramesByUiElement)
         {
-            if (_visibleParts.Contains(part))
+            if (_visibleUiElements.Contains(part))
                 continue;
-            _firstFramesByPart.Remove(part);
-            if (_frame == since + 1 && !isCatchingUp && !ShortLivedParts.Contains(part.Name) && part.Parent is { } parent && _visibleParts.Contains(parent))
+            _firstVisibleFramesByUiElement.Remove(part);
+            if (_frame == since + 1 && !isCatchingUp && !ShortLivedUiElements.Contains(part.Name) && part.Parent is { } parent
+                && _visibleUiElements.Contains(parent))
                 ReportError($"{parent.Name}/{part.Name} was visible for a single frame");
         }
 
@@ -35,8 +36,8 @@ internal sealed partial class DisplayChecker
         {
             if (!part.Active)
                 return;
-            _visibleParts.Add(part);
-            _firstFramesByPart.TryAdd(part, isCatchingUp ? 0 : _frame);
+            _visibleUiElements.Add(part);
+            _firstVisibleFramesByUiElement.TryAdd(part, isCatchingUp ? 0 : _frame);
             foreach (var child in part.Children)
                 AddVisiblePart(child);
         }

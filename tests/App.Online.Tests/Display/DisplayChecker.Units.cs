@@ -7,10 +7,10 @@ internal sealed partial class DisplayChecker
     private const int MinIdleMs = 1000;
 
     /// <summary>HUD elements that are allowed above idle units. The last two are shown for players who are waiting at a portal or are disconnected.</summary>
-    private static readonly HUD_TYPE[] AllowedIdleHudTypes =
+    private static readonly HUD_TYPE[] HudTypesAllowedAboveIdleUnits =
         [HUD_TYPE.HP, HUD_TYPE.Name, HUD_TYPE.Word, HUD_TYPE.BuffIcon, HUD_TYPE.Transform, HUD_TYPE.Reconnect];
 
-    private readonly Dictionary<BattleActor, (int Hp, int Since)> _idleStates = [];
+    private readonly Dictionary<BattleActor, (int Hp, int Since)> _lastActivityByActor = [];
 
     private static string Describe(BattleActor actor) => actor switch
     {
@@ -20,7 +20,7 @@ internal sealed partial class DisplayChecker
     };
 
     /// <summary>Returns the time in ms since a unit last acted or took damage.</summary>
-    private int GetIdleMs(BattleActor actor) => _idleStates.TryGetValue(actor, out var idleState) ? ElapsedSimulationMs - idleState.Since : 0;
+    private int GetIdleMs(BattleActor actor) => _lastActivityByActor.TryGetValue(actor, out var idleState) ? ElapsedSimulationMs - idleState.Since : 0;
 
     private bool IsHidden(BattleActor actor) => !_scene.IsInVisibleLayer(actor) || actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || actor switch
     {
@@ -33,8 +33,8 @@ internal sealed partial class DisplayChecker
     {
         int hp = actor is BattlePet ? 0 : actor.UnitData.Attr!.HP;
         bool isIdle = actor.IsAlive() && actor.GetCurActionStateId() == ACTION_STATE.Idle && !actor.SkillController.IsInSkillAction();
-        var (lastHp, since) = _idleStates.GetValueOrDefault(actor, (hp, ElapsedSimulationMs));
-        _idleStates[actor] = (hp, !isIdle || hp < lastHp ? ElapsedSimulationMs : since);
+        var (lastHp, since) = _lastActivityByActor.GetValueOrDefault(actor, (hp, ElapsedSimulationMs));
+        _lastActivityByActor[actor] = (hp, !isIdle || hp < lastHp ? ElapsedSimulationMs : since);
 
         var (kind, huds) = (Describe(actor), actor.HudManager);
         if (huds.HudRoot is { ActiveInScene: true } plate)
@@ -45,7 +45,8 @@ internal sealed partial class DisplayChecker
         }
         if (actor.IsAlive() && GetIdleMs(actor) <= MinIdleMs || actor.Avatar.m_RootTransform is not { } root)
             return;
-        string signs = string.Join(", ", huds.HudDic.Where(hud => hud.Value.IsActive && !AllowedIdleHudTypes.Contains(hud.Key)).Select(hud => hud.Key).Order());
+        string signs = string.Join(", ", huds.HudDic.Where(hud => hud.Value.IsActive && !HudTypesAllowedAboveIdleUnits.Contains(hud.Key)).Select(hud => hud.Key)
+            .Order());
         Check(signs == "", $"{kind}: {signs} above a unit that {(actor.IsAlive() ? "is idle" : "is dead")}", 2500);
         if (actor.IsAlive())
             CheckModel(actor, kind, root);

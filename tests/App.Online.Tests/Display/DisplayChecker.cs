@@ -43,7 +43,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
         if (isCatchingUp || scene.ID != _roomId || Clock.TimeScale > 1)
         {
             _pendingErrors.Clear();
-            _idleStates.Clear();
+            _lastActivityByActor.Clear();
         }
         (_scene, _camera, _roomId, _step) = (scene, camera, scene.ID, step);
         CheckCameraAndMusic();

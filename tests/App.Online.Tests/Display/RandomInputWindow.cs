@@ -8,7 +8,7 @@ namespace Frameward.App.Tests.Display;
 internal sealed class RandomInputWindow : FakeWindow
 {
     /// <summary>The last step with random input. Afterwards, the hero fights automatically to finish the level.</summary>
-    private const int LastRandomStep = 4000;
+    private const int LastRandomInputStep = 4000;
 
     private static readonly string[] MoveKeys = ["A", "D", "D", "W", "S"], SkillKeys = ["J", "J", "J", "U", "I", "O", "L", "K", "K", "H"];
 
@@ -51,19 +51,19 @@ internal sealed class RandomInputWindow : FakeWindow
         LastCheckedStep = (int)FrameSyncMgr.Instance.GetCurRunFrame;
         if (_random.Next(3) == 0)
             RunScript($"require('App.Options').set('{PickRandom(OptionNames)}', {_random.Next(2)})");
-        Input.Script = InputScript.Parse("keys", string.Join('\n', CreateInputLines(usesAutoFight: LastCheckedStep > LastRandomStep)));
+        Input.Script = InputScript.Parse("keys", string.Join('\n', CreateInputCommands(usesAutoFight: LastCheckedStep > LastRandomInputStep)));
     }
 
     private string PickRandom(string[] choices) => choices[_random.Next(choices.Length)];
 
     /// <summary>Creates a random input script for the next few seconds.</summary>
-    private IEnumerable<string> CreateInputLines(bool usesAutoFight)
+    private IEnumerable<string> CreateInputCommands(bool usesAutoFight)
     {
         if (World.Find("UI/UIRoot/Rebirth/Panel/Refuse") is { } refuse && _random.Next(2) == 0)
-            yield return CreateClickLine(refuse);
+            yield return CreateClickCommand(refuse);
         bool isAuto = usesAutoFight || _random.Next(3) == 0;
         if (BattleManager.Instance.IsAutoFight != isAuto && World.Find("UI/UIRoot/BattleView/BtnAuto") is { } auto)
-            yield return CreateClickLine(auto);
+            yield return CreateClickCommand(auto);
         if (isAuto || _random.Next(4) == 0)
         {
             yield return $"+{_random.Next(100, 400)} tap F12"; // F12 has no function, so this only waits
@@ -82,7 +82,7 @@ internal sealed class RandomInputWindow : FakeWindow
             yield return "+1 tap Escape"; // opens the pause menu, which is then closed automatically
     }
 
-    private static string CreateClickLine(SceneObject button)
+    private static string CreateClickCommand(SceneObject button)
     {
         var at = button.Get<LayoutBox>()!.ScreenRect.Center;
         return FormattableString.Invariant($"+9 click {at.X} {at.Y}");

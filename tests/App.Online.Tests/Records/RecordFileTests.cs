@@ -82,7 +82,7 @@ public sealed class RecordFileTests : IDisposable
     }
 
     [Fact]
-    public void RecordPreviewReadsBothHeaderFormats()
+    public void RecordSummaryReadsBothHeaderFormats()
     {
         var played = Recording.RecordBattle(_game, "Duel", () => Manager.GiveUp());
         var scripts = (TestScriptHost)ApplicationHost.Instance!;
@@ -144,7 +144,7 @@ public sealed class RecordFileTests : IDisposable
     }
 
     [Fact]
-    public void EditorRecordIsRecognizedWithoutTables()
+    public void EditorRecordIsRecognizedBeforeTablesAreLoaded()
     {
         DataManager.Instance.Reset();
         Directory.CreateDirectory(GameUtil.GetRecordPath());

@@ -26,11 +26,11 @@ public sealed class ReplayTests : IDisposable
             _game.RunUntil(() => Hero.IsDead());
             _game.UseAutoFight = true;
         });
-        Assert.Contains("ShowDialogView 1", _game.BridgeCalls);
+        Assert.Contains("ShowDialogView 1", _game.LuaBridgeCalls);
         var outcome = GetOutcome();
         Assert.True(outcome is { Rebirths: > 0, Potions: < 5 }, outcome.ToString());
 
-        Assert.Equal(FrameSyncMgr.Instance.FinishFrame - 1, (uint)played.AssertReplayMatches());
+        Assert.Equal(FrameSyncMgr.Instance.FinishRequestFrame - 1, (uint)played.AssertReplayMatches());
         Assert.Equal(outcome, GetOutcome());
         Assert.Equal(File.ReadLines(played.LogPath).First(), File.ReadLines(Recording.Latest.LogPath).First());
         Assert.Equal([Path.GetFileName(played.RecordPath)], BattleHelper.GetRecordFiles()!);
@@ -69,7 +69,7 @@ public sealed class ReplayTests : IDisposable
     }
 
     [Fact]
-    public void ReplayUsesRecordersSeatAndReportsContentMismatch()
+    public void ReplayFollowsRecordingPlayerAndReportsContentMismatch()
     {
         string file = Path.GetFileName(Recording.RecordBattle(_game, "Duel").RecordPath), path = $"{GameUtil.GetRecordPath()}/{file}";
         var scripts = (TestScriptHost)ApplicationHost.Instance!;
@@ -96,13 +96,13 @@ public sealed class ReplayTests : IDisposable
     }
 
     [Fact]
-    public void UnfinishedRecordEndsAtNextDialogue()
+    public void ReplayOfUnfinishedRecordEndsAtNextDialogue()
     {
         Recording.Enable();
         _game.EnterBattle("Causeway");
         _game.RunFrames(100);
         Assert.True(Hero.AIEnable);
-        Assert.DoesNotContain("ShowDialogView 1", _game.BridgeCalls);
+        Assert.DoesNotContain("ShowDialogView 1", _game.LuaBridgeCalls);
         string file = Path.GetFileName(Recording.Latest.RecordPath);
         Assert.True(Recording.StartReplay(() => Manager.PlayBattleRecord(file)));
         Recording.RunUntil(() => Flow == BATTLE_FLOW_TYPE.Talking);
@@ -110,14 +110,14 @@ public sealed class ReplayTests : IDisposable
     }
 
     [Fact]
-    public void FinishingCommandIsRecordedAndReported()
+    public void CommandThatEndsBattleIsRecordedAndUploaded()
     {
         var played = Recording.RecordBattle(_game, "Causeway", () =>
         {
             _game.RunFrames(20);
             FrameSyncMgr.Instance.SendFrameCommand(new WinBattleFrame());
         });
-        uint last = FrameSyncMgr.Instance.FinishFrame!.Value;
+        uint last = FrameSyncMgr.Instance.FinishRequestFrame!.Value;
         Assert.Equal(last, FrameSyncRspNet.Parser.ParseJson(File.ReadLines(played.RecordPath).Last()).Id);
         Assert.Equal(last, _game.FinishBattle().RecordFrames[^1].Id);
     }

@@ -31,7 +31,7 @@ public sealed class SpectatorTests : IDisposable
     [InlineData("DuelDuo", 2001)]
     [InlineData("TeamDuo", 2002)]
     [InlineData("TavernDuo", 2003)]
-    public void ReconnectedSpectatorAndReplayMatchPlayers(string token, int level)
+    public void ReconnectedSpectatorSeesSameBattleAsPlayers(string token, int level)
     {
         Client[] players = StartBattle(token, level);
         var battle = _session.Battle;
@@ -64,7 +64,7 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
-    public void SpectatorCatchesUpWithoutConfiguredSpeed()
+    public void SpectatorCatchesUpIfCatchUpSpeedIsNotConfigured()
     {
         Client[] players = StartBattle("DuelDuo", 2001);
         PlayUntil(players, () => players[0].Step > 100);
@@ -102,7 +102,7 @@ public sealed class SpectatorTests : IDisposable
         Assert.Equal("UpdateWatchNum 1, UpdateWatchNum 2, UpdateWatchNum 1, SetLoadFinished, UpdateWatchNum 1", UnreadBridgeCalls);
 
         // If the server does not report the last frame, the spectator leaves immediately.
-        _spectator.Network.SendFrameToClient(Envelope.ToBytes(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true }));
+        _spectator.Network.SendMessageToClient(Envelope.ToBytes(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true }));
         _session.RunUntil(() => _spectator.Network.Requests.Contains(CSMsgId.CsObLeaveRoom), seconds: 1);
         Assert.EndsWith("EnterGameCity", UnreadBridgeCalls);
         Assert.Empty(_spectator.Errors);
@@ -138,7 +138,7 @@ public sealed class SpectatorTests : IDisposable
         Assert.Equal(["TcpAddr is Error:" + address], _spectator.Errors);
     }
 
-    private static void ControlHero()
+    private static void ContinueBattleAutomatically()
     {
         var manager = BattleManager.Instance;
         if (BattleMain.Instance.Battle?.OpenDialogIds is [var dialog, ..])
@@ -165,7 +165,7 @@ public sealed class SpectatorTests : IDisposable
     {
         if (_session.NowMs % 500 != 0)
             return false;
-        Array.ForEach(players, player => player.Run(ControlHero));
+        Array.ForEach(players, player => player.Run(ContinueBattleAutomatically));
         return condition();
     }, seconds: 600);
 }

@@ -42,9 +42,9 @@ public sealed class BattleStepRecorder : IBattleLogic
     public BattleTrace Trace { get; init; } = new();
 
     /// <summary>The number of the last step to record.</summary>
-    public int LastStep { get; init; } = int.MaxValue;
+    public int LastStepToRecord { get; init; } = int.MaxValue;
 
-    public bool IsOver => _frameSync.FinishFrame != null || Trace.Count == LastStep;
+    public bool IsOver => _frameSync.FinishRequestFrame != null || Trace.Count == LastStepToRecord;
 
     public void UpdateGraphic(int delta, float lerpValue) => _battle.UpdateGraphic(delta, lerpValue);
     public void UpdateLateGraphic(int delta) => _battle.UpdateLateGraphic(delta);
@@ -58,7 +58,7 @@ public sealed class BattleStepRecorder : IBattleLogic
 
         var scene = BattleMain.Instance.BattleScene!;
         if (RecordOnlyChecksums)
-            Trace.Add(Encoding.UTF8.GetBytes($$"""{"checksum of the step before":"{{FrameSyncMgr.Instance.FinishChecksum}}"}"""));
+            Trace.Add(Encoding.UTF8.GetBytes($$"""{"checksum of the step before":"{{FrameSyncMgr.Instance.FinishRequestChecksum}}"}"""));
         else
             Trace.Add(scene);
         if (_player == null)

@@ -49,7 +49,7 @@ public sealed class RandomPlayer(int seed)
         if (_frameCount == _giveUpFrame + 1)
             Manager.FlowGiveUp();
         else if (RollOneIn(20))
-            RespondToBattle(battle);
+            RespondToPrompts(battle);
         else if (_isRandom && _isWalkingOnly)
             WalkWithoutAttacking();
         else if (_isRandom && RollOneIn(5))
@@ -61,7 +61,7 @@ public sealed class RandomPlayer(int seed)
     private Vec2 GetRandomDirection() => new(_random.Next(-1, 2), _random.Next(-1, 2));
 
     /// <summary>Performs an action if the battle is waiting for the player, for example in a dialogue.</summary>
-    private void RespondToBattle(BaseBattle battle)
+    private void RespondToPrompts(BaseBattle battle)
     {
         Manager.Pause(false);
         if (battle.OpenDialogIds is [var dialogue, ..])

@@ -107,7 +107,7 @@ public sealed class SoakTests : IDisposable
             var arena = new Arena(ArenaSetupFactory.Create(setup) with { Seed = (uint)seed + 1 });
             FrameSyncMgr.IsCheckSync = true;
             var randomPlayer = new RandomPlayer(seed);
-            var recorder = new BattleStepRecorder(randomPlayer) { Trace = new BattleTrace(last), LastStep = lastStep };
+            var recorder = new BattleStepRecorder(randomPlayer) { Trace = new BattleTrace(last), LastStepToRecord = lastStep };
             for (; !recorder.IsOver && arena.Errors.Count == 0; arena.RunSteps())
                 randomPlayer.Update();
             Assert.True(arena.Errors.Count == 0, string.Join('\n', arena.Errors));
@@ -205,7 +205,7 @@ public sealed class SoakTests : IDisposable
             MainLoop.RunFrame(FrameSeconds);
         }
 
-        var recorder = new BattleStepRecorder(null) { Trace = new BattleTrace(first), LastStep = lastStep };
+        var recorder = new BattleStepRecorder(null) { Trace = new BattleTrace(first), LastStepToRecord = lastStep };
         for (int frame = 0; !recorder.IsOver && frame < 2 * lastStep + 100; frame++)
             MainLoop.RunFrame(0.04); // runs one or two logic steps
         Assert.True(ClientSetup.Errors.Count == 0, string.Join('\n', ClientSetup.Errors));

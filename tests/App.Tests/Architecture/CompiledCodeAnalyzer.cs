@@ -6,13 +6,13 @@ namespace Frameward.App.Tests.Architecture;
 /// <summary>Finds the types and members that compiled code uses. Constants cannot be found, because the compiler replaces them with their values.</summary>
 internal static class CompiledCodeAnalyzer
 {
-    private const BindingFlags DeclaredMembers =
+    private const BindingFlags DeclaredMemberFlags =
         BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
 
     private static readonly Dictionary<int, OpCode> _opCodesByValue =
         typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => (int)(ushort)code.Value);
 
-    public static IEnumerable<T> GetMembers<T>(Type type) where T : MemberInfo => type.GetMembers(DeclaredMembers).OfType<T>();
+    public static IEnumerable<T> GetMembers<T>(Type type) where T : MemberInfo => type.GetMembers(DeclaredMemberFlags).OfType<T>();
 
     /// <summary>Returns the types of an assembly that are defined in its source code. Omits compiler-generated types.</summary>
     public static IEnumerable<Type> GetProjectTypes(Assembly assembly) =>

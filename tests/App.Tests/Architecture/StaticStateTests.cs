@@ -21,7 +21,8 @@ public class StaticStateTests
         ["Temporary storage that is filled before each use or cleared after it."] =
         [
             "BattleHelper._sortBuffer", "BattleScene._snapshotWriter", "CheckSumFrame._reusedPayload", "ConstructionScope.*", "EffectInstance._emptyParts",
-            "ObjectOpacity._models", "FileCheck._current", "FreeSkillFrame._reusedPayload", "Input._queue", "Log._isNotifying", "ModelInstance._players",
+            "ObjectOpacity._models", "FileCheck._current", "FreeSkillFrame._reusedPayload", "Input._queue", "Log._isNotifying",
+                "ModelInstance._animationPlayers",
             "MoveFrame._reusedPayload", "PathFinder.*", "RecordData.m_DataStr", "RecordData.m_LogFileName", "RecordData.m_RecordFileName",
             "RenderSystem.IsDrawing", "TextLayout._styleStack", "UnitEventDispatcher.*", "SnapshotEnumerator`1._stack",
         ],
@@ -43,11 +44,11 @@ public class StaticStateTests
     private static readonly string[] _clearingMethodPrefixes = ["Clear", "Close", "Dispose", "Remove", "Reset"];
 
     // Methods whose names start with one of these prefixes are searched for further resets.
-    private static readonly string[] _followedMethodPrefixes =
+    private static readonly string[] _searchedMethodPrefixes =
         [.. _clearingMethodPrefixes, "Change", "Destroy", "Detach", "Disable", "Forget", "Install", "Set", "Stop", "Unload", "set_"];
 
     [Fact]
-    public void ProcessStateResetCoversAllStaticFields()
+    public void GlobalStateResetCoversAllStaticFields()
     {
         // MainLoop.Reset destroys all components, so their destroy callbacks are called as well.
         var ends = _checkedTypes.Where(type => type.IsAssignableTo(typeof(Component))).SelectMany(CompiledCodeAnalyzer.GetMembers<MethodInfo>)
@@ -107,7 +108,7 @@ public class StaticStateTests
                     if (previous is FieldInfo or MethodInfo { IsStatic: true } && _clearingMethodPrefixes.Any(called.Name.StartsWith))
                         cleaned.Add(GetFullName(previous));
                     if (called.Module.Name.StartsWith("Frameward") && !seen.Contains(called)
-                        && (roots.Contains(method) || _followedMethodPrefixes.Any(called.Name.StartsWith)))
+                        && (roots.Contains(method) || _searchedMethodPrefixes.Any(called.Name.StartsWith)))
                         foreach (var next in FindOverrides(called).Prepend(called))
                             queue.Enqueue(next);
                 }

@@ -8,7 +8,7 @@ public sealed class DamagedContentTests
     private const int FrameCount = 900;
 
     /// <summary>In every eighth case, the packer checks the corrupted files. In all other cases, the game loads them unchecked.</summary>
-    private const int PackedCaseInterval = 8;
+    private const int PackedTestCaseInterval = 8;
 
     private static readonly string ContentFolder = ContentPackage.FindSourceFolder()!;
     private static readonly string[] HeroNames = ["Blade", "Lamplighter", "Veteran"];
@@ -24,22 +24,22 @@ public sealed class DamagedContentTests
     public void GameSurvivesDamagedContent()
     {
         foreach (int number in Enumerable.Range(ReadEnvironmentNumber("DAMAGE_FIRST") ?? 0, ReadEnvironmentNumber("DAMAGE_COUNT") ?? 1))
-            PlayCase(number, FrameCount);
+            RunTestCase(number, FrameCount);
     }
 
     [Theory, InlineData(0), InlineData(1), InlineData(2), InlineData(3)]
-    public void GameSurvivesDamagedContentInShortRun(int number) => PlayCase(number, 200);
+    public void GameSurvivesDamagedContentInShortRun(int number) => RunTestCase(number, 200);
 
     private static int? ReadEnvironmentNumber(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;
 
-    private static void PlayCase(int number, int frames)
+    private static void RunTestCase(int number, int frames)
     {
         string token = $"{SetupNames[number % SetupNames.Length]}:{HeroNames[number / SetupNames.Length % HeroNames.Length]}";
         var time = Stopwatch.StartNew();
         Report($"begins {token}");
         var corrupter = new ContentCorrupter(number) { ReportChange = Report };
         using var run = new DamagedContentRun();
-        string? package = number % PackedCaseInterval == 0 ? $"{run.HomeFolder}/content.zip" : null;
+        string? package = number % PackedTestCaseInterval == 0 ? $"{run.HomeFolder}/content.zip" : null;
         if (package != null && ContentPacker.Pack(WriteCorruptedContent(corrupter, $"{run.HomeFolder}/content"), package)
             .Where(contentError => !contentError.IsWarning)
             .ToList() is [var contentError, ..])

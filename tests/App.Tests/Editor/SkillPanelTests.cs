@@ -58,7 +58,7 @@ public class SkillPanelTests : EditorTest
     }
 
     [Fact]
-    public void PauseSettingsAreParsedAndFormatted()
+    public void SkillPauseFramesAreParsedAndFormatted()
     {
         const string panel = "SkillSettings/SkillPausePanel/";
         Click(OpenButtonPath, "SkillSettings/Toggles/ToggleTiled", TiledModePath + "Skills/Slot1");

@@ -70,7 +70,7 @@ public sealed class ConsecutiveBattleTests : IDisposable
         Manager.FlowGiveUp();
         var report = _game.FinishBattle();
         Assert.Equal((FinishType.GiveUp, 0), (report.FinishType, report.ScoreType));
-        Assert.Contains("GiveUpBattle", _game.BridgeCalls);
+        Assert.Contains("GiveUpBattle", _game.LuaBridgeCalls);
         return [.. objects.Select(reference => new WeakReference(reference))];
     }
 
@@ -89,6 +89,6 @@ public sealed class ConsecutiveBattleTests : IDisposable
         _game.RunUntil(Manager.IsSendFinishBattle);
         _game.OnFrame = null;
         Assert.Equal(FinishType.Win, _game.FinishBattle().FinishType);
-        return [.. states, Assert.IsType<string>(FrameSyncMgr.Instance.FinishChecksum)];
+        return [.. states, Assert.IsType<string>(FrameSyncMgr.Instance.FinishRequestChecksum)];
     }
 }

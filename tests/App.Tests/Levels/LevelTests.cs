@@ -55,11 +55,11 @@ public sealed class LevelTests : IDisposable
 
         Assert.Equal(FinishType.Win, report.FinishType);
         Assert.Equal([10001, 10002, 10003], _game.VisitedRooms);
-        Assert.Contains("ShowDialogView 1", _game.BridgeCalls);
+        Assert.Contains("ShowDialogView 1", _game.LuaBridgeCalls);
         var statistics = BattleMain.Instance.Statistics!;
         ulong uid = hero.GetUid();
         Assert.Equal((hits, criticals, hitsTaken), (statistics.GetAttackCount(uid), statistics.GetCritCount(uid), statistics.GetBeHitCount(uid)));
-        long rebirths = _game.BridgeCalls.Count(call => call.Contains("ShowRevivePopView"));
+        long rebirths = _game.LuaBridgeCalls.Count(call => call.Contains("ShowRevivePopView"));
         Assert.InRange(rebirths, 1, 3);
         Assert.Equal((rebirths, rebirths), (statistics.GetDeadCount(uid), statistics.GetRebornCount(uid)));
         Assert.Superset(GetServerMonsterUids().ToHashSet(), report.DeathEntityList.ToHashSet());
@@ -102,7 +102,7 @@ public sealed class LevelTests : IDisposable
         Assert.Empty(Scene.GetAllMonster());
         Assert.InRange(Scene.GetAllDestructible().Count, 0, 1);
         Assert.False(Scene.BlockData.IsInBlock(new FVector3(6.75f, 0, 1.75f)));
-        Assert.Contains("PickUpItem 3 1 5", _game.BridgeCalls);
+        Assert.Contains("PickUpItem 3 1 5", _game.LuaBridgeCalls);
 
         _game.UseAutoFight = true;
         _game.RunUntil(() => Scene.ID == 10003);
@@ -114,7 +114,7 @@ public sealed class LevelTests : IDisposable
     [Fact]
     public void IdleHeroLosesCauseway()
     {
-        _game.ReviveHero = false;
+        _game.AutoRevive = false;
         _game.EnterBattle("Causeway", isAuto: false);
         var report = _game.FinishBattle();
         Assert.Equal((FinishType.Failure, 0, true), (report.FinishType, report.ScoreType, Hero.IsDead()));
@@ -147,7 +147,7 @@ public sealed class LevelTests : IDisposable
                     "ShowGuideTip true 4",
                 "ShowGuideTip true 5", "ShowGuideTip false 5", "ShowDialogView 3", "GiveUpBattle",
             ],
-            _game.BridgeCalls.Where(call => call.Split(' ')[0] is "ShowDialogView" or "ShowGuideTip" or "GiveUpBattle"));
+            _game.LuaBridgeCalls.Where(call => call.Split(' ')[0] is "ShowDialogView" or "ShowGuideTip" or "GiveUpBattle"));
         Assert.True(hasPaused);
         Assert.Empty(Errors);
     }
@@ -179,7 +179,7 @@ public sealed class LevelTests : IDisposable
         _game.RunFrames(60);
         Scene.GetAllHeros()[1].ForceKill();
         _game.RunUntil(() => Scene.ID == 30003);
-        Assert.Single(_game.BridgeCalls, call => call.Contains("Tip_OneSideClear"));
+        Assert.Single(_game.LuaBridgeCalls, call => call.Contains("Tip_OneSideClear"));
         Assert.Empty(Errors);
     }
 
@@ -198,7 +198,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void RegionsMirrorAndPortalReactToHero()
+    public void HeroTriggersRegionsMirrorAndPortalByWalkingIntoThem()
     {
         _game.EnterBattle("Undercroft", isAuto: false);
         WalkTo(-2.5f, 1.3f, () => Hero.BuffController.IsExitIdBuff(1017));

@@ -47,7 +47,7 @@ public sealed class MismatchedContentTests
     private static void AssertEntryFails(SoloTestGame solo, string expectedText, int lines)
     {
         Assert.False(solo.TryEnterBattle("Causeway"));
-        Assert.Contains("ShowErrorPop enterBattleFailed", solo.BridgeCalls);
+        Assert.Contains("ShowErrorPop enterBattleFailed", solo.LuaBridgeCalls);
         Assert.All(Errors, line => Assert.Contains(expectedText, line));
         Assert.Equal(lines, Errors.Count);
     }

@@ -14,7 +14,7 @@ internal static class ClientSetup
     {
         StartOffline(home);
         var address = NetAddress.Parse(server)!.Value;
-        NetLinkManager.Instance.Create(GameTcpNetwork.LinkName, NetBuffer.DafultSize).ConnectToServer(address.ip, address.port);
+        NetLinkManager.Instance.Create(GameTcpNetwork.ConnectionName, NetBuffer.DafultSize).ConnectToServer(address.ip, address.port);
         ((TestScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(ReconnectScript);
     }
 

@@ -6,7 +6,7 @@ namespace Frameward.App.Tests.Online;
 /// <summary>Creates valid messages with extreme or invalid values, as an attacker could send them.</summary>
 public sealed class MaliciousMessageGenerator(int seed)
 {
-    private const int MaxBytes = 16 << 10, HaloBuffId = 1501;
+    private const int MaxBytes = 16 << 10, AuraBuffId = 1501;
 
     /// <summary>
     /// The number of logic steps that the verification server runs per frame. Recordings end one such frame after the last command, because the last frame of a
@@ -14,7 +14,7 @@ public sealed class MaliciousMessageGenerator(int seed)
     /// </summary>
     private const int VerifierStepsPerFrame = 55;
 
-    private static readonly int[] BuffIds = [.. Enumerable.Range(1001, 34), 1051, 1061, 1062, 1071, 1072, 1081, 1082, 1083, 1084, 1085, HaloBuffId];
+    private static readonly int[] BuffIds = [.. Enumerable.Range(1001, 34), 1051, 1061, 1062, 1071, 1072, 1081, 1082, 1083, 1084, 1085, AuraBuffId];
     private static readonly int[] ScriptIds = [101, 102, 103, 104, 105, 106, 107, 108, 109, 110, 111, 201, 202, 203, 204];
     private static readonly string[] ArgumentParts = ["buff", "pandora", "x", "0", "1", "2147483647", "-2147483648", "1002", "102", "99999999999", "", " "];
 
@@ -38,7 +38,7 @@ public sealed class MaliciousMessageGenerator(int seed)
     }).ToPackage((uint)_random.Next(3), 0);
 
     /// <summary>Creates a random command for a recording. Manipulated recordings can also contain commands that only the server is allowed to send.</summary>
-    public FrameSyncPackage CreateServerCommand() => _random.Next(20) switch
+    public FrameSyncPackage CreateRecordedCommand() => _random.Next(20) switch
     {
         0 => new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.Tb80BreakTower, Args = GetRandomText() }.ToPackage(0, 0),
         1 => new FrameSyncPackage
@@ -91,7 +91,7 @@ public sealed class MaliciousMessageGenerator(int seed)
         record.MaxFrameId = lastCommand + VerifierStepsPerFrame;
         record.FrameList.Clear();
         for (uint id = 1; id < lastCommand && record.CalculateSize() < 400 << 10; id += (uint)_random.Next(1, 60))
-            record.FrameList.Add(CreateFrame(id, CreateServerCommand));
+            record.FrameList.Add(CreateFrame(id, CreateRecordedCommand));
         switch (_random.Next(12))
         {
             case 0:
@@ -123,7 +123,7 @@ public sealed class MaliciousMessageGenerator(int seed)
                 level.BuffList.Add(new BattleBuffInfo
                 {
                     AttachType = (int)ServerBuffAttachType.AllMonster,
-                    BuffId = HaloBuffId,
+                    BuffId = AuraBuffId,
                     Count = PeerLimits.MaxServerBuffs
                 });
                 break;

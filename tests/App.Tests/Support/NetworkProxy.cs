@@ -18,9 +18,9 @@ public sealed class NetworkProxy : IDisposable
     private readonly int _udpPort;
 
     /// <summary>The game connection is first, followed by the battle connection.</summary>
-    private readonly List<(FrameSocket Client, FrameSocket Server)> _connections = [];
+    private readonly List<(MessageSocket Client, MessageSocket Server)> _connections = [];
 
-    private readonly List<(FrameSocket Client, FrameSocket Server)> _stalledConnections = [];
+    private readonly List<(MessageSocket Client, MessageSocket Server)> _stalledConnections = [];
     private readonly System.Collections.Generic.PriorityQueue<(bool ToServer, byte[] Bytes), (long Due, long Number)> _datagrams = new();
     private readonly byte[] _buffer = new byte[2000];
     private Socket? _listener = CreateListener(new IPEndPoint(IPAddress.Loopback, 0));
@@ -101,16 +101,16 @@ public sealed class NetworkProxy : IDisposable
         _connections.Clear();
     }
 
-    public void SendFrameToClient(byte[] frame) => _connections[^1].Client.Send(frame);
+    public void SendMessageToClient(byte[] frame) => _connections[^1].Client.Send(frame);
 
     public void SendDatagramToClient(byte[] datagram) => _udpToClient?.SendTo(datagram, _clientEndPoint);
 
     public void Transfer(long nowMs)
     {
         while (!BlockNewConnections && _listener?.Poll(0, SelectMode.SelectRead) == true)
-            _connections.Add((new FrameSocket(_listener.Accept()), FrameSocket.Connect(_server.Address)));
+            _connections.Add((new MessageSocket(_listener.Accept()), MessageSocket.Connect(_server.Address)));
         foreach (var (client, server) in _connections)
-            TransferFrames(client, server);
+            TransferMessages(client, server);
         TransferDatagrams(nowMs);
     }
 
@@ -121,7 +121,7 @@ public sealed class NetworkProxy : IDisposable
             disposable?.Dispose();
     }
 
-    private static void CloseConnections(IEnumerable<(FrameSocket Client, FrameSocket Server)> connections)
+    private static void CloseConnections(IEnumerable<(MessageSocket Client, MessageSocket Server)> connections)
     {
         foreach (var (client, server) in connections)
         {
@@ -145,7 +145,7 @@ public sealed class NetworkProxy : IDisposable
         return socket;
     }
 
-    private void TransferFrames(FrameSocket client, FrameSocket server)
+    private void TransferMessages(MessageSocket client, MessageSocket server)
     {
         while (client.Receive() is { } request)
         {

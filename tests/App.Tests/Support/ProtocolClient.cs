@@ -18,12 +18,12 @@ public sealed class ProtocolClient : IDisposable
     public ProtocolClient(TestSession session)
     {
         _session = session;
-        Connection = FrameSocket.Connect(session.Server.Address);
+        Connection = MessageSocket.Connect(session.Server.Address);
         _udp.Connect(IPEndPoint.Parse(session.Server.UdpAddress));
         _kcp = new KcpSession((uint)_conversationIdGenerator.Next(), () => (uint)session.NowMs, datagram => SendDatagram(LastDatagram = datagram.ToArray()));
     }
 
-    public FrameSocket Connection { get; }
+    public MessageSocket Connection { get; }
     public EnterLevelRspNet LevelInfo { get; private set; } = new() { KcpInfo = new KcpInfoNet() };
     public byte[] LastDatagram { get; private set; } = [];
 

@@ -8,9 +8,9 @@ namespace Frameward.App.Tests.Levels;
 /// <summary>Plays single-player battles on a local server, with one logic step per frame. Records calls to scripted views instead of opening them.</summary>
 public sealed class SoloTestGame : IDisposable
 {
-    private const int FramesPerResponse = 8;
+    private const int PlayerResponseIntervalFrames = 8;
 
-    private const string RecordBridgeCallsScript = """
+    private const string RecordLuaBridgeCallsScript = """
         for name in ([[EnterBattleScene ShowDialogView ShowGuideTip SendToOpenViewWithArgs PickUpItem ShowErrorPop ShowBossTip1 GiveUpBattle]]):gmatch("%S+") do
           CsharpBridge[name] = function(...) note(name, ...) end
         end
@@ -28,8 +28,8 @@ public sealed class SoloTestGame : IDisposable
         _server = new Server(path => serverFiles?.GetValueOrDefault(path) ?? SampleFiles.Read(path), seed: 1);
         ClientSetup.StartConnected(_homeFolder, _server.Address);
         _scripts = (TestScriptHost)ApplicationHost.Instance!;
-        _scripts.GetLua()!.DoString(RecordBridgeCallsScript);
-        RunUntil(() => NetLinkManager.Instance.GetLink(GameTcpNetwork.LinkName)!.IsConnected());
+        _scripts.GetLua()!.DoString(RecordLuaBridgeCallsScript);
+        RunUntil(() => NetLinkManager.Instance.GetLink(GameTcpNetwork.ConnectionName)!.IsConnected());
     }
 
     public static BattleManager Manager => BattleManager.Instance;
@@ -42,10 +42,10 @@ public sealed class SoloTestGame : IDisposable
     public bool UseAutoFight { get; set; }
 
     /// <summary>Whether the hero is revived after death, if it has an item for this.</summary>
-    public bool ReviveHero { get; set; } = true;
+    public bool AutoRevive { get; set; } = true;
 
     /// <summary>The calls to scripted views in the current battle. Each entry contains the function name and the arguments.</summary>
-    public List<string> BridgeCalls { get; } = [];
+    public List<string> LuaBridgeCalls { get; } = [];
 
     /// <summary>The ids of all rooms that were entered, in order.</summary>
     public IEnumerable<int> VisitedRooms => GetCallArguments("EnterBattleScene").Select(call => call[1]);
@@ -56,14 +56,14 @@ public sealed class SoloTestGame : IDisposable
     public Action? OnFrame { get; set; }
 
     public IEnumerable<int[]> GetCallArguments(string function) =>
-        BridgeCalls.Select(call => call.Split(' ')).Where(words => words[0] == function).Select(words => words.Skip(1).Select(int.Parse).ToArray());
+        LuaBridgeCalls.Select(call => call.Split(' ')).Where(words => words[0] == function).Select(words => words.Skip(1).Select(int.Parse).ToArray());
 
     /// <summary>Enters a battle and waits until it has started. Returns false if this fails.</summary>
     public bool TryEnterBattle(string token)
     {
         Manager.Dispose();
         _scripts.TakeRecordedCalls();
-        BridgeCalls.Clear();
+        LuaBridgeCalls.Clear();
         Manager.EnterBattle(BattleSetup.Read(token.Split(':')[0], SampleFiles.Read).LevelInfo.LevelId, token);
         for (int frame = 0; Manager.m_BattleEntrance != null && BattleMain.Instance.Battle?.IsBattleStart() != true; frame++)
         {
@@ -71,7 +71,7 @@ public sealed class SoloTestGame : IDisposable
             RunFrame();
         }
         _hostedBattle = _server.Battles.LastOrDefault();
-        RespondToBridgeCalls();
+        RespondToLuaBridgeCalls();
         return Flow != null;
     }
 
@@ -85,7 +85,7 @@ public sealed class SoloTestGame : IDisposable
     public FinishBattleReqNet FinishBattle()
     {
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Finish);
-        RespondToBridgeCalls();
+        RespondToLuaBridgeCalls();
         return _hostedBattle!.Results[0];
     }
 
@@ -96,13 +96,13 @@ public sealed class SoloTestGame : IDisposable
         for (int frame = 1; !condition(); frame++)
         {
             if (frame == 20_000)
-                Assert.Fail($"Timeout while waiting for: {description}\n{string.Join('\n', BridgeCalls.TakeLast(10).Concat(Errors.Take(10)))}");
+                Assert.Fail($"Timeout while waiting for: {description}\n{string.Join('\n', LuaBridgeCalls.TakeLast(10).Concat(Errors.Take(10)))}");
             RunFrame();
             if (Flow == null)
                 continue;
             OnFrame?.Invoke();
-            if (frame % FramesPerResponse == 0)
-                RespondToBridgeCalls();
+            if (frame % PlayerResponseIntervalFrames == 0)
+                RespondToLuaBridgeCalls();
         }
     }
 
@@ -119,12 +119,12 @@ public sealed class SoloTestGame : IDisposable
         MainLoop.RunFrame(Arena.StepMs / 1000.0);
     }
 
-    private void RespondToBridgeCalls()
+    private void RespondToLuaBridgeCalls()
     {
         foreach (string call in _scripts.TakeRecordedCalls().Split(", ", StringSplitOptions.RemoveEmptyEntries))
         {
-            BridgeCalls.Add(call);
-            RespondToBridgeCalls(call.Split(' '));
+            LuaBridgeCalls.Add(call);
+            RespondToLuaBridgeCalls(call.Split(' '));
         }
         // Enable the AI again, because levels disable it when they move the hero.
         if (Flow != BATTLE_FLOW_TYPE.Battle || (Hero.AIToggle, Hero.AIEnable) == (UseAutoFight, UseAutoFight))
@@ -133,7 +133,7 @@ public sealed class SoloTestGame : IDisposable
         Manager.SetAutoUseHpItem(UseAutoFight, 40);
     }
 
-    private void RespondToBridgeCalls(string[] call)
+    private void RespondToLuaBridgeCalls(string[] call)
     {
         switch (call)
         {
@@ -147,7 +147,7 @@ public sealed class SoloTestGame : IDisposable
                 if (lua.Read<string>(lua.DoString($"return require('Language.GuideTips')[{id}].event or ''")) is { Length: > 0 } name)
                     Manager.SendPhaseCustomPreEvent(name);
                 break;
-            case [_, "ShowRevivePopView", ..] when ReviveHero:
+            case [_, "ShowRevivePopView", ..] when AutoRevive:
                 Manager.RebirthPlayer(ClientPlayer.PlayerId);
                 break;
         }

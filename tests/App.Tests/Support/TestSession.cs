@@ -31,7 +31,7 @@ public sealed class TestSession : IDisposable
     {
         var client = new Client(new NetworkProxy(Server, seed: _clients.Count + 1), $"{_homeFolder}/{_clients.Count}");
         _clients.Add(client);
-        RunUntil(() => client.Get(() => NetLinkManager.Instance.GetLink(GameTcpNetwork.LinkName)!.IsConnected()));
+        RunUntil(() => client.Get(() => NetLinkManager.Instance.GetLink(GameTcpNetwork.ConnectionName)!.IsConnected()));
         return client;
     }
 

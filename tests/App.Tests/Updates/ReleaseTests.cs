@@ -117,7 +117,7 @@ public class ReleaseTests : AppTest
     }
 
     [Fact]
-    public void ChannelPasswordsAreNotLogged()
+    public void KeystorePasswordsAreNotLogged()
     {
         AceUtils.ProjectDataPath = Directory.CreateDirectory(HomeFolder + "/data").FullName;
         AtomicFile.Write(HomeFolder + "/build/BuildConfig.json", """[{ "id": "shop", "keystorePass": "se\"cret", "keyaliasPass": "secret" }]"""u8.ToArray());

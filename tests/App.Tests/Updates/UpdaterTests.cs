@@ -404,7 +404,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void PausedLateUpdateStartsOnlyAfterResume()
+    public void PausedPatchDownloadStartsOnlyAfterResume()
     {
         byte[] archive = PublishPatch("late/c.w", "late");
         ResourcesUpdater updater = RunUpdate();
@@ -464,7 +464,7 @@ public sealed class UpdaterTests : IDisposable
             Assert.True(MainLoop.RunFrame(1.0 / 60) && watch.Elapsed.TotalSeconds < 30, "The condition was not met in time.");
     }
 
-    private static string ReadInstalledFile(string file) => new TextAsset(FileLocations.Read(InstalledFiles.Locate(file)!)!).Text;
+    private static string ReadInstalledFile(string file) => new TextAsset(VirtualFileSystem.Read(InstalledFiles.Locate(file)!)!).Text;
 
     /// <summary>Calls a private method of the updater. These methods are private because scripts must not call them.</summary>
     private static object? InvokePrivate(ResourcesUpdater updater, string method, params object[] arguments) =>

@@ -55,7 +55,7 @@ public sealed class CharacterAnimationTests : EngineTest
     }
 
     [Fact]
-    public void StateUsesOverrideClipOrPlaceholder()
+    public void AnimationStateUsesOverrideClipOrPlaceholder()
     {
         SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();
         var animator = unit.Get<Animator>()!;
@@ -125,7 +125,7 @@ public sealed class CharacterAnimationTests : EngineTest
     }
 
     [Fact]
-    public void LowestShapeTouchesFloor()
+    public void LowestBodyPartTouchesFloor()
     {
         SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();
         unit.Position = new Vec3(0, 3, 0);

@@ -17,7 +17,7 @@ public sealed class AudioRendererTests : EngineTest, IAudioDevice
     [InlineData(-6.0206f, 0.5f)]
     [InlineData(-80, 0)]
     [InlineData(-200, 0)]
-    public void GroupDecibelsScaleAmplitude(float decibels, float factor)
+    public void MixerGroupVolumeScalesAmplitude(float decibels, float factor)
     {
         AudioSource source = Prepare(out Mixer mixer);
         source.Group = mixer.Group("Master/Sound/UI");

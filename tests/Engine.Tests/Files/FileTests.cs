@@ -29,7 +29,7 @@ public class FileTests : EngineTest
     {
         var errors = new List<LogLine>();
         Log.Received += errors.Add;
-        Assert.Equal(expected == null ? null : _temp[expected], FileLocations.ResolveInside(_temp.Root, name));
+        Assert.Equal(expected == null ? null : _temp[expected], VirtualFileSystem.ResolveInside(_temp.Root, name));
         Assert.Equal(expected == null ? 1 : 0, errors.Count);
     }
 
@@ -59,7 +59,7 @@ public class FileTests : EngineTest
     }
 
     [Fact]
-    public void ManifestListsDependenciesFirst()
+    public void PackDependenciesAreReturnedInLoadOrder()
     {
         var source = new MemorySource();
         source.Add("packs.manifest.json", PackManifest.Write(new Dictionary<string, string[]>
@@ -141,9 +141,9 @@ public class FileTests : EngineTest
             Application.SetPaths(_temp["home/"], data);
             Assert.Equal(_temp["home"], Application.HomeFolder);
             string list = Application.PackagedAssetRoot + "/abfiles/list.txt";
-            Assert.True(FileLocations.Exists(list));
-            Assert.Equal("packaged"u8.ToArray(), FileLocations.Read(list));
-            Assert.False(FileLocations.Exists(Application.PackagedAssetRoot + "/abfiles/none.txt"));
+            Assert.True(VirtualFileSystem.Exists(list));
+            Assert.Equal("packaged"u8.ToArray(), VirtualFileSystem.Read(list));
+            Assert.False(VirtualFileSystem.Exists(Application.PackagedAssetRoot + "/abfiles/none.txt"));
             Assert.Equal("packaged", Assets.Load<TextAsset>("assets/abfiles/list")!.Text);
         }
     }
@@ -168,7 +168,7 @@ public class FileTests : EngineTest
     }
 
     [Fact]
-    public void FailedSaveOfPreferencesIsRepeated()
+    public void PreferencesCanBeSavedAfterFailedSave()
     {
         Application.SetPaths(_temp.Root);
         Directory.CreateDirectory(_temp["preferences.json.part"]); // blocks the temporary file

@@ -65,7 +65,7 @@ public class CoroutineTests : EngineTest
     }
 
     [Fact]
-    public void CoroutineEndsOnExceptionStopOrOwnerDestruction()
+    public void CoroutineIsDisposedWhenStoppedOrOwnerIsDestroyed()
     {
         IEnumerator<Wait> Bad()
         {

@@ -76,7 +76,7 @@ public class SceneObjectTests : EngineTest
     }
 
     [Fact]
-    public void WorldTransformFollowsParentsAndMirroring()
+    public void ParentTransformAndMirroringApplyToChildren()
     {
         var parent = new SceneObject("parent") { Position = new Vec3(10, 0, 0), EulerAngles = new Vec3(0, 90, 0), Scale = new Vec3(2, 2, 2) };
         var child = new SceneObject("child", parent) { Position = new Vec3(0, 0, 1) };

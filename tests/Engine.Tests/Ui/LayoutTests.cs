@@ -94,7 +94,7 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
-    public void SetWithoutSignalIsSilentForWholeToggleGroup()
+    public void SetWithoutSignalRaisesNoSignalsInToggleGroup()
     {
         _files["Two.ui.json"] = """{ "children": [ { "toggle": true, "group": "g" }, { "toggle": false, "group": "g" } ] }""";
         Toggle[] two = [.. Assets.Load<Prefab>("Two")!.Instantiate(_root).Children.Select(c => c.Get<Toggle>()!)];
@@ -105,7 +105,7 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
-    public void LinkIsFoundBeforeFirstDraw()
+    public void TextLinkIsFoundBeforeFirstDraw()
     {
         _files["Text.ui.json"] = """{ "size": [110, 20], "font": 20, "text": "read <link=terms>terms</link>" }""";
         SceneObject text = Assets.Load<Prefab>("Text")!.Instantiate(_root);

@@ -105,7 +105,7 @@ public sealed class PointerTests : EngineTest, IWindow
     [Theory]
     [InlineData(true)]
     [InlineData(false)] // the view appeared immediately before the touch
-    public void HeldPointerMovesJoystickAfterViewAboveCloses(bool isVisibleLongEnough)
+    public void HeldPointerMovesJoystickAfterCoveringViewCloses(bool isVisibleLongEnough)
     {
         Joystick stick = CreateLayout("""{ "size": [200, 200], "stick": 50 }""").Get<Joystick>()!;
         SceneObject view = CreateLayout("""{ "fill": true, "touch": true }""", isVisibleLongEnough);

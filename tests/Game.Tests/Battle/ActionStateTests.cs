@@ -40,7 +40,7 @@ public class ActionStateTests
     [InlineData(ACTION_STATE.Float, ACTION_STATE.Walk, false, "-Float +Walk")]
     [InlineData(ACTION_STATE.Idle, ACTION_STATE.Idle, true, "-Idle +Idle")]
     [InlineData(ACTION_STATE.Idle, ACTION_STATE.Controlled, true, "")]
-    public void StateReentryDependsOnState(ACTION_STATE from, ACTION_STATE to, bool isCheck, string expected)
+    public void DisallowedStateChangesAreIgnored(ACTION_STATE from, ACTION_STATE to, bool isCheck, string expected)
     {
         _room.RunSteps(1);
         States.EnterState(from, [], false);
@@ -152,7 +152,7 @@ public class ActionStateTests
     }
 
     [Fact]
-    public void AbilityStaysDisabledUntilAllDisablesEnd()
+    public void AbilityStaysDisabledUntilEveryDisableCallIsReverted()
     {
         _room.RunSteps(1);
         _unit.Move(new FFactor(90), true, false);

@@ -69,7 +69,7 @@ public class BattleSceneTests
     }
 
     [Fact]
-    public void RemovedMasterIsNoLongerFound()
+    public void RemovedOwnerIsNoLongerFound()
     {
         _room.SetAsCurrentScene();
         BattleUnit top = _room.CreateMonster(3, 5), middle = _room.CreateMonster(4, 5), servant = _room.CreateMonster(5, 5);

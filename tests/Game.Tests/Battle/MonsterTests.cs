@@ -133,7 +133,7 @@ public class MonsterTests
     }
 
     [Fact]
-    public void MonsterInheritsMasterCampAndLayer()
+    public void MonsterInheritsOwnerTeamAndLayer()
     {
         var fixture = CreateFixture(""" "camp": 1 """);
         fixture.Caster.BattleUnitSceneTagData.tag = LayerSceneTag.Layer2;
@@ -142,7 +142,7 @@ public class MonsterTests
     }
 
     [Fact]
-    public void HatredListSortsLivingActorsAscending()
+    public void ThreatListSortsLivingActorsAscending()
     {
         var fixture = new SkillFixture();
         BattleMonster hater = fixture.Caster, first = fixture.CreateDummy(15), second = fixture.CreateDummy(16), third = fixture.CreateDummy(17),

@@ -36,7 +36,7 @@ public class SceneQueryTests
     }
 
     [Fact]
-    public void RangeQueriesDifferInUnitsAndLimits()
+    public void RangeQueriesReturnOnlyActorsWithinRange()
     {
         BattleMonster ahead = TestHit.CreateDummy(_arena, 8), behind = TestHit.CreateDummy(_arena, 4, 2);
         var at = Hero.GetPosition();

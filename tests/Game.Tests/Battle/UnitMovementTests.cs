@@ -91,7 +91,7 @@ public class UnitMovementTests
     [InlineData(0, true, false, 0, 768)]
     [InlineData(-45, true, false, -679, 543)]
     [InlineData(90, false, true, -480, 0)] // walking is half as fast, and an escaping unit moves backwards
-    public void StepOffsetDependsOnDirectionAndMoveMode(int heading, bool isRun, bool isEscape, int x, int z)
+    public void DistancePerStepDependsOnDirectionAndMoveMode(int heading, bool isRun, bool isEscape, int x, int z)
     {
         var unit = _room.CreateMonster(3, 5);
         unit.Move(new FFactor(heading * 1000), isRun, isEscape);
@@ -101,7 +101,7 @@ public class UnitMovementTests
     }
 
     [Fact]
-    public void UnitInCornerStaysOnGround()
+    public void OnlyForceSetPositionMovesUnitIntoWall()
     {
         var unit = CreateUnit(0.6f, 0.6f);
         unit.SetPosition(CreateVector(0.2f, 3, 0.2f), false);

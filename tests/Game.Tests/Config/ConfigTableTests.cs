@@ -24,7 +24,7 @@ public sealed class ConfigTableTests : JsonTableTest
     }
 
     [Fact]
-    public void AttributeTableReturnsScalingsAndDefences()
+    public void FirstAttributeRowDefinesGameModeFactorsAndResistances()
     {
         var table = Load<AttributeListingsConfig>("""
             [{ "id": 2, "subId": 0, "pvpAttrDiscount": 900, "pvpAttrUnfair": 800, "towerClimbAttrDiscount": 0, "commDiscounts": [900, 800], "buffIds": [7] },
@@ -47,7 +47,7 @@ public sealed class ConfigTableTests : JsonTableTest
     }
 
     [Fact]
-    public void CyclicAttributeLinksAreIgnored()
+    public void CyclicAttributeDependenciesAreIgnored()
     {
         const string linkRangesJson = "\"linkRanges\": [{ \"value\": 0.5, \"threshold\": 100 }, { \"value\": 0.25 }]";
         var table = Load<AttributeListingsConfig>($$"""
@@ -139,7 +139,7 @@ public sealed class ConfigTableTests : JsonTableTest
     }
 
     [Fact]
-    public void LastRowIsUsedForDuplicateNpcBubbles()
+    public void LastRowIsUsedForDuplicateNpcSpeechBubbles()
     {
         var table = Load<GreedBubblesConfig>("""
             [{ "greedUse": 2, "npcId": 7, "greedBubbles": [{ "language": "old", "weight": 1 }] },
@@ -152,7 +152,7 @@ public sealed class ConfigTableTests : JsonTableTest
     }
 
     [Fact]
-    public void ResonanceLookupReturnsHighestReachedBonus()
+    public void EquipmentResonanceLookupReturnsHighestReachedBonus()
     {
         var growth = Load<EquipGrowthResonancesConfig>("""
             [{ "id": 1, "condition": { "level": 5, "count": 12 } }, { "id": 2, "condition": { "level": 9, "count": 12 } }, { "id": 3 }]

@@ -58,7 +58,7 @@ public class LevelSceneFileTests
     [Theory]
     [InlineData("[4, 0]")]
     [InlineData("[0, 4]")]
-    public void BlocksAreResizedToGridSize(string ySize)
+    public void NavigationGridIsResizedToRoomSize(string ySize)
     {
         var scene = Read($$"""{ "GridSize": [1, 2], "XSize": [0, 3], "YSize": {{ySize}}, "blocks": [[1, 0, 1], [0, 1, 1]] }""");
 

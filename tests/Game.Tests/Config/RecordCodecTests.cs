@@ -7,7 +7,7 @@ public class RecordCodecTests
 {
     private enum Colour { Red = -1, Green = 300 }
 
-    [Variants(typeof(Wheel), typeof(Sail))]
+    [KnownTypes(typeof(Wheel), typeof(Sail))]
     private abstract class Part
     {
         public int limit { get; protected set; }

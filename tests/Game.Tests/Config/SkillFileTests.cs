@@ -5,18 +5,18 @@ namespace Frameward.Game.Tests.Config;
 /// <summary>Tests reading and writing skill action files as JSON and MessagePack, including invalid files.</summary>
 public sealed class SkillFileTests : PackerTest
 {
-    public static TheoryData<SkillActionElementType> ElementTypes => new(Enum.GetValues<SkillActionElementType>());
+    public static TheoryData<SkillActionElementType> TimelineElementTypes => new(Enum.GetValues<SkillActionElementType>());
 
     private static SkillActionDataBase Read(string json) => RecordFile.Read<SkillActionDataBase>(json);
 
-    private static ISkillActionElement ReadElement(string json) => Assert.Single(Read($$"""{ "elementList": [{{json}}] }""").elementList)!;
+    private static ISkillActionElement ReadTimelineElement(string json) => Assert.Single(Read($$"""{ "elementList": [{{json}}] }""").elementList)!;
 
     [Theory]
-    [MemberData(nameof(ElementTypes))]
-    public void ElementSurvivesJsonAndMessagePackRoundTrips(SkillActionElementType kind)
+    [MemberData(nameof(TimelineElementTypes))]
+    public void TimelineElementSurvivesJsonAndMessagePackRoundTrips(SkillActionElementType kind)
     {
         int number = (int)kind;
-        var type = ReadElement($$"""{ "type": {{number}} }""").GetType();
+        var type = ReadTimelineElement($$"""{ "type": {{number}} }""").GetType();
         var element = (ISkillActionElement)TestContentGenerator.CreateFilledRecord(type, ref number);
         element.type = kind;
         var file = new SkillActionDataBase { fps = 60, elementList = [element] };
@@ -50,7 +50,7 @@ public sealed class SkillFileTests : PackerTest
     }
 
     [Fact]
-    public void MessagePackElementsKeepExactFormat()
+    public void MessagePackTimelineElementsKeepExactFormat()
     {
         static string WriteHex<T>(T value) => Convert.ToHexString(RecordCodec.Write(value)).ToLowerInvariant();
 
@@ -63,18 +63,19 @@ public sealed class SkillFileTests : PackerTest
     }
 
     [Fact]
-    public void MissingFieldsUseElementDefaults()
+    public void MissingFieldsUseTimelineElementDefaults()
     {
-        var joystick = Assert.IsType<SkillActionJoystickItem>(ReadElement("""{ "type": "joystick", "limitCount": 5, "StartFrame": 3, "rangItems": null }"""));
+        var joystick = Assert.IsType<SkillActionJoystickItem>(
+            ReadTimelineElement("""{ "type": "joystick", "limitCount": 5, "StartFrame": 3, "rangItems": null }"""));
         Assert.Equal((1, 3, 1, -90, "Joystick", -1),
             (joystick.limitCount, joystick.startFrame, joystick.endFrame, joystick.minAngle, joystick.res, joystick.layer));
         Assert.Empty(joystick.rangItems);
 
         var projectile = Assert.IsType<SkillActionTrajectoryItem>(
-            ReadElement("""{ "type": "6", "res": null, "desc": "2020-01-01T00:00:00", "flyAcc": [0, -9.8], "attackBox": { "Size": [2, 2, 2] } }"""));
+            ReadTimelineElement("""{ "type": "6", "res": null, "desc": "2020-01-01T00:00:00", "flyAcc": [0, -9.8], "attackBox": { "Size": [2, 2, 2] } }"""));
         Assert.Equal((null, "2020-01-01T00:00:00"), (projectile.res, projectile.desc));
         Assert.Equal([0, 0, 0], projectile.attackBox.Offset);
-        Assert.Equal(99, (int)Assert.IsType<SkillActionElementItem>(ReadElement("""{ "type": 99 }""")).type);
+        Assert.Equal(99, (int)Assert.IsType<SkillActionElementItem>(ReadTimelineElement("""{ "type": 99 }""")).type);
 
         // In MessagePack files, lists can be nil, and unknown elements become null entries.
         var stored = RecordFile.Read<SkillActionDataBase>(
@@ -84,9 +85,10 @@ public sealed class SkillFileTests : PackerTest
     }
 
     [Fact]
-    public void ScreenEffectPointsAreNotValidated()
+    public void ScreenEffectAcceptsVectorsOfAnyLength()
     {
-        var screen = Assert.IsType<SkillActionScreenEffectItem>(ReadElement("""{ "type": 16, "offset": [[1], null], "strength": [], "targetPos": [2] }"""));
+        var screen = Assert.IsType<SkillActionScreenEffectItem>(
+            ReadTimelineElement("""{ "type": 16, "offset": [[1], null], "strength": [], "targetPos": [2] }"""));
         Assert.Equal([[1], null, [], [2]], [.. screen.offset, screen.strength, screen.targetPos]);
     }
 
@@ -160,10 +162,10 @@ public sealed class SkillFileTests : PackerTest
     }
 
     [Theory]
-    [MemberData(nameof(ElementTypes))]
-    public void PackerAcceptsSerializedElement(SkillActionElementType kind)
+    [MemberData(nameof(TimelineElementTypes))]
+    public void PackerAcceptsSerializedTimelineElement(SkillActionElementType kind)
     {
-        var file = new SkillActionDataBase { elementList = [ReadElement($$"""{ "type": {{(int)kind}} }""")] };
+        var file = new SkillActionDataBase { elementList = [ReadTimelineElement($$"""{ "type": {{(int)kind}} }""")] };
         Assert.Empty(Pack(JsonConvert.SerializeObject(file), SkillActionSerializeType.Json));
     }
 

@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Config;
 public sealed class SkillTableTests : JsonTableTest
 {
     [Fact]
-    public void SkillLevelsShareSettingsOfInitialSkill()
+    public void SkillLevelsShareSettingsOfBaseRow()
     {
         Write("Json/BattleGlobalConfig", "{}");
         Write("Json/SkillsConfig", """
@@ -91,7 +91,7 @@ public sealed class SkillTableTests : JsonTableTest
     [InlineData(41, 13, 1)]
     [InlineData(50, 12, 1)]
     [InlineData(50, 7, 4)]
-    public void HurtDisplayLookupReturnsMostSpecificRow(int skill, int effect, int sound)
+    public void HitSoundAndEffectsComeFromMostSpecificRow(int skill, int effect, int sound)
     {
         var table = Load<BattleHurtDisplaysConfig>("""
             [{ "hitSound": 1 }, { "attackerEffectlId": 12, "hitSound": 2 }, { "BeAttackerSkillId": 40, "hitSound": 3 },

@@ -139,7 +139,7 @@ public sealed class ConnectionTests : IDisposable
     [Theory]
     [InlineData(0u)]
     [InlineData(uint.MaxValue)]
-    public void WriteCommandMatchesGeneratedRequest(uint sendTime)
+    public void WrittenCommandMatchesGeneratedProtobufClass(uint sendTime)
     {
         FrameSyncCmd[] commands =
         [

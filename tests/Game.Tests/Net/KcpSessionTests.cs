@@ -6,7 +6,7 @@ public class KcpSessionTests
     private uint _nowMs;
 
     [Fact]
-    public void OutputMatchesReferenceVectors()
+    public void OutputMatchesTestVectors()
     {
         string[] lines = File.ReadAllLines(Path.Combine(AppContext.BaseDirectory, "Net/kcp-vectors.txt"));
         KcpSession session = null!;

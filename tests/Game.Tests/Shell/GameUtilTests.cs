@@ -101,7 +101,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void FilesAreSavedWithByteOrderMarkAndCopiedFromPackage()
+    public void FileHelpersWriteByteOrderMarkAndCopyPackagedFile()
     {
         Directory.CreateDirectory(Application.HomeFolder);
         string file = Application.HomeFolder + "/text";
@@ -120,7 +120,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void DownloadStateIsReadAndInvalidAddressIsReported()
+    public void SilentPatchStateIsReadAndInvalidServerAddressIsRejected()
     {
         Assert.Equal(ResourcesUpdater.SilentState.None, GameUtil.GetSilentState());
         foreach (int state in new[] { 3, 4, 5 })
@@ -135,7 +135,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void BundleReturnsValueOnlyForExactType()
+    public void ParameterBundleReturnsValueOnlyForExactType()
     {
         Bundle first = new Bundle().SetValue("uid", 5L).SetValue("uid", 6L).SetValue("none", null).SetValue("list", new[] { 1, 2 });
         Assert.Equal((6L, 0, true, false),

@@ -98,7 +98,7 @@ public class ResourceTests : ShellTest
     [Theory]
     [InlineData("null")]
     [InlineData("{\"ResName\":\"Config/Level\",\"AssetBundleName\":null}")]
-    public void BuiltInAssetIsUsedWhenTableIsInvalidOrServerIsUnreachable(string row)
+    public void BuiltInAssetIsUsedWhenAssetTableIsInvalidOrServerIsUnreachable(string row)
     {
         Assets.AddSource(new MemorySource { ["Config/Level.json"] = "built in" });
         ResourcesManager.Instance.SetResServerUrl("http://127.0.0.1:1/" + row.Length);
@@ -135,7 +135,7 @@ public class ResourceTests : ShellTest
     }
 
     [Fact]
-    public void OnlyMissingListedBundleIsDownloaded()
+    public void OnlyMissingBundleIsDownloaded()
     {
         WriteBundles(root);
         string bundle = AssetBundleManager.Instance.GetLoadPathByFullName(root, "config/level.w"), file = "named" + bundle[root.Length..];

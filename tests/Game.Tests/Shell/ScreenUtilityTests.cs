@@ -18,7 +18,7 @@ public class ScreenUtilityTests : ShellTest
     [InlineData(0.1f, true, 2)]
     [InlineData(1, true, 10)]
     [InlineData(1, false, 10)]
-    public void ShakeStaysOnAxisAndEndsAtZero(float seconds, bool fadeOut, int count)
+    public void CameraShakeStaysOnAxisAndEndsAtZero(float seconds, bool fadeOut, int count)
     {
         Vec3[] keys = GameUtil.CaculateShakeKeys(seconds, Vec3.Right, fadeOut: fadeOut);
         Assert.Equal((count, Vec3.Zero), (keys.Length, keys[^1]));
@@ -27,7 +27,7 @@ public class ScreenUtilityTests : ShellTest
     }
 
     [Fact]
-    public void ScriptsCanMeasureElementsAndCaptureScreen()
+    public void ScriptsCanMeasureUiElementsAndCaptureScreen()
     {
         var root = new SceneObject("UIRoot");
         root.Add<Canvas>().ReferenceSize = new Vec2(640, 360);

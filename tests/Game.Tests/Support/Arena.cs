@@ -11,7 +11,7 @@ public sealed class Arena
     public const int StepMs = 32;
 
     private const int RoomId = 1;
-    private const ulong FirstUid = 10001;
+    private const ulong FirstPlayerUid = 10001;
 
     private ulong _lastMonsterUid = 20000;
 
@@ -30,7 +30,7 @@ public sealed class Arena
             change(level = BattleHelper.DeepClone(level));
         ClientPlayer.BattleLevelInfo = CreateBattleInfo(setup);
         setup.ModifyBattleInfo?.Invoke(ClientPlayer.BattleLevelInfo);
-        ClientPlayer.PlayerId = FirstUid + (ulong)setup.LocalSeat;
+        ClientPlayer.PlayerId = FirstPlayerUid + (ulong)setup.LocalSeat;
         ClientPlayer.LevelConfigId = setup.LevelId;
         ClientPlayer.RandomSeed = setup.Seed;
         ClientPlayer.BattleType = (BATTLE_TYPE)level.battleType;
@@ -44,8 +44,8 @@ public sealed class Arena
                 throw new InvalidOperationException("The battle does not begin: " + string.Join('\n', Errors));
             MainLoop.RunFrame(0.01);
         }
-        if (!setup.ShowOpeningScreen)
-            SkipOpeningScreen();
+        if (!setup.ShowInitialBlackScreen)
+            SkipInitialBlackScreen();
     }
 
     /// <summary>All errors and exceptions that have been logged so far.</summary>
@@ -113,7 +113,7 @@ public sealed class Arena
     }
 
     /// <summary>Skips the black screen at the start and resets the battle time, so that the test starts with the first step of the battle.</summary>
-    private static void SkipOpeningScreen()
+    private static void SkipInitialBlackScreen()
     {
         BTimerManager.Instance.LogicUpdate(DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEnterBlackTime + StepMs);
         BTimerManager.Instance.BTime = 0;
@@ -166,8 +166,8 @@ public sealed class Arena
     {
         var player = HeroFiles.Load(hero) ?? throw new ArgumentException($"There is no hero {hero}");
         player.Seat = seat;
-        player.RoleBaseInfo.RoleId = FirstUid + (ulong)seat;
-        player.EntityBaseInfo = new EntityBaseInfo { Uid = FirstUid + (ulong)seat, PosInfo = new MapPosInfo { X = 5000, Z = seat * 1000, Dir = 90_000 } };
+        player.RoleBaseInfo.RoleId = FirstPlayerUid + (ulong)seat;
+        player.EntityBaseInfo = new EntityBaseInfo { Uid = FirstPlayerUid + (ulong)seat, PosInfo = new MapPosInfo { X = 5000, Z = seat * 1000, Dir = 90_000 } };
         return player;
     }
 
@@ -192,7 +192,7 @@ public sealed record ArenaSetup
     public FRAMESYNC_MODE Mode { get; init; } = FRAMESYNC_MODE.LocalFrameSync;
 
     /// <summary>Whether the battle starts with a black screen, as in the game.</summary>
-    public bool ShowOpeningScreen { get; init; }
+    public bool ShowInitialBlackScreen { get; init; }
 
     /// <summary>Modifies the level config, for example its type or its limits. The modified copy is only used in this battle.</summary>
     public Action<LevelConfig>? ModifyLevelConfig { get; init; }

@@ -18,7 +18,7 @@ public sealed class MovementChecker
 
     private readonly Dictionary<(BattleActor Who, string Rule), int> _violationStepCounts = [];
     private readonly List<string> _errors = [];
-    private Vec2 _previousStick;
+    private Vec2 _previousStickDirection;
 
     /// <summary>The number of steps within which a hero has to follow the stick. Increase this value if commands are delayed.</summary>
     public int MaxStickDelaySteps { get; init; } = DefaultMaxViolationSteps;
@@ -36,21 +36,21 @@ public sealed class MovementChecker
             bool isControllable = IsControllable(hero);
             // Dead heroes are checked as well, because they are revived at their current position.
             bool isInWall = !hasCrates && scene.BlockData.IsInBlock(hero.GetPosition());
-            UpdateRuleViolation(hero, (isControllable || hero.IsDead()) && isInWall, "is where nobody can stand", MaxStepsInWall);
-            UpdateRuleViolation(hero, isControllable && IsRunningBackwards(hero), "runs backwards", DefaultMaxViolationSteps);
+            CountViolationSteps(hero, (isControllable || hero.IsDead()) && isInWall, "is where nobody can stand", MaxStepsInWall);
+            CountViolationSteps(hero, isControllable && IsRunningBackwards(hero), "runs backwards", DefaultMaxViolationSteps);
         }
         foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
         {
-            UpdateRuleViolation(actor, !WasRepositioned(actor) && GetStepOffset(actor).magnitude > MaxStepDistance, "jumps", 1);
+            CountViolationSteps(actor, !WasRepositioned(actor) && GetMovementInLastStep(actor).magnitude > MaxStepDistance, "jumps", 1);
             bool hasNoSpeed = ShouldBeMoving(actor) && actor.GetMoveSpeed().IsZero;
-            UpdateRuleViolation(actor, hasNoSpeed && actor.GetCurActionStateId() != ACTION_STATE.Idle, "runs on the spot", DefaultMaxViolationSteps);
-            UpdateRuleViolation(actor, hasNoSpeed, "does not go where it was told to", MaxIgnoredCommandSteps);
+            CountViolationSteps(actor, hasNoSpeed && actor.GetCurActionStateId() != ACTION_STATE.Idle, "runs on the spot", DefaultMaxViolationSteps);
+            CountViolationSteps(actor, hasNoSpeed, "does not go where it was told to", MaxIgnoredCommandSteps);
         }
         if (scene.MainActor is { } mainActor)
         {
-            bool isStickHeld = mainActor.MainHeroMoveDir == _previousStick;
-            _previousStick = mainActor.MainHeroMoveDir;
-            UpdateRuleViolation(mainActor, isStickHeld && IsControllable(mainActor)
+            bool isStickHeld = mainActor.MainHeroMoveDir == _previousStickDirection;
+            _previousStickDirection = mainActor.MainHeroMoveDir;
+            CountViolationSteps(mainActor, isStickHeld && IsControllable(mainActor)
                 && !IsFollowingStick(mainActor), "does not run where its player holds the stick", MaxStickDelaySteps);
         }
         return _errors;
@@ -59,7 +59,7 @@ public sealed class MovementChecker
     /// <summary>Returns whether a skill is moving the actor. Movement commands do not interrupt this movement.</summary>
     public static bool IsMovedBySkill(BattleActor actor) => actor.MotionController.GetRunningMotion() != null;
 
-    private static FVector3 GetStepOffset(BattleActor actor) => (actor.GetPosition() - actor.m_LastFramePosition) with { y = 0 };
+    private static FVector3 GetMovementInLastStep(BattleActor actor) => (actor.GetPosition() - actor.m_LastFramePosition) with { y = 0 };
 
     /// <summary>Returns whether the actor is spawning or grabbed, or was released in this step. Its position can then change by any distance.</summary>
     private static bool WasRepositioned(BattleActor actor) =>
@@ -88,7 +88,7 @@ public sealed class MovementChecker
     private static bool IsFollowingStick(BattleHero hero)
     {
         var direction = hero.MainHeroMoveDir * (hero.GetMovePositiveAngle() == 0 ? 1 : -1);
-        var stepOffset = GetStepOffset(hero);
+        var stepOffset = GetMovementInLastStep(hero);
         return direction == Vec2.Zero || direction.X * stepOffset.x + direction.Y * stepOffset.z > MinStepDistance || HasWallAhead(hero, direction)
             // The hero is moved by a skill or pulled by another unit.
             || IsMovedBySkill(hero) || hero.CurScene.GetGlobalEntityList().Exists(entity => entity is BattleAdsorb or BattleAttractSummon);
@@ -103,11 +103,11 @@ public sealed class MovementChecker
         return false;
     }
 
-    private void UpdateRuleViolation(BattleActor actor, bool isBroken, string rule, int maxSteps)
+    private void CountViolationSteps(BattleActor actor, bool isBroken, string rule, int maxSteps)
     {
         int steps = _violationStepCounts[(actor, rule)] = isBroken ? _violationStepCounts.GetValueOrDefault((actor, rule)) + 1 : 0;
         if (steps == maxSteps)
             _errors.Add($"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} {rule}: {actor.GetCurActionStateId()} "
-                + $"{actor.SkillController.GetSkillActionName()} at {actor.GetPosition()}, a stride of {GetStepOffset(actor)}");
+                + $"{actor.SkillController.GetSkillActionName()} at {actor.GetPosition()}, a stride of {GetMovementInLastStep(actor)}");
     }
 }

@@ -5,7 +5,7 @@ public sealed class NonLethalFight
 {
     public static readonly ArenaSetup PartySetup = new() { Heroes = ["Blade", "Lamplighter", "Veteran", "Lamplighter"] };
 
-    private const int WardenId = 1101;
+    private const int WardenMonsterId = 1101;
 
     private static readonly int[] MonsterIds = [1001, 1002, 1003, 1004, 1005, 1001, 1006];
 
@@ -19,7 +19,7 @@ public sealed class NonLethalFight
         for (int seat = 0; seat < _fighters.Count; seat++)
             arena.SendCommand(seat, new ToggleAIFrame { IsToggle = true });
         for (int i = 0; i < monsters; i++)
-            _fighters.Add(arena.CreateMonster(i == 0 ? WardenId : MonsterIds[i % MonsterIds.Length], 8 + i % 10, i / 10 % 9 - 4, isAiEnabled: true));
+            _fighters.Add(arena.CreateMonster(i == 0 ? WardenMonsterId : MonsterIds[i % MonsterIds.Length], 8 + i % 10, i / 10 % 9 - 4, isAiEnabled: true));
         foreach (var fighter in _fighters)
             fighter.ProtectControl.AddProtect(30); // limits the damage per hit to 3% of the HP, so that no unit dies within a step
     }

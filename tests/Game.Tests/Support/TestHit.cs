@@ -18,7 +18,7 @@ public sealed class TestHit
     public BattleEffectConfig Effect { get; } = new() { hasDamage = true, damageEffect = new() { atkType = (int)DAMAGE_TYPE.Physics } };
     public BattleEffectAttrConfig EffectAttributes { get; } = new();
     public int HaltFrame { get; init; }
-    public bool TurnTarget { get; init; }
+    public bool TurnTargetTowardsAttacker { get; init; }
     public BattleSkill? Skill { get; init; }
 
     /// <summary>Creates a hit that launches its target, even if the target is already airborne. The speed is in thousandths of a unit per second.</summary>
@@ -51,7 +51,7 @@ public sealed class TestHit
         var hit = AttackInfoFactory.CreateAttackInfo();
         (hit.Caster, hit.Target, hit.EffectConfig, hit.EffectAttrConfig) = (caster, target, Effect, EffectAttributes);
         (hit.HitSource, hit.damageOutputType, hit.HaltFrame, hit.FreeSkill) = (HIT_SOURCE.ActorSkill, (HIT_OUTPUT_TYPE)Effect.hitOutput, HaltFrame, Skill);
-        hit.IsFaceCaster = TurnTarget;
+        hit.IsFaceCaster = TurnTargetTowardsAttacker;
         hit.Init();
         caster.OnHitTarget(hit);
     }

@@ -7,7 +7,7 @@ public static class ArenaSetupFactory
 {
     public static ArenaSetup Create(BattleSetup setup) => new()
     {
-        ShowOpeningScreen = true,
+        ShowInitialBlackScreen = true,
         LevelId = setup.LevelInfo.LevelId,
         ModifyBattleInfo = info =>
         {

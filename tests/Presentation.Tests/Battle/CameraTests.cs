@@ -21,7 +21,7 @@ public class CameraTests
     }
 
     [Fact]
-    public void AwakeningEffectsStayVisibleAndReturnToDefaultLayer()
+    public void AwakeningSkillEffectsStayVisibleAndReturnToDefaultLayer()
     {
         const int AwakeningSkillId = 10701;
         const string LastHitEffect = "Daybreak";
@@ -71,7 +71,7 @@ public class CameraTests
         Assert.Equal((CameraFollowType.Free, restPosition + new Vec3(0, 0, 3)), (Control.Type, eye.Position));
         Control.MinusFreeReference();
 
-        Control.SetFollowMatter(battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 20), true);
+        Control.SetFollowMatter(battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 20), true);
         battle.RunFor(1000);
         Assert.Equal(20, eye.Position.X, 0.01f);
         Control.ReleaseFollowMatter();
@@ -88,7 +88,7 @@ public class CameraTests
     public void CameraTypeIsRestoredAfterOverlappingChanges(bool startWithMove, bool endWithMove)
     {
         var battle = new DisplayTestBattle();
-        var monster = battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 20);
+        var monster = battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 20);
         Begin(startWithMove);
         Begin(!startWithMove);
         End(endWithMove);
@@ -117,7 +117,7 @@ public class CameraTests
     public void CameraJumpsToFollowedActor()
     {
         var battle = new DisplayTestBattle();
-        BattleView.ChangeFollowTarget(battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 20));
+        BattleView.ChangeFollowTarget(battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 20));
         Control.DirectSetToActor();
         Assert.InRange(battle.Camera.Object.Position.X, 15, 20);
     }
@@ -130,7 +130,7 @@ public class CameraTests
         var battle = new DisplayTestBattle();
         ((FakeWindow)MainLoop.Window!).Size = (width, height);
         battle.Arena.RunSteps();
-        BattleView.ChangeFollowTarget(battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 15));
+        BattleView.ChangeFollowTarget(battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 15));
         Control.DirectSetToActor();
         Assert.InRange(battle.Camera.WorldToScreen(new Vec3(15, 1, 0)).X / width, 0.2f, 0.8f);
     }

@@ -4,7 +4,7 @@ namespace Frameward.Presentation.Tests.Battle;
 
 public class DeterminismTests
 {
-    private const int BarklingId = 1001;
+    private const int BarklingMonsterId = 1001;
 
     private static readonly ArenaSetup TwoHeroSetup = new() { Heroes = ["Blade", "Blade"] };
 
@@ -12,7 +12,7 @@ public class DeterminismTests
     public void MovementIsIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(TwoHeroSetup, arena =>
     {
         BattleActor[] units = [arena.GetHero(0), arena.GetHero(1), .. Enumerable.Range(0, RandomMovementCommands.UnitCount - 2)
-            .Select(i => arena.CreateMonster(BarklingId, 10 + i))];
+            .Select(i => arena.CreateMonster(BarklingMonsterId, 10 + i))];
         var starts = Array.ConvertAll(units, unit => unit.GetPosition());
         var commands = new RandomMovementCommands(20);
         var states = new HashSet<ACTION_STATE>();
@@ -112,8 +112,8 @@ public class DeterminismTests
     {
         var failure = Assert.Throws<Xunit.Sdk.FailException>(() => BattleDeterminismAssert.AssertSameResults(TwoHeroSetup, arena =>
         {
-            arena.CreateMonster(BarklingId, 10);
-            var second = arena.CreateMonster(BarklingId, 12);
+            arena.CreateMonster(BarklingMonsterId, 10);
+            var second = arena.CreateMonster(BarklingMonsterId, 12);
             arena.RunSteps(3);
             if (difference == "move" && BattleView.IsShown)
                 second.SetPosition(second.GetPosition() + new FVector3(1, 0, 0), true);

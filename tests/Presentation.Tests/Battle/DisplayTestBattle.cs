@@ -3,7 +3,7 @@ namespace Frameward.Presentation.Tests.Battle;
 /// <summary>A battle in the test arena with models, camera and UI.</summary>
 public sealed class DisplayTestBattle
 {
-    public const int BarklingId = 1001, WardenId = 1101;
+    public const int BarklingMonsterId = 1001, WardenMonsterId = 1101;
 
     public DisplayTestBattle(MemorySource? files = null, ArenaSetup? setup = null)
     {

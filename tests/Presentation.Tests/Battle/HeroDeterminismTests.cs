@@ -2,7 +2,7 @@ namespace Frameward.Presentation.Tests.Battle;
 
 public class HeroDeterminismTests
 {
-    private const int Tea = 1, Ember = 2;
+    private const int HealingItemId = 1, ReviveCoinItemId = 2;
 
     [Fact]
     public void ItemsDeathAndRebirthAreIdenticalInAllPairings() =>
@@ -13,13 +13,13 @@ public class HeroDeterminismTests
 
         // At low HP, the Veteran uses a healing item automatically. Only the client that controls it sends this command, so send it here.
         veteran.Attr.ChangeHp(100 - veteran.Attr.HP, 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
-        arena.SendCommand(0, new UseItemFrame { ConfigId = Tea });
+        arena.SendCommand(0, new UseItemFrame { ConfigId = HealingItemId });
         friend.BattlePet!.FreeSkill();
         arena.RunSteps(60);
 
         friend.ForceKill();
         arena.RunSteps(100);
-        arena.SendCommand(0, new UseItemFrame { ConfigId = Ember });
+        arena.SendCommand(0, new UseItemFrame { ConfigId = ReviveCoinItemId });
         arena.SendCommand(0, new PlayerRebornFrame { TargetUid = friend.GetUid() });
         arena.RunSteps(200);
         Assert.True(friend.IsAlive());

@@ -5,14 +5,14 @@ namespace Frameward.Presentation.Tests.Battle;
 /// <summary>Tests that the visible parts of rooms do not affect the simulation.</summary>
 public class RoomDeterminismTests
 {
-    private const int BarklingId = 1001, FireRegionId = 202, PassageRegionId = 201;
+    private const int BarklingMonsterId = 1001, FireRegionId = 202, PassageRegionId = 201;
 
     [Fact]
     public void RegionsLootAndPortalAreIdenticalInAllPairings() =>
     BattleDeterminismAssert.AssertSameResults(new ArenaSetup { Heroes = ["Blade", "Lamplighter"] }, arena =>
     {
         var (scene, level) = (arena.Scene, BattleMain.Instance.BattleLevel!);
-        var monster = arena.CreateMonster(BarklingId, 6);
+        var monster = arena.CreateMonster(BarklingMonsterId, 6);
         var loot = new BattleDropInfo { Uid = monster.GetUid() };
         loot.Drops.AddRange(Enumerable.Range(0, 8).Select(i => new DropEntityInfo { Type = i % 2 == 0 ? 1 : 3, Id = 1, Count = 2 }));
         ClientPlayer.BattleLevelInfo!.DropList.Add(loot);

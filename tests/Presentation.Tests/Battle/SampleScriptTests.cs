@@ -4,7 +4,7 @@ namespace Frameward.Presentation.Tests.Battle;
 public class SampleScriptTests
 {
     private const int BladeSeat = 0, LamplighterSeat = 1, VeteranSeat = 2;
-    private const int BarklingId = 1001, ElderId = 1006, WardenId = 1101;
+    private const int BarklingMonsterId = 1001, ElderMonsterId = 1006, WardenMonsterId = 1101;
 
     // Plays the battle in several configurations. Some of them reuse the Lua state of a previous battle.
     [Fact]
@@ -15,9 +15,9 @@ public class SampleScriptTests
             arena.GetHero(VeteranSeat).SetPosition(new FVector3(1f, 0, 4), true);
             AssertWhirlPullsEnemies(arena);
             AssertRisingCutHitOffersFollowUp(arena);
-            AssertFireMarksCreateAndSpendRune(arena);
+            AssertFireMarksCreateRuneThatSkillSpends(arena);
             AssertTeaMakesFirefliesBurnEnemies(arena);
-            AssertWardShieldsHeroAndLinksWisp(arena);
+            AssertWardShieldsHeroAndRedirectsDamageToWisp(arena);
             AssertDuskWatchPreventsOneDeath(arena);
             AssertElderFakesDeathOnce(arena);
             AssertWardenLimitsDamageAndSummons(arena);
@@ -69,7 +69,7 @@ public class SampleScriptTests
         }
     }
 
-    private static void AssertFireMarksCreateAndSpendRune(Arena arena)
+    private static void AssertFireMarksCreateRuneThatSkillSpends(Arena arena)
     {
         var hero = arena.Hero;
         var victim = CreateTarget(arena, BladeSeat, 1.3f);
@@ -97,7 +97,7 @@ public class SampleScriptTests
         KillTarget(arena, victim);
     }
 
-    private static void AssertWardShieldsHeroAndLinksWisp(Arena arena)
+    private static void AssertWardShieldsHeroAndRedirectsDamageToWisp(Arena arena)
     {
         var hero = arena.GetHero(LamplighterSeat);
         Cast(arena, LamplighterSeat, 4, steps: 45);
@@ -121,7 +121,7 @@ public class SampleScriptTests
 
     private static void AssertElderFakesDeathOnce(Arena arena)
     {
-        var elder = arena.CreateMonster(ElderId, 28, 4, isAiEnabled: true);
+        var elder = arena.CreateMonster(ElderMonsterId, 28, 4, isAiEnabled: true);
         arena.RunSteps(40);
         elder.SuperKill(false, true);
         Assert.True(arena.RunStepsUntil(() => PandoraSystem.IsInLyingFakeDead(elder.EntityIndex), 100));
@@ -134,7 +134,7 @@ public class SampleScriptTests
 
     private static void AssertWardenLimitsDamageAndSummons(Arena arena)
     {
-        var warden = arena.CreateMonster(WardenId, 28, isAiEnabled: true);
+        var warden = arena.CreateMonster(WardenMonsterId, 28, isAiEnabled: true);
         arena.RunSteps(40);
         warden.SuperKill(false, true);
         Assert.InRange(PandoraSystem.GetUnitHpPercent(warden.EntityIndex), 899, 901);
@@ -144,14 +144,14 @@ public class SampleScriptTests
         warden.ForceKill();
         Assert.True(arena.RunStepsUntil(() => CountSummons() == 0, 200));
 
-        int CountSummons() => arena.Scene.GetSameMonsterNum(BarklingId, warden.EntityIndex);
+        int CountSummons() => arena.Scene.GetSameMonsterNum(BarklingMonsterId, warden.EntityIndex);
     }
 
     /// <summary>Spawns a monster with a lot of health that does not attack.</summary>
     private static BattleMonster CreateTarget(Arena arena, int seat, float distance)
     {
         var at = arena.GetHero(seat).GetPosition();
-        var monster = arena.CreateMonster(BarklingId, at.fx + distance, at.fz);
+        var monster = arena.CreateMonster(BarklingMonsterId, at.fx + distance, at.fz);
         arena.RunSteps(25);
         PandoraSystem.ChangeRateMaxHp(monster.EntityIndex, 20_000);
         return monster;

@@ -31,7 +31,7 @@ public class SummonDeterminismTests
     };
 
     [Fact]
-    public void ProjectilesFieldsAndSummonsAreIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(Setup, arena =>
+    public void ProjectilesVorticesAndSummonsAreIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(Setup, arena =>
     {
         var fixture = new SkillFixture(arena);
         BattleMonster[] dummies = [fixture.CreateDummy(14, 1), fixture.CreateDummy(16, -2), fixture.CreateDummy(19)];

@@ -6,7 +6,7 @@ public class UnitDisplayTests
     public void HudElementsKeepOrderAndExpire()
     {
         var battle = new DisplayTestBattle();
-        var monster = battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 7);
+        var monster = battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 7);
         foreach (var type in Enum.GetValues<HUD_TYPE>())
             Assert.False(monster.GetHud<UnitHud>(type)!.IsActive);
         monster.SetHpHudValue(1, 2);
@@ -44,7 +44,7 @@ public class UnitDisplayTests
     {
         var files = new MemorySource { ["ShaderEffect/Frozen.shader.json"] = """{ "color": "blue", "range": 0.5 }""" };
         var battle = new DisplayTestBattle(files);
-        var monster = battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 7);
+        var monster = battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 7);
         var (avatar, frozen) = (monster.Avatar, new Color(0, 0, 1, 0.5f));
         var (body, club) = (avatar.m_ModelObj!.Get<ModelInstance>()!, avatar.Model.MainWeapon!.Get<ModelInstance>()!);
         int id = avatar.PlayShaderEffect("Frozen", 0);
@@ -65,19 +65,19 @@ public class UnitDisplayTests
     [Fact]
     public void BossNameAndWeaponMatchDisplayedModel()
     {
-        const int LancerId = 1005;
+        const int LancerMonsterId = 1005;
         var battle = new DisplayTestBattle();
-        var boss = battle.Arena.CreateMonster(DisplayTestBattle.WardenId, 9);
+        var boss = battle.Arena.CreateMonster(DisplayTestBattle.WardenMonsterId, 9);
         var glow = BattleView.Effects.SpawnEffect("Glow", boss.Avatar.m_ModelObj!.Find("Bind_Chest"), true, 0)!;
         boss.SetScale(FVector3.one * 2f);
         var original = GetNameAndWeapon();
-        boss.ChangeDisplay(LancerId, 300, false);
+        boss.ChangeDisplay(LancerMonsterId, 300, false);
         battle.Arena.RunSteps();
         Assert.Equal((LanguagesConfig.GetTextOrEmpty("Monster_Lancer").ToUpperInvariant(), "Spear"), GetNameAndWeapon());
         Assert.Equal((boss.Avatar.m_ModelObj, 2), (glow.Parent!.Parent, boss.Avatar.m_ModelObj!.WorldScale.Y));
         battle.RunFor(400);
         Assert.Equal(original, GetNameAndWeapon());
-        Assert.True(glow.SurvivesFrame);
+        Assert.True(glow.IsAliveInNextFrame);
 
         (string Name, string? Weapon) GetNameAndWeapon() => (
             battle.UiRoot.Find("BattleUIOrnament/Top/Bosses")!.Children[^1].Find("Name")!.Get<Label>()!.Text,
@@ -89,17 +89,17 @@ public class UnitDisplayTests
     [InlineData(LayerSceneTag.Layer2, "")]
     public void EffectsInOtherSceneLayerAreHidden(LayerSceneTag layer, string expected)
     {
-        const int ClubId = 30100;
+        const int ClubSkillId = 30100;
         var battle = new DisplayTestBattle();
         var scene = battle.Arena.Scene;
         scene.SetSceneVisibleState(true);
         scene.ApplyHeroToSceneLayer(battle.Arena.Hero, LayerSceneTag.Layer1, false);
-        var monster = battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 15);
+        var monster = battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 15);
         scene.ApplyHeroToSceneLayer(monster, layer, false);
 
         var seen = new SortedSet<string>();
         battle.RunFor(1000); // wait until the monster is visible
-        monster.FreeSkillBySkillId(ClubId, 0, null);
+        monster.FreeSkillBySkillId(ClubSkillId, 0, null);
         for (int step = 0; step < 120; step++)
         {
             if (step == 40)
@@ -127,7 +127,7 @@ public class UnitDisplayTests
         var battle = new DisplayTestBattle(files);
         var row = DataManager.GetContainer<EquipsConfig>().GetData(ClubId)!;
         (row.aniShowId, row.aniDelayMs) = (1, new EquipConfig.AniDelayMs { ms = 1000, ani = 2 });
-        var club = battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 7).Avatar.Model.MainWeapon!;
+        var club = battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 7).Avatar.Model.MainWeapon!;
 
         var loops = new List<AnimationPlayer>();
         club.GetAll(loops);
@@ -189,7 +189,7 @@ public class UnitDisplayTests
     }
 
     [Fact]
-    public void FashionReplacesHeroModelParts()
+    public void OutfitReplacesHeroModelParts()
     {
         var battle = new DisplayTestBattle();
         var (hero, model) = (battle.Arena.Hero, battle.Arena.Hero.Avatar.m_ModelObj!);
@@ -215,7 +215,7 @@ public class UnitDisplayTests
     }
 
     [Fact]
-    public void WeaponFashionReplacesWeaponModel()
+    public void WeaponSkinReplacesWeaponModel()
     {
         var hero = new DisplayTestBattle().Arena.Hero;
         var row = new FashionConfig { type = 6, battleManModelResId = "Spear", battleWomanModelResId = "Spear" };

@@ -2,7 +2,7 @@ namespace Frameward.Presentation.Tests.Battle;
 
 public class VisibilityTests
 {
-    private const int WispId = 1201, InvisibilityBuffId = 1024;
+    private const int WispMonsterId = 1201, InvisibilityBuffId = 1024;
 
     [Fact]
     public void ActorReappearsWhenAllHidingCausesEnd()
@@ -11,7 +11,7 @@ public class VisibilityTests
         var (scene, hero) = (battle.Arena.Scene, battle.Arena.Hero);
         scene.SetSceneVisibleState(true);
         scene.ApplyHeroToSceneLayer(hero, LayerSceneTag.Layer1, false);
-        var wisp = battle.Arena.CreateMonster(WispId, 7);
+        var wisp = battle.Arena.CreateMonster(WispMonsterId, 7);
         wisp.SetMasterId(hero.EntityIndex, hero.Type);
 
         Action<bool>[] causes =
@@ -61,7 +61,7 @@ public class VisibilityTests
     }
 
     [Fact]
-    public void WaitingHeroHasNoShadow()
+    public void HeroWaitingForPvpRoundHasNoShadow()
     {
         var battle = new DisplayTestBattle();
         var hero = battle.Arena.Hero;
@@ -74,14 +74,14 @@ public class VisibilityTests
     [Fact]
     public void AffixEffectIsHiddenTogetherWithUnit()
     {
-        const int RebirthWispId = 1301;
+        const int RebirthWispMonsterId = 1301;
         var battle = new DisplayTestBattle(new MemorySource
         {
             ["Config/Json/BattlePrewordsConfig.json"] =
             """[{ "id": 1, "name": "Word_Ancient", "eff": "Glow" }]"""
         });
-        DataManager.GetContainer<MonstersConfig>().GetData(RebirthWispId)!.word = 1;
-        var helper = battle.Arena.CreateMonster(RebirthWispId, 7);
+        DataManager.GetContainer<MonstersConfig>().GetData(RebirthWispMonsterId)!.word = 1;
+        var helper = battle.Arena.CreateMonster(RebirthWispMonsterId, 7);
         Assert.Null(helper.m_Shadow);
         foreach (bool isHidden in (ReadOnlySpan<bool>)[false, true, false])
         {

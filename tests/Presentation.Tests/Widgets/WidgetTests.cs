@@ -99,7 +99,7 @@ public class WidgetTests
     }
 
     [Fact]
-    public void GuideFilterAllowsClicksOnlyOnTarget()
+    public void TutorialFilterAllowsClicksOnlyOnTarget()
     {
         _widget.Add<PointerEvents>();
         _root.Add<GameGraphicRaycaster>().IsGuideFilter = true;

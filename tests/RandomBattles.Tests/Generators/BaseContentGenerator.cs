@@ -5,19 +5,19 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds the basic content of every battle: a level, two players, their job, attributes and animation clips.</summary>
 public sealed class BaseContentGenerator : IBattleGenerator
 {
-    public string RandomSequenceName => "Ground";
+    public string RandomSeedText => "Ground";
 
     public const string ClipFolder = "trial";
     public const int JobId = 1, PlayerCount = 2;
 
     /// <summary>The name of the custom event that ends the battle.</summary>
-    public const string EndEventName = "Over";
+    public const string EndBattleEventName = "Over";
 
     /// <summary>The behaviour that ends the battle. It must be part of every phase.</summary>
-    public static readonly LevelSceneBehaviorDatabase EndBehavior = new()
+    public static readonly LevelSceneBehaviorDatabase EndBattleBehavior = new()
     {
         GlobalId = 90,
-        enterCondition = [new() { isCustom = true, customEvent = EndEventName }],
+        enterCondition = [new() { isCustom = true, customEvent = EndBattleEventName }],
         actionList = [new() { actionType = LevelSceneActionType.SceneOver }, new() { actionType = LevelSceneActionType.BulletTime, intParams = [100, 300] }],
     };
 
@@ -39,7 +39,7 @@ public sealed class BaseContentGenerator : IBattleGenerator
             XSize = [0, 30],
             YSize = [5, -5],
             BirthPosition = [new() { Position = [5, 0, 0] }],
-            PhaseGroups = [new() { Phases = [new() { behaviors = [EndBehavior] }] }],
+            PhaseGroups = [new() { Phases = [new() { behaviors = [EndBattleBehavior] }] }],
         });
         content["Config/BindOffsets.json"] = """
             { "Hero": { "Bind_Chest": [0, 0.9, 0], "Bind_RWeapon": [0.3, 0.6, 0] }, "Barkling": { "Bind_Chest": [0, 0.5, 0] },

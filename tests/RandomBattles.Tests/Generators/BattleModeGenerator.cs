@@ -5,10 +5,10 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds battle modes with special rules, such as PvP, training and endless levels. These battles end when the heroes die.</summary>
 public sealed class BattleModeGenerator : IBattleGenerator
 {
-    public string RandomSequenceName => "Matches";
+    public string RandomSeedText => "Matches";
 
     private const int PhaseCount = 3, MonsterGroupId = 1, FirstEndlessPhaseId = 100, MaxPlayers = 6, PartySize = 3;
-    private const int StepsBetweenKills = 40, MaxEndSteps = 2000;
+    private const int StepsBetweenKills = 40, MaxStepsToEndBattle = 2000;
 
     private static readonly (BATTLE_TYPE Battle, BATTLE_LEVEL_TYPE Level, int Players)[] Modes =
     [
@@ -110,7 +110,7 @@ public sealed class BattleModeGenerator : IBattleGenerator
     {
         if (Level == BATTLE_LEVEL_TYPE.SelfTrain)
             Manager.GiveUp();
-        for (int step = 0; step < MaxEndSteps && !Manager.IsSendFinishBattle(); step++)
+        for (int step = 0; step < MaxStepsToEndBattle && !Manager.IsSendFinishBattle(); step++)
         {
             if (step % StepsBetweenKills == 0)
                 foreach (var hero in battle.Arena.Scene.GetAllHeros().ToArray())

@@ -7,7 +7,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// </summary>
 public sealed class CommandGenerator : IBattleGenerator
 {
-    public string RandomSequenceName => "Orders";
+    public string RandomSeedText => "Orders";
 
     private static readonly FRAME_CUSTOM_TYPE[] CustomMessageTypes = [.. Enum.GetValues<FRAME_CUSTOM_TYPE>().Except([FRAME_CUSTOM_TYPE.HeroAIEnable])];
 
@@ -44,11 +44,11 @@ public sealed class CommandGenerator : IBattleGenerator
         }
 
         void SendCustomMessage(FRAME_CUSTOM_TYPE type, string text) =>
-            SimulateReceivedCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? FindBuffSenderSeat()
+            SimulateReceivedCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? FindBuffCommandSenderSeat()
                 : seat, new CustomMsgFrame { MsgType = type, Args = text });
 
-        static int FindBuffSenderSeat() =>
-            PeerLimits.FindBuffSenderSeat(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
+        static int FindBuffCommandSenderSeat() =>
+            PeerLimits.FindBuffCommandSenderSeat(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
             .Select(player => player.Seat).Where(one => BattlePlayerManager.Instance.GetPlayerBySeat(one) != null));
 
         BattleBuffInfo CreateBuffInfo() => new()

@@ -5,13 +5,13 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds equipment for the heroes, with attributes and random effects.</summary>
 public sealed class EquipmentGenerator : IBattleGenerator
 {
-    public string RandomSequenceName => "Gear";
+    public string RandomSeedText => "Gear";
 
-    private const int AttrPackCount = 8, RandomEffectCount = 6, EquipCount = 6;
+    private const int AttributeSetCount = 8, RandomEffectCount = 6, EquipCount = 6;
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
-        for (int id = 1; id <= AttrPackCount; id++)
+        for (int id = 1; id <= AttributeSetCount; id++)
             content.Add(new EquipAttrConfig { id = id, attrPropertys = random.CreateArray(1, 3, () => CreateAttrEntry(random)) });
         for (int id = 1; id <= RandomEffectCount; id++)
         {

@@ -3,9 +3,9 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Simulates a local player who uses the stick and toggles auto-fight. Monsters sometimes grab the player's hero.</summary>
 public sealed class LocalPlayerGenerator : IBattleGenerator
 {
-    public string RandomSequenceName => "Hand";
+    public string RandomSeedText => "Hand";
 
-    private const int GrabSteps = 20;
+    private const int GrabDurationSteps = 20;
 
     private int _lastAutoFightToggleStep;
 
@@ -34,11 +34,16 @@ public sealed class LocalPlayerGenerator : IBattleGenerator
             GrabLevel = 9,
             GrabSpeed = 30,
             GrabPoint = [random.NextInRange(-8, 8), random.NextInRange(0, 1), random.NextInRange(-8, 8)],
-            endFrame = GrabSteps,
+            endFrame = GrabDurationSteps,
         };
-        monster.PlaySkillAction(new SkillActionData(new SkillActionDataBase { logicTotalFrame = GrabSteps, totalFrame = GrabSteps, elementList = [grab] }));
+        monster.PlaySkillAction(new SkillActionData(new SkillActionDataBase
+        {
+            logicTotalFrame = GrabDurationSteps,
+            totalFrame = GrabDurationSteps,
+            elementList = [grab]
+        }));
         monster.SkillController.m_HurtTargetList.Add(hero);
         if (random.RollPercentChance(30))
-            battle.Schedule(random.NextBelow(GrabSteps), hero.ForceKill);
+            battle.Schedule(random.NextBelow(GrabDurationSteps), hero.ForceKill);
     }
 }

@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Replaces the behaviour trees with random trees that use all available conditions and actions.</summary>
 public sealed class RandomBehaviorTreeGenerator : IBattleGenerator
 {
-    public string RandomSequenceName => "Wits";
+    public string RandomSeedText => "Wits";
 
     private static readonly MethodInfo[] AgentMethods =
         [.. typeof(MainAgent).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)];

@@ -3,7 +3,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds regions, crates, vortices and spawners to the room.</summary>
 public sealed class RegionGenerator : IBattleGenerator
 {
-    public string RandomSequenceName => "Regions";
+    public string RandomSeedText => "Regions";
 
     public const int LevelRegionId = 40, FirstCrateId = 1;
 

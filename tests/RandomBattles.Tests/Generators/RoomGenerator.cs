@@ -7,7 +7,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// another spawn point, never end, or do not have to be defeated.</param>
 public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerator
 {
-    public string RandomSequenceName => "Rooms";
+    public string RandomSeedText => "Rooms";
 
     private const int RoomCount = 3, SpawnCount = 3, PhaseCount = 3, MaxWaves = 3, MonsterGroupCount = 4, EmptyPhaseId = 99;
     private const int PortalEntityId = 50, RegionEntityId = 60, CrateEntityId = 70, PortalConfigId = 50;
@@ -108,9 +108,9 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
             XSize = [left, left + Width],
             YSize = [far + Depth / 2, far - Depth / 2],
             blocks = CreateNavigationGrid(random),
-            BirthPosition = CreateBirthPoints(5),
-            LeftBirthPosition = CreateBirthPoints(4),
-            RightBirthPosition = CreateBirthPoints(Width - 5),
+            BirthPosition = CreateHeroSpawnPoints(5),
+            LeftBirthPosition = CreateHeroSpawnPoints(4),
+            RightBirthPosition = CreateHeroSpawnPoints(Width - 5),
             AutoUseSceneVisible = id > 1 && random.RollPercentChance(50), // not in the first room, because the initial state of the heroes is recorded there
             SceneVisibleType = nameof(BattleGlobalConfig.sourceofAnger1s),
             SceneVisibleAddBuffs = [content.ChooseId<BuffConfig>(random)],
@@ -175,11 +175,11 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
         scene.PhaseGroups.Add(new LevelScenePhaseGroupDataBase
         {
             Phases =
-            [new LevelScenePhaseDatabase { GlobalId = EmptyPhaseId, behaviors = [BaseContentGenerator.EndBehavior] }, .. phases]
+            [new LevelScenePhaseDatabase { GlobalId = EmptyPhaseId, behaviors = [BaseContentGenerator.EndBattleBehavior] }, .. phases]
         });
         return scene;
 
-        List<LevelMapPosData> CreateBirthPoints(float x) =>
+        List<LevelMapPosData> CreateHeroSpawnPoints(float x) =>
             [.. Enumerable.Range(0, BaseContentGenerator.PlayerCount).Select(seat => new LevelMapPosData { Position = [left + x, 0, far + seat] })];
     }
 
@@ -231,7 +231,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
         EntityBaseInfo CreateBaseInfo() => new() { Uid = ++uid };
     }
 
-    private static int[] CreateSpawnHpParams(RandomSource random) => [random.NextInRange(1, SpawnCount), random.NextBelow(1000)];
+    private static int[] CreateSpawnIdAndHpParams(RandomSource random) => [random.NextInRange(1, SpawnCount), random.NextBelow(1000)];
 
     private static LevelSceneBehaviorDatabase CreateBehavior(int id, RandomSource random) => new()
     {
@@ -239,11 +239,11 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
         enterCondition = [.. random.CreateArray(0, 2, () => random.RollPercentChance(30)
             ? new LevelBehaviorEnterConditionData { isCustom = true, customEvent = random.Choose(CustomEventNames) }
             : new LevelBehaviorEnterConditionData { enterCondition = random.Choose<LevelBehaviorEnterConditionType>(),
-                intParams = CreateSpawnHpParams(random) })],
+                intParams = CreateSpawnIdAndHpParams(random) })],
         conditions = [.. random.CreateArray(0, 2, () => new LevelScenePhaseCondition
         {
             conditionType = random.Choose<LevelScenePhaseConditionType>(),
-            intParams = random.RollPercentChance(50) ? CreateSpawnHpParams(random) : [RegionEntityId],
+            intParams = random.RollPercentChance(50) ? CreateSpawnIdAndHpParams(random) : [RegionEntityId],
         })],
         actionList = [.. random.CreateArray(1, 3, () => CreateAction(random))],
     };

@@ -12,7 +12,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// </remarks>
 public sealed class ScriptCallGenerator : IBattleGenerator
 {
-    public string RandomSequenceName => "Calls";
+    public string RandomSeedText => "Calls";
 
     // Each battle only uses some of the functions, so that a new function does not affect all battles.
     private const int FunctionsPerBattle = 40;
@@ -162,7 +162,7 @@ public sealed class ScriptCallGenerator : IBattleGenerator
             XSize = [0, 30],
             YSize = [5, -5],
             BirthPosition = [new() { Position = [5, 0, 0] }],
-            PhaseGroups = [new() { Phases = [new() { entityIds = [.. ids], behaviors = [BaseContentGenerator.EndBehavior] }] }],
+            PhaseGroups = [new() { Phases = [new() { entityIds = [.. ids], behaviors = [BaseContentGenerator.EndBattleBehavior] }] }],
             Entitys = [.. ids.Select(id => new LevelSceneNPCDatabase
             {
                 Globalid = id,

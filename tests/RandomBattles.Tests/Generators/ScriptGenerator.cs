@@ -3,7 +3,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds battle scripts that call game functions and start each other. The scripts end by themselves and then undo all permanent changes.</summary>
 public sealed class ScriptGenerator : IBattleGenerator
 {
-    public string RandomSequenceName => "Scripts";
+    public string RandomSeedText => "Scripts";
 
     /// <summary>The name prefix of scripts that end by themselves. Scripts for follow-up skills have other names.</summary>
     public const string SelfEndingScriptPrefix = "Trial";

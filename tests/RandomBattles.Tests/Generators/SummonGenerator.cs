@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds pets, summons, and the monster that spawns when a hero is revived.</summary>
 public sealed class SummonGenerator : IBattleGenerator
 {
-    public string RandomSequenceName => "Company";
+    public string RandomSeedText => "Company";
 
     public const int RevivalMonsterId = 90, FirstSummonId = 80, SummonTypeCount = 3;
 

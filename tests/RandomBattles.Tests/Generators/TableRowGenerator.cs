@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Fills all tables that are still empty. Gives the players random items, equipment and progress. Players also use items during the battle.</summary>
 public sealed class TableRowGenerator : IBattleGenerator
 {
-    public string RandomSequenceName => "Riches";
+    public string RandomSeedText => "Riches";
 
     private const int FirstEquipId = 20;
 

@@ -8,7 +8,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds skill timelines with all types of elements that affect the battle.</summary>
 public sealed class TimelineGenerator : IBattleGenerator
 {
-    public string RandomSequenceName => "Timelines";
+    public string RandomSeedText => "Timelines";
 
     private const int Count = 14;
 
@@ -124,7 +124,7 @@ public sealed class TimelineGenerator : IBattleGenerator
                 stopStrackDis = 15000
             },
             16 => CreateAdsorb(content, random),
-            17 => CreateScale(content, random),
+            17 => CreateScaleChange(content, random),
             18 => new SkillActionShowHideItem { isShow = random.RollPercentChance(30) },
             19 => new SkillHaloBoxItem
             {
@@ -233,7 +233,7 @@ public sealed class TimelineGenerator : IBattleGenerator
         countEvents = [(int)BATTLE_UNIT_EVENT.OnLuaHurtTarget],
     };
 
-    private static SkillActionAvatarScaleItem CreateScale(RandomBattleContent content, RandomSource random)
+    private static SkillActionAvatarScaleItem CreateScaleChange(RandomBattleContent content, RandomSource random)
     {
         var scale = new SkillActionAvatarScaleItem
         {

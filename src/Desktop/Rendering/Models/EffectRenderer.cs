@@ -133,8 +133,8 @@ internal sealed class EffectRenderer
             case EffectKind.Trail:
                 DrawTrail(effect, part);
                 break;
-            case EffectKind.Mark when part.IsHitWarning:
-                DrawHitWarning(part, transform, scale, effect.Age, progress);
+            case EffectKind.Mark when part.IsAttackWarning:
+                DrawAttackWarning(part, transform, scale, effect.Age, progress);
                 break;
             case EffectKind.Mark:
                 DrawFloorIndicator(part, transform, size, color, color.MultiplyAlpha(0.75f), 0, 1);
@@ -206,8 +206,8 @@ internal sealed class EffectRenderer
         Color color = Colors.FromEngineColor(part.Color), rim = Colors.FromEngineColor(Palette.Cream), clear = color.MultiplyAlpha(0);
         for (int i = 0; i + 1 < _trailSections.Count; i++)
         {
-            var (low0, tip0, light0) = GetTrailEdge(_trailSections[i], part);
-            var (low1, tip1, light1) = GetTrailEdge(_trailSections[i + 1], part);
+            var (low0, tip0, light0) = GetTrailCrossSection(_trailSections[i], part);
+            var (low1, tip1, light1) = GetTrailCrossSection(_trailSections[i + 1], part);
             Vector3 rim0 = Vector3.Lerp(tip0, low0, 0.22f), rim1 = Vector3.Lerp(tip1, low1, 0.22f);
             Color bright0 = rim.MultiplyAlpha(light0 * part.Color.A), bright1 = rim.MultiplyAlpha(light1 * part.Color.A);
             _shapes.DrawQuad(tip0, rim0, rim1, tip1, bright0, bright0, bright1, bright1);
@@ -218,7 +218,7 @@ internal sealed class EffectRenderer
     /// <summary>
     /// Returns the ends and the brightness of one cross-section of a weapon trail. If the weapon has no blade, the effect part defines the width.
     /// </summary>
-    private (Vector3 Low, Vector3 Tip, float Light) GetTrailEdge(in TrailSection edge, EffectPart part)
+    private (Vector3 Low, Vector3 Tip, float Light) GetTrailCrossSection(in TrailSection edge, EffectPart part)
     {
         if (edge.Base != edge.Tip)
             return (Vector3.Lerp(edge.Base, edge.Tip, 0.30f + edge.Progress * 0.66f), edge.Tip, 1 - edge.Progress * edge.Progress);
@@ -227,7 +227,7 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>Draws a warning on the floor area that an attack will hit. The inner shape grows until the hit.</summary>
-    private void DrawHitWarning(EffectPart part, in Matrix4x4 transform, float scale, float age, float progress)
+    private void DrawAttackWarning(EffectPart part, in Matrix4x4 transform, float scale, float age, float progress)
     {
         float appear = Math.Clamp(age / 160, 0, 1), size = part.Size.X * scale * (0.8f + 0.2f * appear);
         float pulse = 0.75f + 0.25f * MathF.Sin(age * 0.001f * (8 + progress * 16)), last = Math.Clamp((progress - 0.88f) * 25, 0, 1);
@@ -238,16 +238,16 @@ internal sealed class EffectRenderer
             .MultiplyAlpha(0.62f * pulse + 0.3f * last), 0, progress);
         DrawFloorIndicator(part, transform, size, edge, cream.MultiplyAlpha(appear), 0.955f, 1);
         if (part.Shape == EffectShape.Fan)
-            DrawFanSides(part, transform, size, edge);
+            DrawFanEdges(part, transform, size, edge);
         if (part.Shape is not (EffectShape.Disc or EffectShape.Soft))
             return;
         for (int i = 0; i < 12; i++)
             _shapes.DrawFloorRing(GetPositionAboveFloor(transform), size * 0.84f, size * 0.90f, edge, edge, i * 30 + age * 0.04f, i * 30 + age * 0.04f + 15);
     }
 
-    private void DrawFanSides(EffectPart part, in Matrix4x4 transform, float size, Color color)
+    private void DrawFanEdges(EffectPart part, in Matrix4x4 transform, float size, Color color)
     {
-        Vector3 position = GetPositionAboveFloor(transform), forward = GetFloorDirection(transform, Vector3.UnitZ), right = new(-forward.Z, 0, forward.X);
+        Vector3 position = GetPositionAboveFloor(transform), forward = GetDirectionOnFloor(transform, Vector3.UnitZ), right = new(-forward.Z, 0, forward.X);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             float angle = side * part.Angle * MathF.PI / 360;
@@ -262,7 +262,7 @@ internal sealed class EffectRenderer
     /// </summary>
     private void DrawFloorIndicator(EffectPart part, in Matrix4x4 transform, float size, Color innerColor, Color outerColor, float from, float to)
     {
-        Vector3 position = GetPositionAboveFloor(transform), forward = GetFloorDirection(transform, Vector3.UnitZ), right = new(-forward.Z, 0, forward.X);
+        Vector3 position = GetPositionAboveFloor(transform), forward = GetDirectionOnFloor(transform, Vector3.UnitZ), right = new(-forward.Z, 0, forward.X);
         switch (part.Shape)
         {
             case EffectShape.Box:
@@ -334,7 +334,7 @@ internal sealed class EffectRenderer
     /// <summary>Returns a position slightly above the floor to avoid z-fighting.</summary>
     private static Vector3 GetPositionAboveFloor(in Matrix4x4 transform) => transform.Translation + new Vector3(0, 0.02f, 0);
 
-    private static Vector3 GetFloorDirection(in Matrix4x4 transform, Vector3 direction)
+    private static Vector3 GetDirectionOnFloor(in Matrix4x4 transform, Vector3 direction)
     {
         Vector3 floorDirection = Vector3.TransformNormal(direction, transform) with { Y = 0 };
         return floorDirection.LengthSquared() > 1e-8f ? Vector3.Normalize(floorDirection) : Vector3.UnitX;

@@ -26,7 +26,7 @@ internal readonly record struct SceneLighting(Vector3 KeyDirection, Vector3 KeyC
 internal record struct ModelColorEffects(Vector4 Tint, Vector4 Flash, Vector4 Rim, Vector4 Outline, float Grayscale, float Fade, Vector4 Dissolve)
 {
     /// <summary>Whether the model must be drawn with the slower shader that can discard pixels.</summary>
-    public readonly bool NeedsDiscard => Grayscale > 0 || Fade > 0 || Dissolve.W > 0;
+    public readonly bool NeedsPixelDiscard => Grayscale > 0 || Fade > 0 || Dissolve.W > 0;
 }
 
 /// <summary>
@@ -71,7 +71,7 @@ internal sealed class ToonShader
         """;
 
     /// <summary>Discards pixels in a dither pattern. Unlike alpha blending, this works without sorting the models.</summary>
-    private const string DiscardCode = """
+    private const string PixelDiscardCode = """
 
         uniform vec3 ghost;
         uniform vec3 ember;
@@ -219,7 +219,8 @@ internal sealed class ToonShader
 
         public ColorPass(string vertex, string fragment, bool canDiscard)
         {
-            Shader = new MeshShader(vertex, "#version 330\n" + (canDiscard ? DiscardCode : "") + fragment.Replace("HAUNT", canDiscard ? "haunt(place, color);"
+            Shader = new MeshShader(vertex, "#version 330\n" + (canDiscard ? PixelDiscardCode : "")
+                + fragment.Replace("HAUNT", canDiscard ? "haunt(place, color);"
                 : ""));
             (TintLocation, FlashLocation, EdgeColorLocation, DiscardLocation, DissolveColorLocation) =
                 (Shader.GetUniformLocation("tone"), Shader.GetUniformLocation("flash"),
@@ -272,7 +273,7 @@ internal sealed class ToonShader
     /// <summary>Draws a mesh with lighting. Mirroring reverses the winding order of triangles, so mirrored meshes need front-face culling.</summary>
     public void DrawLit(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)
     {
-        ColorPass litPass = ActivatePass(_litPasses[colors.NeedsDiscard ? 1 : 0]);
+        ColorPass litPass = ActivatePass(_litPasses[colors.NeedsPixelDiscard ? 1 : 0]);
         litPass.Set(colors, colors.Rim);
         Rlgl.SetCullFace(isMirrored ? CullFrontFaces : CullBackFaces);
         litPass.Shader.Draw(mesh, joints);
@@ -280,7 +281,7 @@ internal sealed class ToonShader
 
     public void DrawOutline(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)
     {
-        ColorPass outlinePass = ActivatePass(_outlinePasses[colors.NeedsDiscard ? 1 : 0]);
+        ColorPass outlinePass = ActivatePass(_outlinePasses[colors.NeedsPixelDiscard ? 1 : 0]);
         outlinePass.Set(colors, colors.Outline);
         Rlgl.SetCullFace(isMirrored ? CullBackFaces : CullFrontFaces);
         outlinePass.Shader.Draw(mesh, joints);

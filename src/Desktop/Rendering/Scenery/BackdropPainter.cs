@@ -10,7 +10,7 @@ internal static class BackdropPainter
 
     public static void PaintLayer(BackdropLayer layer, string backdrop)
     {
-        foreach (Stroke stroke in layer.Strokes)
+        foreach (SceneryMotif stroke in layer.Motifs)
         {
             var (paint, colorCount) = FindMotifPainter(stroke.Kind);
             if (paint == null)
@@ -22,7 +22,7 @@ internal static class BackdropPainter
         }
     }
 
-    private static (Action<BackdropLayer, Stroke, Color[]>? Paint, int Colors) FindMotifPainter(string kind) => kind switch
+    private static (Action<BackdropLayer, SceneryMotif, Color[]>? Paint, int Colors) FindMotifPainter(string kind) => kind switch
     {
         "fill" => (PaintFill, 2),
         "stars" => (PaintStars, 1),
@@ -35,13 +35,13 @@ internal static class BackdropPainter
         _ => (null, 0),
     };
 
-    private static void PaintFill(BackdropLayer layer, Stroke stroke, Color[] colors)
+    private static void PaintFill(BackdropLayer layer, SceneryMotif stroke, Color[] colors)
     {
         float from = stroke.GetParameter("from", layer.Top);
         ShapeRenderer2D.DrawBox(0, from, LayerWidth, stroke.GetParameter("to", layer.Bottom) - from, colors[0], colors[1]);
     }
 
-    private static void PaintStars(BackdropLayer layer, Stroke stroke, Color[] colors)
+    private static void PaintStars(BackdropLayer layer, SceneryMotif stroke, Color[] colors)
     {
         var random = new Random((int)stroke.GetParameter("seed"));
         float lowest = stroke.GetParameter("to", 150);
@@ -53,8 +53,9 @@ internal static class BackdropPainter
         }
     }
 
-    private static void PaintSun(BackdropLayer layer, Stroke stroke, Color[] colors) =>
-        PaintWrapped(new(stroke.GetParameter("x"), stroke.GetParameter("y")), MathF.Max(stroke.GetParameter("glow", 330), stroke.GetParameter("radius", 84)),
+    private static void PaintSun(BackdropLayer layer, SceneryMotif stroke, Color[] colors) =>
+        PaintWithWraparound(new(stroke.GetParameter("x"), stroke.GetParameter("y")),
+            MathF.Max(stroke.GetParameter("glow", 330), stroke.GetParameter("radius", 84)),
             position =>
     {
         ShapeRenderer2D.DrawGlow(position, stroke.GetParameter("glow", 330), colors[2]);
@@ -62,7 +63,7 @@ internal static class BackdropPainter
     });
 
     /// <summary>Paints long flat clouds that are lit from below. The lowest clouds use a separate pair of colours.</summary>
-    private static void PaintClouds(BackdropLayer layer, Stroke stroke, Color[] colors)
+    private static void PaintClouds(BackdropLayer layer, SceneryMotif stroke, Color[] colors)
     {
         int count = GetCountParameter(stroke);
         for (int i = 0; i < count; i++)
@@ -71,7 +72,7 @@ internal static class BackdropPainter
             Vector2 center = new((i + i * 29 % 50 / 80f) * LayerWidth / count, float.Lerp(stroke.GetParameter("from"), stroke.GetParameter("to", 250), low));
             Color top = Colors.Lerp(colors[0], colors[2], low), edge = Colors.Lerp(colors[1], colors[3], low);
             int seed = i;
-            PaintWrapped(center, length * 1.5f, position => PaintCloud(position, length, seed, top, edge));
+            PaintWithWraparound(center, length * 1.5f, position => PaintCloud(position, length, seed, top, edge));
         }
     }
 
@@ -91,7 +92,7 @@ internal static class BackdropPainter
         }
     }
 
-    private static void PaintRidge(BackdropLayer layer, Stroke stroke, Color[] colors)
+    private static void PaintRidge(BackdropLayer layer, SceneryMotif stroke, Color[] colors)
     {
         float crest = stroke.GetParameter("y"), rise = stroke.GetParameter("rise", 40), seed = stroke.GetParameter("seed"),
             wave = stroke.GetParameter("wave", 0.006f);
@@ -111,14 +112,14 @@ internal static class BackdropPainter
     }
 
     /// <summary>Paints temple towers with curved roofs and a few lit windows.</summary>
-    private static void PaintTowers(BackdropLayer layer, Stroke stroke, Color[] colors)
+    private static void PaintTowers(BackdropLayer layer, SceneryMotif stroke, Color[] colors)
     {
         int count = GetCountParameter(stroke);
         for (int i = 0; i < count; i++)
         {
             int tower = i;
             Vector2 foot = new((i + 0.25f + i * i * 37 % 90 / 250f) * LayerWidth / count, stroke.GetParameter("y"));
-            PaintWrapped(foot, stroke.GetParameter("size", 26) * 2.2f, position => PaintTower(position, tower, stroke.GetParameter("size", 26), colors));
+            PaintWithWraparound(foot, stroke.GetParameter("size", 26) * 2.2f, position => PaintTower(position, tower, stroke.GetParameter("size", 26), colors));
         }
     }
 
@@ -153,14 +154,14 @@ internal static class BackdropPainter
     }
 
     /// <summary>Paints round treetops that are lit from one side, above a strip of forest.</summary>
-    private static void PaintTrees(BackdropLayer layer, Stroke stroke, Color[] colors)
+    private static void PaintTrees(BackdropLayer layer, SceneryMotif stroke, Color[] colors)
     {
         int count = GetCountParameter(stroke);
         float foot = stroke.GetParameter("y");
         for (int i = 0; i < count; i++)
         {
             float size = stroke.GetParameter("size", 22) * (1 + i * 29 % 23 / 22f);
-            PaintWrapped(new(i * LayerWidth / count, foot - i * 17 % 22), size * 1.2f, position =>
+            PaintWithWraparound(new(i * LayerWidth / count, foot - i * 17 % 22), size * 1.2f, position =>
             {
                 ShapeRenderer2D.DrawDisc(position, size, colors[0], colors[0]);
                 ShapeRenderer2D.DrawDisc(position + new Vector2(size * 0.22f, -size * 0.25f), size * 0.66f, colors[2], colors[3]);
@@ -170,7 +171,7 @@ internal static class BackdropPainter
     }
 
     /// <summary>Paints dark grass with a few light seed heads.</summary>
-    private static void PaintGrass(BackdropLayer layer, Stroke stroke, Color[] colors)
+    private static void PaintGrass(BackdropLayer layer, SceneryMotif stroke, Color[] colors)
     {
         var random = new Random((int)stroke.GetParameter("seed"));
         float foot = stroke.GetParameter("y", layer.Bottom), tall = stroke.GetParameter("size", 62);
@@ -182,7 +183,7 @@ internal static class BackdropPainter
             bool ripe = random.Next(9) == 0;
             if (tuft < 0.05f)
                 continue;
-            PaintWrapped(new(x, foot), height + 6, position =>
+            PaintWithWraparound(new(x, foot), height + 6, position =>
             {
                 ShapeRenderer2D.DrawTriangle(position + new Vector2(-6, 4), position + new Vector2(6, 4), position + new Vector2(lean, 2 - height), colors[0],
                     colors[0], colors[1]);
@@ -192,10 +193,10 @@ internal static class BackdropPainter
         }
     }
 
-    private static int GetCountParameter(Stroke stroke) => (int)Math.Clamp(stroke.GetParameter("count", 1), 1, 500);
+    private static int GetCountParameter(SceneryMotif stroke) => (int)Math.Clamp(stroke.GetParameter("count", 1), 1, 500);
 
     /// <summary>Paints a shape. If it extends beyond the edge of the layer, also paints it at the opposite edge.</summary>
-    private static void PaintWrapped(Vector2 position, float radius, Action<Vector2> paint)
+    private static void PaintWithWraparound(Vector2 position, float radius, Action<Vector2> paint)
     {
         paint(position);
         if (position.X + radius > LayerWidth)

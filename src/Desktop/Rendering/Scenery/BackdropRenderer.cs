@@ -26,7 +26,7 @@ internal sealed class BackdropRenderer
     }
 
     /// <summary>Selects the backdrop to draw. Paints its layers if they are not cached.</summary>
-    public void SelectBackdrop(Backdrop? backdrop)
+    public void SetBackdrop(Backdrop? backdrop)
     {
         while (backdrop != null && !PaintNextLayer(backdrop))
         { }

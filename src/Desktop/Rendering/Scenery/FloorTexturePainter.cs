@@ -15,7 +15,7 @@ internal static class FloorTexturePainter
     /// Creates a floor texture. The stroke defines the colours of the stones, gaps and leaves, in this order, and the number of stone rows ("rows") and leaves
     /// ("leaves").
     /// </summary>
-    public static unsafe Texture2D CreateTexture(Stroke paint)
+    public static unsafe Texture2D CreateTexture(SceneryMotif paint)
     {
         EngineColor GetColor(int index, EngineColor missing) => index < paint.Colors.Count ? paint.Colors[index] : missing;
         int rows = (int)Math.Clamp(paint.GetParameter("rows", 6), 1, 24), leaves = (int)Math.Clamp(paint.GetParameter("leaves"), 0, 1000);

@@ -3,7 +3,7 @@ namespace Frameward.Engine;
 public readonly record struct DebugLine(Vec3 From, Vec3 To, Color Color);
 
 /// <summary>Draws debug lines in world space for one frame. Does nothing in headless mode.</summary>
-[Scripted]
+[ScriptAccessible]
 public static class DebugDraw
 {
     private const int SphereSegments = 24;

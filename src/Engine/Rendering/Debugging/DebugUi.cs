@@ -9,11 +9,11 @@ public readonly record struct DebugUiElement(DebugUiKind Kind, Rect Area, string
 /// Draws simple panels and buttons for debugging. They must be drawn again in each frame, in <c>OnDebugUi</c>. Positions are in pixels from the top left
 /// corner.
 /// </summary>
-[Scripted]
+[ScriptAccessible]
 public static class DebugUi
 {
     private static readonly List<DebugUiElement> _elements = [];
-    private static bool _isOpen;
+    private static bool _canDraw;
 
     internal static IReadOnlyList<DebugUiElement> Elements => _elements;
 
@@ -33,20 +33,20 @@ public static class DebugUi
             pressed |= pointer.IsReleased;
         }
         Add(DebugUiKind.Button, rect, text, held);
-        return _isOpen && pressed;
+        return _canDraw && pressed;
     }
 
-    internal static void Open() => _isOpen = true;
+    internal static void Open() => _canDraw = true;
 
     internal static void Close()
     {
-        _isOpen = false;
+        _canDraw = false;
         _elements.Clear();
     }
 
     private static void Add(DebugUiKind kind, Rect rect, string text, bool held)
     {
-        if (_isOpen)
+        if (_canDraw)
             _elements.Add(new DebugUiElement(kind, FlipY(rect), text, held));
     }
 

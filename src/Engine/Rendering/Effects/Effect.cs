@@ -74,7 +74,7 @@ public sealed record EffectPart(EffectKind Kind)
     public bool IsOnFloor { get; init; }
 
     /// <summary>Whether the part is an attack warning, which shows the area that will be hit. It fills up gradually until the moment of the hit.</summary>
-    public bool IsHitWarning { get; init; }
+    public bool IsAttackWarning { get; init; }
 
     /// <summary>The lowest quality level at which the part is shown.</summary>
     public int MinQualityLevel { get; init; }
@@ -105,19 +105,19 @@ public sealed record EffectPart(EffectKind Kind)
 }
 
 /// <summary>A visual effect, as defined in its file.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Effect : Prefab
 {
     public required int LengthMs { get; init; }
     public bool IsLooping { get; init; }
     internal EffectPart[] Parts { get; init; } = [];
     /// <summary>The parts that show models. Each instance has a child object for each of these parts, in the same order.</summary>
-    internal EffectPart[] ModelParts { get; init; } = [];
+    internal EffectPart[] PartsWithModels { get; init; } = [];
 
     protected override SceneObject Build(SceneObject? parent)
     {
         var o = new SceneObject(Name, parent);
-        foreach (EffectPart part in ModelParts)
+        foreach (EffectPart part in PartsWithModels)
         {
             Matrix4x4.Decompose(part.Matrix, out _, out Quaternion turn, out Vector3 at);
             var holder = new SceneObject(part.Model, o)

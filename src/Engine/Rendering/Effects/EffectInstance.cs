@@ -17,52 +17,52 @@ public readonly record struct TrailSection(Vector3 Base, Vector3 Tip, float Prog
 /// <summary>Plays an effect at the position of its object. Particles and trails are only computed when they are drawn.</summary>
 public sealed class EffectInstance : Component
 {
-    private readonly record struct HistoryEntry(float Age, Matrix4x4 Matrix, Vector3 Base, Vector3 Tip);
+    private readonly record struct RecordedTransform(float Age, Matrix4x4 Matrix, Vector3 Base, Vector3 Tip);
 
     private static readonly List<EffectPart> _emptyParts = [];
 
     /// <summary>The recent transforms of the effect, which are needed for trails and for particles in world space.</summary>
-    private readonly List<HistoryEntry> _history = [];
+    private readonly List<RecordedTransform> _recordedTransforms = [];
 
     private Effect? _effect;
     private readonly List<EffectPart> _parts = [];
     private int _qualityLevel = int.MaxValue;
-    private float _maxHistoryMs;
+    private float _maxTransformAgeMs;
 
-    [Scripted]
+    [ScriptAccessible]
     public Effect? Effect
     {
         get => _effect;
         set
         {
             _effect = value;
-            _maxHistoryMs = value?.Parts.Where(NeedsHistory).Select(p => p.Lifetime.Y).DefaultIfEmpty().Max() ?? 0;
+            _maxTransformAgeMs = value?.Parts.Where(NeedsRecordedTransforms).Select(p => p.Lifetime.Y).DefaultIfEmpty().Max() ?? 0;
             QualityLevel = _qualityLevel;
             Restart();
         }
     }
 
-    [Scripted]
+    [ScriptAccessible]
     public float Speed { get; set; } = 1;
 
-    [Scripted]
+    [ScriptAccessible]
     public bool Paused { get; set; }
 
     /// <summary>The duration in ms, or the duration of one loop for looping effects.</summary>
-    [Scripted]
+    [ScriptAccessible]
     public int LengthMs => _effect?.LengthMs ?? 0;
 
     /// <summary>Whether the effect contains an attack warning.</summary>
-    public bool HasHitWarning => _effect != null && Array.Exists(_effect.Parts, static part => part.IsHitWarning);
+    public bool HasAttackWarning => _effect != null && Array.Exists(_effect.Parts, static part => part.IsAttackWarning);
 
-    [Scripted]
+    [ScriptAccessible]
     public bool IsLooping => _effect is { IsLooping: true };
 
-    [Scripted]
+    [ScriptAccessible]
     public bool IsPlaying { get; private set; }
 
     /// <summary>The current quality level. Parts that require a higher level are hidden.</summary>
-    [Scripted]
+    [ScriptAccessible]
     public int QualityLevel
     {
         get => _qualityLevel;
@@ -76,22 +76,22 @@ public sealed class EffectInstance : Component
     }
 
     /// <summary>Whether the scale of the parent objects also applies to the effect.</summary>
-    [Scripted]
+    [ScriptAccessible]
     public bool ScaleWithParents { get; set; } = true;
 
     /// <summary>Raised when the effect has finished playing.</summary>
-    [Scripted]
+    [ScriptAccessible]
     public Signal Ended { get; } = new();
 
     /// <summary>The time in ms since the start, including completed loops.</summary>
     public float Age { get; private set; }
 
-    [Scripted]
+    [ScriptAccessible]
     public void Restart()
     {
         Age = 0;
         IsPlaying = _effect != null;
-        _history.Clear();
+        _recordedTransforms.Clear();
         UpdateModelVisibility();
     }
 
@@ -110,7 +110,7 @@ public sealed class EffectInstance : Component
     {
         if (ScaleWithParents)
             return CoordinateSystems.GetRenderMatrix(Object);
-        CoordinateSystems.UpdateParentPoses(Object);
+        CoordinateSystems.UpdateParentModelPose(Object);
         return CoordinateSystems.CreateTransformMatrix(Object.WorldPosition, Object.WorldRotation, Object.Scale) * CoordinateSystems.FlipZ;
     }
 
@@ -140,12 +140,13 @@ public sealed class EffectInstance : Component
     {
         const int steps = 4;
         results.Clear();
-        int first = FindFirstRecentEntry(part.Lifetime.X);
-        if (first == _history.Count)
+        int first = FindFirstRecentTransform(part.Lifetime.X);
+        if (first == _recordedTransforms.Count)
             return;
-        for (int i = first; i + 1 < _history.Count; i++)
+        for (int i = first; i + 1 < _recordedTransforms.Count; i++)
         {
-            HistoryEntry a = _history[Math.Max(i - 1, first)], b = _history[i], c = _history[i + 1], d = _history[Math.Min(i + 2, _history.Count - 1)];
+            RecordedTransform a = _recordedTransforms[Math.Max(i - 1, first)], b = _recordedTransforms[i], c = _recordedTransforms[i + 1],
+                d = _recordedTransforms[Math.Min(i + 2, _recordedTransforms.Count - 1)];
             for (int s = 0; s < steps; s++)
             {
                 float t = s / (float)steps;
@@ -153,7 +154,7 @@ public sealed class EffectInstance : Component
                     GetTrailProgress(float.Lerp(b.Age, c.Age, t))));
             }
         }
-        results.Add(new TrailSection(_history[^1].Base, _history[^1].Tip, GetTrailProgress(_history[^1].Age)));
+        results.Add(new TrailSection(_recordedTransforms[^1].Base, _recordedTransforms[^1].Tip, GetTrailProgress(_recordedTransforms[^1].Age)));
 
         float GetTrailProgress(float age) => Math.Clamp((Age - age) / part.Lifetime.X, 0, 1);
     }
@@ -193,26 +194,26 @@ public sealed class EffectInstance : Component
     /// <summary>Records the current transform for trails and for particles in world space.</summary>
     internal void RecordTransform()
     {
-        if (_maxHistoryMs <= 0 || Paused || !IsPlaying)
+        if (_maxTransformAgeMs <= 0 || Paused || !IsPlaying)
             return;
-        _history.RemoveRange(0, FindFirstRecentEntry(_maxHistoryMs));
-        if (_history.Count > 0 && _history[^1].Age >= Age)
+        _recordedTransforms.RemoveRange(0, FindFirstRecentTransform(_maxTransformAgeMs));
+        if (_recordedTransforms.Count > 0 && _recordedTransforms[^1].Age >= Age)
             return;
         Matrix4x4 place = GetRenderMatrix();
         (Vector3 low, Vector3 tip) = FindBladeEnds() ?? (place.Translation, place.Translation);
-        _history.Add(new HistoryEntry(Age, place, low, tip));
+        _recordedTransforms.Add(new RecordedTransform(Age, place, low, tip));
     }
 
     /// <summary>Returns the index of the oldest history entry whose age is at most the given time in ms.</summary>
-    private int FindFirstRecentEntry(float ms)
+    private int FindFirstRecentTransform(float ms)
     {
         int first = 0;
-        while (first < _history.Count && Age - _history[first].Age > ms)
+        while (first < _recordedTransforms.Count && Age - _recordedTransforms[first].Age > ms)
             first++;
         return first;
     }
 
-    private static bool NeedsHistory(EffectPart part) => part.UseWorldSpace || part.Kind == EffectKind.Trail;
+    private static bool NeedsRecordedTransforms(EffectPart part) => part.UseWorldSpace || part.Kind == EffectKind.Trail;
 
     /// <summary>Returns the base and the tip of the weapon at the effect's bind point, or null if there is no weapon.</summary>
     private (Vector3, Vector3)? FindBladeEnds()
@@ -235,7 +236,7 @@ public sealed class EffectInstance : Component
         float age = Age - spawnAge, life = GetRandomInRange(part.Lifetime, number, 0);
         if (age < 0 || age >= life)
             return;
-        Matrix4x4 place = part.Matrix * (part.UseWorldSpace ? GetRenderMatrixAt(spawnAge, now) : now);
+        Matrix4x4 place = part.Matrix * (part.UseWorldSpace ? GetRenderMatrixAtAge(spawnAge, now) : now);
         float size = MathF.Cbrt(MathF.Abs(place.GetDeterminant())), t = age / 1000, progress = age / life;
         Vector3 velocity = Vector3.TransformNormal(GetParticleDirection(part, number), place) * GetRandomInRange(part.Speed, number, 3), at = place.Translation;
         SimulateParticle(ref at, ref velocity, part.Gravity * size, part.Bounces, t);
@@ -272,9 +273,9 @@ public sealed class EffectInstance : Component
         return axis * cos + (side * c + up * s) * sin;
     }
 
-    private Matrix4x4 GetRenderMatrixAt(float age, in Matrix4x4 now)
+    private Matrix4x4 GetRenderMatrixAtAge(float age, in Matrix4x4 now)
     {
-        foreach (HistoryEntry moment in _history)
+        foreach (RecordedTransform moment in _recordedTransforms)
         {
             if (moment.Age >= age)
                 return moment.Matrix;
@@ -284,9 +285,9 @@ public sealed class EffectInstance : Component
 
     private void UpdateModelVisibility()
     {
-        for (int i = 0; i < _effect?.ModelParts.Length && i < Object.Children.Count; i++)
+        for (int i = 0; i < _effect?.PartsWithModels.Length && i < Object.Children.Count; i++)
         {
-            EffectPart part = _effect.ModelParts[i];
+            EffectPart part = _effect.PartsWithModels[i];
             if (Object.Children[i].Name == part.Model)
                 Object.Children[i].Active = IsPlaying && part.MinQualityLevel <= _qualityLevel && GetProgress(part) is >= 0 and < 1;
         }

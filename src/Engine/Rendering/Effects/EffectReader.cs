@@ -21,7 +21,7 @@ internal static class EffectReader
             throw file.CreateError("ms", "a length above 0 is expected");
         bool loops = file.GetBool("loop"), usesWorldSpace = file.GetBool("world");
         EffectPart[] parts = [.. file.GetObjects("parts").Select(p => ReadPart(p, ms, loops, usesWorldSpace))];
-        var effect = new Effect { LengthMs = ms, IsLooping = loops, Parts = parts, ModelParts = [.. parts.Where(p => p.Kind == EffectKind.Model)] };
+        var effect = new Effect { LengthMs = ms, IsLooping = loops, Parts = parts, PartsWithModels = [.. parts.Where(p => p.Kind == EffectKind.Model)] };
         file.WarnAboutUnreadKeys();
         return effect;
     }
@@ -49,7 +49,7 @@ internal static class EffectReader
                 _ => throw data.CreateError("blend", "add or cover is expected"),
             },
             IsOnFloor = data.GetBool("flat"),
-            IsHitWarning = data.GetBool("warn"),
+            IsAttackWarning = data.GetBool("warn"),
             MinQualityLevel = data.GetInt("level"),
             UseWorldSpace = data.GetBool("world", usesWorldSpace),
             Lifetime = ReadPair(data, "life", new Vector2(500)),
@@ -57,7 +57,7 @@ internal static class EffectReader
             Gravity = data.GetFloat("gravity"),
             Bounces = data.GetBool("bounce"),
         };
-        part = ApplyKindValue(part, data);
+        part = ReadKindSpecificValue(part, data);
         if (data.GetFloats("cone", 4) is { } cone)
         {
             part = part with { Direction = new Vector3(cone[0], cone[1], cone[2]), Spread = cone[3] };
@@ -72,7 +72,7 @@ internal static class EffectReader
             };
         if (!(part.Lifetime.X >= 0 && part.Lifetime.X <= part.Lifetime.Y && part.Lifetime.Y <= MaxLifetimeMs))
             throw data.CreateError(part.Kind == EffectKind.Trail ? "trail" : "life", "at most one minute is expected, with the shortest time first");
-        if (GetMaxParticleCount(part, loops ? effectMs : float.PositiveInfinity) > MaxParticles)
+        if (GetPeakParticleCount(part, loops ? effectMs : float.PositiveInfinity) > MaxParticles)
             throw data.CreateError(GetKey(kind), $"it shows more than {MaxParticles} at once");
         WarnIfInvisible(data, part, effectMs, loops);
         data.WarnAboutUnreadKeys();
@@ -99,7 +99,7 @@ internal static class EffectReader
     }
 
     /// <summary>Returns the maximum number of rays or particles that exist at the same time, including particles from earlier loops.</summary>
-    private static float GetMaxParticleCount(EffectPart part, float loopMs)
+    private static float GetPeakParticleCount(EffectPart part, float loopMs)
     {
         return part.Kind switch
         {
@@ -112,7 +112,7 @@ internal static class EffectReader
     }
 
     /// <summary>Applies the value of the key that is named after the kind, such as the number of particles in "burst": 20.</summary>
-    private static EffectPart ApplyKindValue(EffectPart part, JsonFields data)
+    private static EffectPart ReadKindSpecificValue(EffectPart part, JsonFields data)
     {
         string key = GetKey(part.Kind);
         switch (part.Kind)

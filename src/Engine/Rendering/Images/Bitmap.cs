@@ -4,7 +4,7 @@ using System.IO.Compression;
 namespace Frameward.Engine;
 
 /// <summary>An image in memory with three bytes per pixel (red, green, blue). The first row is at the top.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Bitmap
 {
     private static readonly uint[] _crcTable = BuildCrcTable();

@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 /// A placeholder, because videos are not supported. <see cref="Play"/> logs a warning and raises <see cref="Ended"/> in the next frame, so that callers do not
 /// wait forever.
 /// </summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class VideoPlayer : Component
 {
     private static bool _isWarningLogged;

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>An axis-aligned box in world space.</summary>
-[Scripted]
+[ScriptAccessible]
 public readonly record struct Bounds(Vec3 Center, Vec3 Size)
 {
     public bool Contains(Vec3 p) =>

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Frameward.Engine;
 
 /// <summary>A colour with components from 0 to 1.</summary>
-[Scripted]
+[ScriptAccessible]
 public record struct Color(float R, float G, float B, float A = 1)
 {
     public static Color White => new(1, 1, 1);

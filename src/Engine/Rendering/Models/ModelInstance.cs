@@ -4,13 +4,13 @@ namespace Frameward.Engine;
 
 /// <summary>Colour effects for models. The alpha of the colour is the strength of the effect. Grayscale and Fade only use the alpha.</summary>
 /// <remarks>Silhouette shows a model through a tall model in front of it.</remarks>
-[Scripted]
+[ScriptAccessible]
 public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, Silhouette }
 
 /// <summary>Shows a model at the position of its object. Bind points are child objects that follow the joints.</summary>
 public sealed class ModelInstance : Component
 {
-    private static readonly List<AnimationPlayer> _players = [];
+    private static readonly List<AnimationPlayer> _animationPlayers = [];
 
     private readonly Color[] _effects = new Color[Enum.GetValues<ModelEffect>().Length];
     private Model? _model;
@@ -29,18 +29,18 @@ public sealed class ModelInstance : Component
         }
     }
 
-    [Scripted]
+    [ScriptAccessible]
     public bool Visible { get; set; } = true;
 
     /// <summary>The height from the floor to the top of the head in metres.</summary>
-    [Scripted]
+    [ScriptAccessible]
     public float Height => (_model?.Height ?? 0) * Object.WorldScale.Y;
 
     /// <summary>Whether the model was drawn in this frame or the previous one.</summary>
     public bool IsDrawn => _drawnFrame >= Clock.FrameNumber - 1;
 
     /// <summary>Returns the object of a bind point after updating its position, or null if the model has no bind point with this name.</summary>
-    [Scripted]
+    [ScriptAccessible]
     public SceneObject? GetBindPoint(string name)
     {
         if (Object.Find(name) is not { } bind)
@@ -49,10 +49,10 @@ public sealed class ModelInstance : Component
         return bind;
     }
 
-    [Scripted]
+    [ScriptAccessible]
     public void SetEffect(ModelEffect effect, Color value) => _effects[(int)effect] = value;
 
-    [Scripted]
+    [ScriptAccessible]
     public Color GetEffect(ModelEffect effect) => _effects[(int)effect];
 
     /// <summary>
@@ -66,20 +66,20 @@ public sealed class ModelInstance : Component
         if (RenderSystem.IsDrawing)
         {
             if (_drawnFrame == Clock.FrameNumber)
-                return _pose!.Joints;
+                return _pose!.JointMatrices;
             _drawnFrame = Clock.FrameNumber;
         }
         if (_pose == null)
             CreatePose(_model);
-        CoordinateSystems.UpdateParentPoses(Object);
+        CoordinateSystems.UpdateParentModelPose(Object);
         _pose!.Update(Object, FindPoseSource(), (Clock.NowMs - _lastPoseMs) / 1000f);
         _lastPoseMs = Clock.NowMs;
         for (int i = 0; i < _bindPoints.Length; i++)
         {
             if (_bindPoints[i] is { IsAlive: true } bind)
-                CoordinateSystems.MoveToJoint(bind, _model.BindPoints[i].Matrix * _pose.Joints[_model.BindPoints[i].Joint]);
+                CoordinateSystems.MoveToJoint(bind, _model.BindPoints[i].Matrix * _pose.JointMatrices[_model.BindPoints[i].Joint]);
         }
-        return _pose.Joints;
+        return _pose.JointMatrices;
     }
 
     public override void CopyFrom(Component source)
@@ -104,9 +104,9 @@ public sealed class ModelInstance : Component
     /// <summary>Returns the component that determines the pose. Animation players with a clip take precedence over the animator.</summary>
     private IPoseSource? FindPoseSource()
     {
-        Object.GetAll(_players, includeInactive: true);
-        AnimationPlayer? first = _players.Find(static player => player.Clip != null);
-        _players.Clear();
+        Object.GetAll(_animationPlayers, includeInactive: true);
+        AnimationPlayer? first = _animationPlayers.Find(static player => player.Clip != null);
+        _animationPlayers.Clear();
         return first ?? (IPoseSource?)Object.Get<Animator>();
     }
 }

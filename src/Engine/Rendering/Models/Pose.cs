@@ -23,7 +23,7 @@ internal sealed class Pose
     }
 
     private readonly Model _model;
-    private readonly Matrix4x4[] _joints;
+    private readonly Matrix4x4[] _jointMatrices;
     private readonly Quaternion[] _rotations, _previousRotations;
     private readonly SwayTip[] _swayTips;
     private readonly JointTracks[] _tracks;
@@ -39,17 +39,17 @@ internal sealed class Pose
     public Pose(Model model)
     {
         _model = model;
-        _joints = new Matrix4x4[model.Joints.Count];
-        _rotations = new Quaternion[_joints.Length];
-        _previousRotations = new Quaternion[_joints.Length];
-        _swayTips = new SwayTip[_joints.Length];
-        _tracks = new JointTracks[_joints.Length];
+        _jointMatrices = new Matrix4x4[model.Joints.Count];
+        _rotations = new Quaternion[_jointMatrices.Length];
+        _previousRotations = new Quaternion[_jointMatrices.Length];
+        _swayTips = new SwayTip[_jointMatrices.Length];
+        _tracks = new JointTracks[_jointMatrices.Length];
         Array.Fill(_rotations, Quaternion.Identity);
         _lowestPointFinder = model.IsSideView ? new LowestPointFinder(model) : null;
         _weaponTip = model.BindPoints.FirstOrDefault(b => b.Name == "tip")?.Matrix.Translation;
     }
 
-    public ReadOnlySpan<Matrix4x4> Joints => _joints;
+    public ReadOnlySpan<Matrix4x4> JointMatrices => _jointMatrices;
 
     /// <summary>Advances the pose by the given number of seconds and computes all joint matrices in render space.</summary>
     public void Update(SceneObject o, IPoseSource? source, float seconds)
@@ -141,7 +141,7 @@ internal sealed class Pose
 
     private void ComputeJointMatrices(in Matrix4x4 root, float time, float blend, float size, float floor, float seconds)
     {
-        for (int i = 0; i < _joints.Length; i++)
+        for (int i = 0; i < _jointMatrices.Length; i++)
         {
             ModelJoint joint = _model.Joints[i];
             Quaternion target = GetJointRotation(i, joint, time);
@@ -157,7 +157,7 @@ internal sealed class Pose
             }
             if (joint.Blinks)
                 place = Matrix4x4.CreateScale(1, MathF.Max(_eyeOpenness, 0.1f), 1) * place;
-            _joints[i] = place * (joint.Parent < 0 ? root : _joints[joint.Parent]);
+            _jointMatrices[i] = place * (joint.Parent < 0 ? root : _jointMatrices[joint.Parent]);
             if (joint.Sway > 0)
                 SimulateSway(i, joint, size, floor - _floorOffset, seconds);
         }
@@ -198,7 +198,7 @@ internal sealed class Pose
     private void SimulateSway(int index, ModelJoint joint, float size, float floor, float seconds)
     {
         ref SwayTip tip = ref _swayTips[index];
-        Vector3 origin = _joints[index].Translation, rest = Vector3.Transform(joint.Tail, _joints[index]);
+        Vector3 origin = _jointMatrices[index].Translation, rest = Vector3.Transform(joint.Tail, _jointMatrices[index]);
         // Limit the height of the free end, so that hair and cloth do not point upwards when the character bends down.
         float length = joint.Tail.Length();
         float highest = MathF.Max(joint.Tail.Y, 0.3f * length) * size;
@@ -215,21 +215,21 @@ internal sealed class Pose
             tip.Position += tip.Velocity * (MathF.Pow(0.86f, steps) * steps) + pull + (rest - tip.Position) * (1 - MathF.Pow(1 - joint.Sway, steps));
             tip.Position.Y = MathF.Max(tip.Position.Y, floor + 0.05f * size);
         }
-        Vector3 now = Vector3.Normalize(tip.Position - origin), target = Vector3.Normalize(Vector3.Transform(joint.Tail, _joints[index]) - origin);
+        Vector3 now = Vector3.Normalize(tip.Position - origin), target = Vector3.Normalize(Vector3.Transform(joint.Tail, _jointMatrices[index]) - origin);
         tip.Position = origin + now * (length * size);
         if (steps > 0)
             tip.Velocity = (tip.Position - previousPosition) / steps;
-        _joints[index] = RotateTowards(_joints[index], target, now);
+        _jointMatrices[index] = RotateTowards(_jointMatrices[index], target, now);
     }
 
     /// <summary>Moves the model vertically, so that its lowest point is on the floor, or above it by the vertical offset of the clip.</summary>
     private void PlaceOnFloor(LowestPointFinder? lowestPointFinder, float floor, float size, float blend)
     {
-        float target = lowestPointFinder != null ? floor + _offset.Y * size - lowestPointFinder.GetLowestHeight(_joints) : 0;
+        float target = lowestPointFinder != null ? floor + _offset.Y * size - lowestPointFinder.GetLowestHeight(_jointMatrices) : 0;
         _floorOffset += (target - _floorOffset) * blend;
         if (_floorOffset == 0)
             return;
-        for (int i = 0; i < _joints.Length; i++)
-            _joints[i].M42 += _floorOffset;
+        for (int i = 0; i < _jointMatrices.Length; i++)
+            _jointMatrices[i].M42 += _floorOffset;
     }
 }

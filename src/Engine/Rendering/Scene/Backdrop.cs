@@ -1,18 +1,18 @@
 namespace Frameward.Engine;
 
 /// <summary>A drawing operation for a backdrop or floor. The window defines which kinds are available.</summary>
-public sealed record Stroke(string Kind, IReadOnlyList<Color> Colors, IReadOnlyDictionary<string, float> Parameters)
+public sealed record SceneryMotif(string Kind, IReadOnlyList<Color> Colors, IReadOnlyDictionary<string, float> Parameters)
 {
     public float GetParameter(string name, float defaultValue = 0) => Parameters.TryGetValue(name, out float value) ? value : defaultValue;
 
-    internal static Stroke Read(JsonFields data)
+    internal static SceneryMotif Read(JsonFields data)
     {
         var parameters = new Dictionary<string, float>();
         string kind = data.GetString("kind");
         Color[] colors = data.GetColors("colors");
         foreach (string key in data.GetKeys().Where(k => k is not ("kind" or "colors")))
             parameters[key] = data.GetFloat(key);
-        return kind != "" ? new Stroke(kind, colors, parameters) : throw data.CreateError("kind", "a kind of stroke is expected");
+        return kind != "" ? new SceneryMotif(kind, colors, parameters) : throw data.CreateError("kind", "a kind of stroke is expected");
     }
 }
 
@@ -20,10 +20,10 @@ public sealed record Stroke(string Kind, IReadOnlyList<Color> Colors, IReadOnlyD
 /// <param name="Top">The distance from the top of the screen to the top of the layer.</param>
 /// <param name="Bottom">The distance from the top of the screen to the bottom of the layer.</param>
 /// <param name="Parallax">The distance by which the layer moves when the camera moves by one metre.</param>
-public sealed record BackdropLayer(float Top, float Bottom, float Parallax, bool IsInFront, IReadOnlyList<Stroke> Strokes);
+public sealed record BackdropLayer(float Top, float Bottom, float Parallax, bool IsInFront, IReadOnlyList<SceneryMotif> Motifs);
 
 /// <summary>The distant layers of a scene. The strokes of each layer are painted from back to front.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Backdrop : Asset
 {
     private const float ReferenceHeight = 720;
@@ -39,7 +39,7 @@ public sealed class Backdrop : Asset
             float top = layer.GetFloat("top"), foot = layer.GetFloat("foot", ReferenceHeight);
             if (!(top < foot && top >= -ReferenceHeight && foot <= 2 * ReferenceHeight))
                 throw layer.CreateError("foot", "it must be below the top and close to the screen");
-            layers.Add(new BackdropLayer(top, foot, layer.GetFloat("pace"), layer.GetBool("front"), [.. layer.GetObjects("paint").Select(Stroke.Read)]));
+            layers.Add(new BackdropLayer(top, foot, layer.GetFloat("pace"), layer.GetBool("front"), [.. layer.GetObjects("paint").Select(SceneryMotif.Read)]));
             layer.WarnAboutUnreadKeys();
         }
         file.WarnAboutUnreadKeys();
@@ -50,12 +50,12 @@ public sealed class Backdrop : Asset
 /// <summary>The flat floor of a stage at y = 0. Characters cast shadows on it.</summary>
 /// <param name="Left">The position of the left edge in world space.</param>
 /// <param name="Surface">The stroke that paints the surface.</param>
-public sealed record Floor(float Left, float Right, float Front, float Back, Stroke Surface)
+public sealed record Floor(float Left, float Right, float Front, float Back, SceneryMotif Surface)
 {
     internal static Floor Read(JsonFields data)
     {
         float[] area = data.GetFloats("area", 4) ?? throw data.CreateError("area", "[left, right, front, back] is expected");
-        Stroke paint = Stroke.Read(data.GetObject("paint") ?? throw data.CreateError("paint", "a surface is expected"));
+        SceneryMotif paint = SceneryMotif.Read(data.GetObject("paint") ?? throw data.CreateError("paint", "a surface is expected"));
         data.WarnAboutUnreadKeys();
         return new Floor(area[0], area[1], area[2], area[3], paint);
     }

@@ -1,11 +1,11 @@
 namespace Frameward.Engine;
 
 /// <summary>A ray with a start point and a direction.</summary>
-[Scripted]
+[ScriptAccessible]
 public readonly record struct Ray(Vec3 Origin, Vec3 Direction);
 
 /// <summary>A camera that looks along the z axis of its object. It also works in headless mode.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Camera : Component
 {
     /// <summary>The vertical field of view in degrees.</summary>

@@ -22,12 +22,12 @@ public static class CoordinateSystems
     /// </summary>
     public static Matrix4x4 GetRenderMatrix(SceneObject o)
     {
-        UpdateParentPoses(o);
+        UpdateParentModelPose(o);
         return CreateTransformMatrix(o.WorldPosition, o.WorldRotation, o.WorldScale) * FlipZ;
     }
 
     /// <summary>Updates the pose of the closest model among the object's ancestors.</summary>
-    internal static void UpdateParentPoses(SceneObject o)
+    internal static void UpdateParentModelPose(SceneObject o)
     {
         for (SceneObject? above = o.Parent; above != null; above = above.Parent)
         {

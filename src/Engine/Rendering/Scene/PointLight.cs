@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>A light that illuminates nearby objects.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class PointLight : Component
 {
     public Color Color { get; set; } = Color.White;

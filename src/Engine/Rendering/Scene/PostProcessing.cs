@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Frameward.Engine;
 
 /// <summary>The settings of one post-processing effect.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class PostProcessingEffect
 {
     public bool Enabled { get; set; }
@@ -14,7 +14,7 @@ public sealed class PostProcessingEffect
 /// <summary>
 /// A set of post-processing effects for cameras: "vignette", "grey", "tint" and "bloom". The profile is shared, so changes affect all volumes that use it.
 /// </summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class PostProcessingProfile : Asset
 {
     private readonly Dictionary<string, PostProcessingEffect> _effects = [];
@@ -47,7 +47,7 @@ public sealed class PostProcessingProfile : Asset
 }
 
 /// <summary>Applies a profile to all cameras whose <see cref="PostProcessing.VolumeMask"/> includes the layer of this volume's object.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class PostProcessingVolume : Component
 {
     internal static List<PostProcessingVolume> All { get; } = [];
@@ -68,7 +68,7 @@ public sealed class PostProcessingVolume : Component
 }
 
 /// <summary>Applies the active post-processing volumes to the camera on the same object.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class PostProcessing : Component
 {
     /// <summary>A bit mask of the layers whose post-processing volumes apply.</summary>

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>The sky, fog and lighting of a scene. Initial values come from the scene file and can be changed by code.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class SceneEnvironment
 {
     public Color SkyColor { get; set; } = Palette.Mauve;

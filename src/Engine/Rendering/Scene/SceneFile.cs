@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>A scene file with objects and their components. It can be loaded as a scene or instantiated as a part of a scene, such as a room.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class SceneFile : Prefab
 {
     /// <summary>An object as defined in the file. The setup actions add components and nested prefabs to each created object.</summary>

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>The base class of UI elements that the player can operate. Only one control at a time has the keyboard focus.</summary>
-[Scripted]
+[ScriptAccessible]
 public abstract class Control : UiComponent
 {
     /// <summary>Whether the control reacts to input. If not, it is semi-transparent.</summary>
@@ -17,7 +17,7 @@ public abstract class Control : UiComponent
 
     internal override bool IsHitTarget => true;
 
-    internal override bool ReceivesPointers => true;
+    internal override bool ReceivesPointerEvents => true;
 
     internal override void ModifyAppearance(ref Appearance appearance)
     {
@@ -39,7 +39,7 @@ public abstract class Control : UiComponent
     internal virtual void OnTextInput(string text) { }
 }
 
-[Scripted]
+[ScriptAccessible]
 public sealed class Button : Control
 {
     private double _pressTime, _releaseTime = double.NegativeInfinity;
@@ -97,7 +97,7 @@ public sealed class Button : Control
 }
 
 /// <summary>An on/off switch. The child object "On" is only active while the switch is on.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Toggle : Control
 {
     private bool _isOn;
@@ -153,8 +153,8 @@ public sealed class Toggle : Control
 
     internal override void OnPointerEvent(PointerEventType gesture, in Pointer pointer)
     {
-        // Unless AllowNone is set, the active toggle of a group can only be switched off by switching on another one.
-        if (gesture == PointerEventType.Click && CanInteract && !(_isOn && _group is { AllowNone: false }))
+        // Unless AllowAllOff is set, the active toggle of a group can only be switched off by switching on another one.
+        if (gesture == PointerEventType.Click && CanInteract && !(_isOn && _group is { AllowAllOff: false }))
             IsOn = !_isOn;
     }
 
@@ -179,11 +179,11 @@ public sealed class Toggle : Control
 }
 
 /// <summary>A group of toggles of which only one can be on.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class ToggleGroup
 {
     /// <summary>Whether the player can switch off the active toggle, so that no toggle in the group is on.</summary>
-    public bool AllowNone { get; set; }
+    public bool AllowAllOff { get; set; }
 
     internal List<Toggle> Members { get; } = [];
 }
@@ -191,7 +191,7 @@ public sealed class ToggleGroup
 /// <summary>
 /// A slider for a number between <see cref="Min"/> and <see cref="Max"/>. Its child "Fill" shows the value as a bar. Its child "Knob" is the handle.
 /// </summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Slider : Control
 {
     private float _value;

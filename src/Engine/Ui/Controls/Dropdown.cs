@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>A dropdown list of strings. The selected string is shown in the <see cref="Label"/> of its object.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Dropdown : Control
 {
     private const int MaxVisibleOptions = 8;
@@ -41,7 +41,7 @@ public sealed class Dropdown : Control
     protected override void OnCreate()
     {
         base.OnCreate();
-        Label.Indent = MathF.Max(Label.Indent, Label.Size / 2);
+        Label.HorizontalPadding = MathF.Max(Label.HorizontalPadding, Label.Size / 2);
     }
 
     protected override void OnDisable()

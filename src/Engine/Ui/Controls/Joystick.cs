@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 /// A virtual joystick, which is moved with a finger, the mouse or keys. Its child "Knob" follows the movement. Its children "Up", "Left", "Down" and "Right"
 /// light up when the joystick points in their direction.
 /// </summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Joystick : UiComponent
 {
     private static readonly string[] _arrowNames = ["Up", "Left", "Down", "Right"];
@@ -55,9 +55,9 @@ public sealed class Joystick : UiComponent
 
     internal override bool IsHitTarget => true;
 
-    internal override bool ReceivesPointers => true;
+    internal override bool ReceivesPointerEvents => true;
 
-    internal override bool AcceptsInputInNewView => true;
+    internal override bool AcceptsInputImmediately => true;
 
     internal override int DragMode => 2;
 

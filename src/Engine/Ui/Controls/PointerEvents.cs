@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>Raises events for the pointer input on its object.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class PointerEvents : UiComponent
 {
     private readonly Signal<Pointer>[] _signals = [.. Enum.GetValues<PointerEventType>().Select(_ => new Signal<Pointer>())];
@@ -16,7 +16,7 @@ public sealed class PointerEvents : UiComponent
     public Signal<Pointer> HoldBegan => _signals[(int)PointerEventType.HoldBegan];
 
     /// <summary>Raised in each frame after <see cref="HoldBegan"/> until the pointer is released.</summary>
-    public Signal<Pointer> Held => _signals[(int)PointerEventType.Held];
+    public Signal<Pointer> WhileHeld => _signals[(int)PointerEventType.Held];
     public Signal<Pointer> DragBegan => _signals[(int)PointerEventType.DragBegan];
     public Signal<Pointer> Drag => _signals[(int)PointerEventType.Drag];
     public Signal<Pointer> DragEnded => _signals[(int)PointerEventType.DragEnded];
@@ -25,7 +25,7 @@ public sealed class PointerEvents : UiComponent
     public Signal Selected { get; } = new();
 
     /// <summary>Raised in each frame while the object is selected.</summary>
-    public Signal SelectedUpdate { get; } = new();
+    public Signal WhileSelected { get; } = new();
 
     /// <summary>Removes all listeners.</summary>
     public void Clear()
@@ -33,14 +33,14 @@ public sealed class PointerEvents : UiComponent
         foreach (Signal<Pointer> signal in _signals)
             signal.Clear();
         Selected.Clear();
-        SelectedUpdate.Clear();
+        WhileSelected.Clear();
     }
 
     internal override bool IsHitTarget => true;
 
-    internal override bool ReceivesPointers => true;
+    internal override bool ReceivesPointerEvents => true;
 
-    internal override bool AcceptsInputInNewView => Down.Count > 0;
+    internal override bool AcceptsInputImmediately => Down.Count > 0;
 
     internal override int DragMode => DragBegan.Count + Drag.Count + DragEnded.Count > 0 ? 1 : 0;
 

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>A scrollable view of its first child. The player can scroll by dragging or with the mouse wheel.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class ScrollArea : UiComponent
 {
     private const float WheelStep = 60;
@@ -33,7 +33,7 @@ public sealed class ScrollArea : UiComponent
 
     internal override bool IsHitTarget => true;
 
-    internal override bool ReceivesPointers => true;
+    internal override bool ReceivesPointerEvents => true;
 
     internal override int DragMode => 1;
 
@@ -82,7 +82,7 @@ public sealed class ScrollArea : UiComponent
 /// <summary>
 /// A scrollable list that only creates the visible rows and reuses them while the player scrolls. The first child of its object is the template for the rows.
 /// </summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class ScrollList : UiComponent
 {
     private readonly List<(SceneObject Row, int Index)> _rows = [];

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>An event with listeners. Listeners can be added and removed while it is raised.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Signal
 {
     private Action[] _listeners = [];
@@ -11,7 +11,7 @@ public sealed class Signal
     public void Add(Action listener) => _listeners = ListenerList.Append(_listeners, listener);
 
     /// <summary>Removes a listener. If it was added several times, only the last one is removed.</summary>
-    public void Remove(Action listener) => _listeners = ListenerList.RemoveLast(_listeners, listener);
+    public void Remove(Action listener) => _listeners = ListenerList.RemoveLastOccurrence(_listeners, listener);
 
     public void Clear() => _listeners = [];
 
@@ -33,7 +33,7 @@ public sealed class Signal
 }
 
 /// <summary>A <see cref="Signal"/> that passes a value to its listeners.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Signal<T>
 {
     private Action<T>[] _listeners = [];
@@ -43,7 +43,7 @@ public sealed class Signal<T>
     public void Add(Action<T> listener) => _listeners = ListenerList.Append(_listeners, listener);
 
     /// <inheritdoc cref="Signal.Remove"/>
-    public void Remove(Action<T> listener) => _listeners = ListenerList.RemoveLast(_listeners, listener);
+    public void Remove(Action<T> listener) => _listeners = ListenerList.RemoveLastOccurrence(_listeners, listener);
 
     public void Clear() => _listeners = [];
 
@@ -69,7 +69,7 @@ file static class ListenerList
     /// <summary>Returns the listeners with the new one added. Throws if the new listener is null, so that a script that passes nil fails immediately.</summary>
     public static T[] Append<T>(T[] listeners, T listener) => [.. listeners, listener ?? throw new ArgumentNullException(nameof(listener))];
 
-    public static T[] RemoveLast<T>(T[] listeners, T listener)
+    public static T[] RemoveLastOccurrence<T>(T[] listeners, T listener)
     {
         int i = Array.LastIndexOf(listeners, listener);
         return i < 0 ? listeners : [.. listeners[..i], .. listeners[(i + 1)..]];

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>A single-line text field. The text is shown in the <see cref="Label"/> of its object.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class TextField : Control
 {
     private const float BlinkSeconds = 1;
@@ -40,7 +40,7 @@ public sealed class TextField : Control
     protected override void OnCreate()
     {
         Label.IsPlainText = true;
-        Label.Indent = MathF.Max(Label.Indent, Label.Size / 2);
+        Label.HorizontalPadding = MathF.Max(Label.HorizontalPadding, Label.Size / 2);
         base.OnCreate();
         FocusLost.Add(() => EditingEnded.Emit(_text));
         FocusGained.Add(() => _lastEditTime = Clock.RealNow);
@@ -88,17 +88,17 @@ public sealed class TextField : Control
         switch (key)
         {
             case Key.Backspace when _caret > 0:
-                int previousCaret = PreviousCaret;
+                int previousCaret = PreviousCharacterPosition;
                 SetText(_text.Remove(previousCaret, _caret - previousCaret), previousCaret);
                 break;
             case Key.Delete when _caret < _text.Length:
-                SetText(_text.Remove(_caret, NextCaret - _caret), _caret);
+                SetText(_text.Remove(_caret, NextCharacterPosition - _caret), _caret);
                 break;
             case Key.LeftArrow:
-                _caret = PreviousCaret;
+                _caret = PreviousCharacterPosition;
                 break;
             case Key.RightArrow:
-                _caret = NextCaret;
+                _caret = NextCharacterPosition;
                 break;
             case Key.Home:
                 _caret = 0;
@@ -117,9 +117,9 @@ public sealed class TextField : Control
     }
 
     /// <summary>The caret position before the previous character, which can consist of two <c>char</c> values (a surrogate pair).</summary>
-    private int PreviousCaret => Math.Max(0, _caret > 1 && char.IsSurrogatePair(_text, _caret - 2) ? _caret - 2 : _caret - 1);
+    private int PreviousCharacterPosition => Math.Max(0, _caret > 1 && char.IsSurrogatePair(_text, _caret - 2) ? _caret - 2 : _caret - 1);
 
-    private int NextCaret => Math.Min(_text.Length, _caret < _text.Length - 1 && char.IsSurrogatePair(_text, _caret) ? _caret + 2 : _caret + 1);
+    private int NextCharacterPosition => Math.Min(_text.Length, _caret < _text.Length - 1 && char.IsSurrogatePair(_text, _caret) ? _caret + 2 : _caret + 1);
 
     private void SetText(string value, int caret)
     {

@@ -3,7 +3,7 @@ namespace Frameward.Engine;
 public enum AvoidDirection { Beside, Below }
 
 /// <summary>Moves its object away from panels that overlap it: either below the panel, or sideways towards the centre of the screen.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class AvoidPanels : UiComponent
 {
     public AvoidDirection Direction { get; set; }

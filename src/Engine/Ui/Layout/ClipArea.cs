@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>Clips its object and all children to its box.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class ClipArea : UiComponent
 {
     internal override void ModifyAppearance(ref Appearance appearance) => Clip(ref appearance);

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>Keeps a UI object at the screen position of a point in the world, for example for health bars and the names of dropped items.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class FollowTarget : UiComponent
 {
     public SceneObject? Target { get; set; }

@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 /// The position and size of a UI object in canvas units, with y up. The object's own position and rotation are applied on top of the layout, so that tweens and
 /// clips can animate it.
 /// </summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class LayoutBox : Component
 {
     /// <summary>A value for <see cref="Size"/> that fits the width or height to the content.</summary>
@@ -60,10 +60,10 @@ public sealed class LayoutBox : Component
         (Anchor, _pivot, Offset, Size, Insets) = (box.Anchor, box._pivot, box.Offset, box.Size, box.Insets);
     }
 
-    protected override void OnEnable() => EnabledTime = Clock.RealNow;
+    protected override void OnEnable() => LastEnabledTime = Clock.RealNow;
 
     /// <summary>The value of <see cref="Clock.RealNow"/> when the object was last activated.</summary>
-    internal double EnabledTime { get; private set; }
+    internal double LastEnabledTime { get; private set; }
 
     internal List<UiComponent> Components { get; } = [];
 

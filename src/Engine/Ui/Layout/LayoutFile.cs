@@ -5,9 +5,9 @@ namespace Frameward.Engine;
 /// <summary>A UI layout with objects, their positions, visuals and controls.</summary>
 /// <remarks>
 /// An object can "use" another layout as a template and override its keys and children. For example, buttons can share a shape but have different colours. All
-/// keys are described in docs/files.md.
+/// keys are described in docs/interface.md.
 /// </remarks>
-[Scripted]
+[ScriptAccessible]
 public sealed class LayoutFile : Prefab
 {
     /// <summary>An object as defined in the file. The setup actions add components to the created object.</summary>
@@ -168,9 +168,9 @@ public sealed class LayoutFile : Prefab
             if (sprite != "")
                 picture.Sprite = Assets.LoadReference<Sprite>(sprite);
             (picture.Color, picture.BottomColor) = (topColor ?? picture.Color, topColor == null ? picture.BottomColor : bottomColor);
-            (picture.IsEllipse, picture.BlockPointers) = (isEllipse ?? picture.IsEllipse, touchable ?? picture.BlockPointers);
+            (picture.IsEllipse, picture.BlockPointerInput) = (isEllipse ?? picture.IsEllipse, touchable ?? picture.BlockPointerInput);
             (picture.Skew, picture.LineWidth) = (skew ?? picture.Skew, line ?? picture.LineWidth);
-            (picture.FillOrigin, picture.LossColor) = (fillDirection ?? picture.FillOrigin, lossColor ?? picture.LossColor);
+            (picture.FillOrigin, picture.LostFillColor) = (fillDirection ?? picture.FillOrigin, lossColor ?? picture.LostFillColor);
             picture.SetFillImmediately(amount ?? picture.FillAmount);
         };
     }
@@ -188,7 +188,7 @@ public sealed class LayoutFile : Prefab
             Label label = o.GetOrAdd<Label>();
             (label.Text, label.Size, label.Typeface) = (text ?? label.Text, font ?? label.Size, face ?? label.Typeface);
             (label.Color, label.BottomColor) = (topColor ?? label.Color, topColor == null ? label.BottomColor : bottomColor);
-            label.Indent = indent ?? label.Indent;
+            label.HorizontalPadding = indent ?? label.HorizontalPadding;
             (label.Alignment, label.OutlineWidth, label.OutlineColor, label.Wrap) = (align ?? label.Alignment, outline ?? label.OutlineWidth, edge
                 ?? label.OutlineColor, wrap ?? label.Wrap);
         };

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>Marks an object as an obstacle for objects with <see cref="AvoidPanels"/>, which are moved out of its area.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class ObstaclePanel : UiComponent
 {
     protected override void OnCreate()

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>An axis-aligned rectangle, with y up.</summary>
-[Scripted]
+[ScriptAccessible]
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public float Right => X + Width;
@@ -20,7 +20,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 }
 
 /// <summary>The distances to the edges of a parent. Null means that the box is not attached to this edge.</summary>
-[Scripted]
+[ScriptAccessible]
 public readonly record struct Insets(float? Left, float? Bottom, float? Right, float? Top)
 {
     /// <summary>Creates insets with the same distance on all sides.</summary>

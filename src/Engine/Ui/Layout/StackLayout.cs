@@ -1,10 +1,10 @@
 namespace Frameward.Engine;
 
-[Scripted]
+[ScriptAccessible]
 public enum StackDirection { Row, Column, Grid }
 
 /// <summary>Arranges the active children of its object in a row from the left, in a column from the top, or line by line in a grid.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class StackLayout : UiComponent
 {
     public StackDirection Direction { get; set; }

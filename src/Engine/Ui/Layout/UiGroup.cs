@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>Sets the opacity of its object and all children, and whether their controls accept input.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class UiGroup : UiComponent
 {
     public float Alpha { get; set; } = 1;

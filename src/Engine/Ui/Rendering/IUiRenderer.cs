@@ -49,5 +49,5 @@ public readonly ref struct TextDrawCall
 }
 
 /// <summary>The typefaces: an upright one for labels, and a slanted one for important numbers in battle.</summary>
-[Scripted]
+[ScriptAccessible]
 public enum Typeface { Label, Number }

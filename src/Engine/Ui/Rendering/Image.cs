@@ -3,18 +3,18 @@ namespace Frameward.Engine;
 /// <summary>
 /// The side from which an <see cref="Image"/> is filled. Clock is a radial fill that empties clockwise from 12 o'clock, for example for cooldowns.
 /// </summary>
-[Scripted]
+[ScriptAccessible]
 public enum FillOrigin { None, Left, Right, Up, Down, Clock }
 
 /// <summary>Shows a sprite or a plain shape. With a fill direction, only a part of it is visible, as in a progress bar.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Image : UiComponent
 {
-    private const float LossDisplaySeconds = 0.5f;
+    private const float LostFillDisplaySeconds = 0.5f;
 
     private static readonly Vec2 _center = new(0.5f, 0.5f);
 
-    private float _fillAmount = 1, _fillBeforeLoss, _lossTime = float.NegativeInfinity;
+    private float _fillAmount = 1, _fillBeforeDecrease, _fillDecreaseTime = float.NegativeInfinity;
 
     /// <summary>The sprite to show, or null for a plain shape.</summary>
     public Sprite? Sprite { get; set; }
@@ -44,8 +44,8 @@ public sealed class Image : UiComponent
         {
             value = Math.Clamp(value, 0, 1);
             // Treat decreases in quick succession as one loss. Otherwise, a series of hits would keep restarting its animation.
-            if (value < _fillAmount && Clock.Now - _lossTime >= LossDisplaySeconds)
-                (_fillBeforeLoss, _lossTime) = (FillIncludingLoss, Clock.Now);
+            if (value < _fillAmount && Clock.Now - _fillDecreaseTime >= LostFillDisplaySeconds)
+                (_fillBeforeDecrease, _fillDecreaseTime) = (FillIncludingLostPart, Clock.Now);
             _fillAmount = value;
         }
     }
@@ -54,25 +54,25 @@ public sealed class Image : UiComponent
     public void SetFillImmediately(float amount)
     {
         _fillAmount = Math.Clamp(amount, 0, 1);
-        _lossTime = float.NegativeInfinity;
+        _fillDecreaseTime = float.NegativeInfinity;
     }
 
     /// <summary>
     /// The colour of the part that was lost when the fill amount decreased. It is shown for half a second and then shrinks. If null, losses are not shown.
     /// </summary>
-    public Color? LossColor { get; set; }
+    public Color? LostFillColor { get; set; }
 
     /// <summary>Whether the image blocks pointer input for the objects behind it.</summary>
-    public bool BlockPointers { get; set; }
+    public bool BlockPointerInput { get; set; }
 
     public override void CopyFrom(Component source)
     {
         var p = (Image)source;
-        (Sprite, Color, BottomColor, IsEllipse, Skew, LineWidth, FillOrigin, _fillAmount, LossColor, BlockPointers) =
-            (p.Sprite, p.Color, p.BottomColor, p.IsEllipse, p.Skew, p.LineWidth, p.FillOrigin, p._fillAmount, p.LossColor, p.BlockPointers);
+        (Sprite, Color, BottomColor, IsEllipse, Skew, LineWidth, FillOrigin, _fillAmount, LostFillColor, BlockPointerInput) =
+            (p.Sprite, p.Color, p.BottomColor, p.IsEllipse, p.Skew, p.LineWidth, p.FillOrigin, p._fillAmount, p.LostFillColor, p.BlockPointerInput);
     }
 
-    internal override bool IsHitTarget => BlockPointers;
+    internal override bool IsHitTarget => BlockPointerInput;
 
     /// <summary>Whether the image is a solid rectangle that hides everything behind it.</summary>
     internal bool IsOpaque => Sprite == null && !IsEllipse && Skew == 0 && LineWidth <= 0 && FillOrigin == FillOrigin.None && Color.A >= 1
@@ -86,20 +86,20 @@ public sealed class Image : UiComponent
 
     internal override void Draw(ShapeRenderer renderer)
     {
-        if (LossColor is { } lossColor && FillIncludingLoss is var lossFill && lossFill > _fillAmount + 0.002f)
+        if (LostFillColor is { } lossColor && FillIncludingLostPart is var lossFill && lossFill > _fillAmount + 0.002f)
             Draw(renderer, lossFill, lossColor, lossColor);
         Draw(renderer, FillOrigin == FillOrigin.None ? 1 : _fillAmount, Color, BottomColor ?? Color);
     }
 
     /// <summary>The fill amount including a recent loss.</summary>
-    private float FillIncludingLoss
+    private float FillIncludingLostPart
     {
         get
         {
-            float elapsed = Clock.Now - _lossTime;
-            if (elapsed < LossDisplaySeconds)
-                return MathF.Max(_fillBeforeLoss, _fillAmount);
-            return MathF.Max(_fillAmount, _fillAmount + (_fillBeforeLoss - _fillAmount) * MathF.Exp(-6 * (elapsed - LossDisplaySeconds)));
+            float elapsed = Clock.Now - _fillDecreaseTime;
+            if (elapsed < LostFillDisplaySeconds)
+                return MathF.Max(_fillBeforeDecrease, _fillAmount);
+            return MathF.Max(_fillAmount, _fillAmount + (_fillBeforeDecrease - _fillAmount) * MathF.Exp(-6 * (elapsed - LostFillDisplaySeconds)));
         }
     }
 

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>Shows text with the tags &lt;color=…&gt;, &lt;size=…&gt;, &lt;b&gt; and &lt;link=…&gt;. Unknown tags are displayed literally.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Label : UiComponent
 {
     private readonly TextLayout _layout = new();
@@ -26,7 +26,7 @@ public sealed class Label : UiComponent
     public Vec2 Alignment { get; set; } = new(0, 0.5f);
 
     /// <summary>The space to the left and right of the text.</summary>
-    public float Indent { get; set; }
+    public float HorizontalPadding { get; set; }
 
     /// <summary>The width of the outline around the letters.</summary>
     public float OutlineWidth { get; set; }
@@ -58,9 +58,9 @@ public sealed class Label : UiComponent
     public override void CopyFrom(Component source)
     {
         var label = (Label)source;
-        (Text, Size, Typeface, Color, BottomColor, Alignment, OutlineWidth, OutlineColor, Wrap, IsPlainText, Indent) =
+        (Text, Size, Typeface, Color, BottomColor, Alignment, OutlineWidth, OutlineColor, Wrap, IsPlainText, HorizontalPadding) =
             (label.Text, label.Size, label.Typeface, label.Color, label.BottomColor, label.Alignment, label.OutlineWidth, label.OutlineColor, label.Wrap,
-                label.IsPlainText, label.Indent);
+                label.IsPlainText, label.HorizontalPadding);
     }
 
     /// <summary>Whether the text is a placeholder, which is semi-transparent.</summary>
@@ -70,14 +70,14 @@ public sealed class Label : UiComponent
     internal float GetCharacterX(int character)
     {
         UpdateLayout(Box.ActualSize.X);
-        return _layout.Runs.Count == 0 ? Box.BottomLeft.X + Indent + (Box.ActualSize.X - 2 * Indent) * Alignment.X
+        return _layout.Runs.Count == 0 ? Box.BottomLeft.X + HorizontalPadding + (Box.ActualSize.X - 2 * HorizontalPadding) * Alignment.X
             : GetRunPosition(_layout.Runs[0]).X + _layout.MeasureWidth(0, character, Size);
     }
 
     internal override Vec2 MeasureContent(float width)
     {
         UpdateLayout(width);
-        return new(_layout.Size.X + 2 * Indent, _layout.Size.Y);
+        return new(_layout.Size.X + 2 * HorizontalPadding, _layout.Size.Y);
     }
 
     internal override bool IsHitTarget => !IsPlainText && Text.Contains("<link=");
@@ -125,9 +125,9 @@ public sealed class Label : UiComponent
     private Vec2 GetRunPosition(in TextRun run)
     {
         Vec2 low = Box.BottomLeft, room = Box.ActualSize;
-        return new(low.X + Indent + (room.X - 2 * Indent - run.LineWidth) * Alignment.X + run.X,
+        return new(low.X + HorizontalPadding + (room.X - 2 * HorizontalPadding - run.LineWidth) * Alignment.X + run.X,
             low.Y + (room.Y - _layout.Size.Y) * Alignment.Y + _layout.Size.Y - run.CenterY);
     }
 
-    private void UpdateLayout(float width) => _layout.Update(Text, Size, Typeface, Wrap ? width - 2 * Indent : float.NaN, IsPlainText);
+    private void UpdateLayout(float width) => _layout.Update(Text, Size, Typeface, Wrap ? width - 2 * HorizontalPadding : float.NaN, IsPlainText);
 }

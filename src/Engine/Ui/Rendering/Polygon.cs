@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>Shows a polygon around the centre of its box, such as a diamond, an arrow or a radar chart. All vertices must be visible from the centre.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Polygon : UiComponent
 {
     /// <summary>The vertices in canvas units, relative to the centre of the box.</summary>

@@ -6,7 +6,7 @@ namespace Frameward.Engine;
 /// <summary>
 /// An image for the UI: a vector drawing that <see cref="Rasterize"/> renders at any size, a PNG file, or a model portrait that the window renders.
 /// </summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Sprite : Asset
 {
     private readonly SpriteShape[] _shapes;
@@ -81,7 +81,7 @@ public sealed class Sprite : Asset
 public sealed record Portrait(string Model, string Joint, float VerticalOffset, float Height, bool FacesLeft);
 
 /// <summary>A PNG file that is used as a texture. The window decodes it.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class Texture : Asset
 {
     private Texture(int width, int height, byte[] png) => (Width, Height, Png) = (width, height, png);
@@ -109,7 +109,7 @@ public sealed class Texture : Asset
 }
 
 /// <summary>Maps short names to sprites.</summary>
-[Scripted]
+[ScriptAccessible]
 public sealed class SpriteSheet : Asset
 {
     private readonly Dictionary<string, string> _pathsByName;

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>The base class of components that draw or control a UI object.</summary>
-[Scripted]
+[ScriptAccessible]
 public abstract class UiComponent : Component
 {
     private LayoutBox? _box;
@@ -28,10 +28,10 @@ public abstract class UiComponent : Component
     internal virtual bool IsHitTarget => false;
 
     /// <summary>Whether the component receives pointer events.</summary>
-    internal virtual bool ReceivesPointers => false;
+    internal virtual bool ReceivesPointerEvents => false;
 
     /// <summary>Whether the component reacts to presses even if its view has only just appeared. Used for game controls, such as joysticks.</summary>
-    internal virtual bool AcceptsInputInNewView => false;
+    internal virtual bool AcceptsInputImmediately => false;
 
     /// <summary>When a drag starts: 0 for never, 1 after the pointer has moved a short distance, 2 immediately.</summary>
     internal virtual int DragMode => 0;

@@ -24,10 +24,10 @@ public sealed partial class BattleAttribute
         translateId == 0 ? GetValue(main, sub) : DataManager.GetContainer<BattleFormulaAttrsConfig>().GetTranslateAttr(translateId, main, sub, this);
 
     // The following methods return the sum of all bonuses of one type, before they are scaled for the battle mode.
-    public FFactor GetFixValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
-    public FFactor GetRateValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
-    public FFactor GetExtraFixValue(int main, int sub) => GetOverlaySum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);
-    public FFactor GetAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type) => IsRageOverlay(type) ? GetOverlaySum(type, main, sub) : FFactor.zero;
+    public FFactor GetFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
+    public FFactor GetRateValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
+    public FFactor GetExtraFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);
+    public FFactor GetAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type) => IsRageBonusType(type) ? GetBonusSum(type, main, sub) : FFactor.zero;
 
     /// <summary>Returns the base value plus the fixed bonuses, before they are scaled for the battle mode.</summary>
     public FFactor GetFixValueWithOrign(int main, int sub) =>
@@ -88,13 +88,13 @@ public sealed partial class BattleAttribute
     /// <summary>Adds a bonus of the given kind. Unsupported kinds, such as RateMultiply, are ignored.</summary>
     public void Overlay(ATTR_OVERLAY_TYPE kind, int main, int sub, FFactor v)
     {
-        if (IsSupportedOverlay(kind))
+        if (IsSupportedBonusType(kind))
             Overlay(kind, new CompositeKey(main, sub), v);
     }
 
     public void Discharge(ATTR_OVERLAY_TYPE kind, int main, int sub, FFactor v)
     {
-        if (IsSupportedOverlay(kind))
+        if (IsSupportedBonusType(kind))
             Discharge(kind, new CompositeKey(main, sub), v);
     }
 
@@ -135,7 +135,7 @@ public sealed partial class BattleAttribute
 
     public void OverlayAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type, FFactor v)
     {
-        if (IsRageOverlay(type))
+        if (IsRageBonusType(type))
             Overlay(type, new CompositeKey(main, sub), v);
     }
 
@@ -161,7 +161,7 @@ public sealed partial class BattleAttribute
 
     public void DischargeAngry(int main, int sub, ATTR_OVERLAY_TYPE type, FFactor v)
     {
-        if (IsRageOverlay(type))
+        if (IsRageBonusType(type))
             Discharge(type, new CompositeKey(main, sub), v);
     }
 
@@ -172,7 +172,7 @@ public sealed partial class BattleAttribute
     private FFactor this[BATTLE_EXTRA_ATTR attribute] => overlayData.GetValue(AttributeSlots.GetSlot(attribute), true);
     private FFactor this[BATTLE_ANGRY_ATTR attribute] => overlayData.GetValue(AttributeSlots.GetSlot(attribute), true);
 
-    private static bool IsRageOverlay(ATTR_OVERLAY_TYPE type) =>
+    private static bool IsRageBonusType(ATTR_OVERLAY_TYPE type) =>
         type is ATTR_OVERLAY_TYPE.AngryFixNumAdd or ATTR_OVERLAY_TYPE.AngryRateAdd or ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd;
 
     private static bool TryGetSlot(int main, int sub, out int slot)
@@ -186,11 +186,11 @@ public sealed partial class BattleAttribute
     private FFactor GetValue(int main, int sub, bool includeExtraFix) =>
         TryGetSlot(main, sub, out int slot) ? overlayData.GetValue(slot, includeExtraFix) : FFactor.zero;
 
-    private FFactor GetOverlaySum(ATTR_OVERLAY_TYPE kind, int main, int sub) =>
-        AttributeSlots.GetSlot(main, sub) is >= 0 and var slot ? overlayData.GetOverlaySum(kind, slot) : FFactor.zero;
+    private FFactor GetBonusSum(ATTR_OVERLAY_TYPE kind, int main, int sub) =>
+        AttributeSlots.GetSlot(main, sub) is >= 0 and var slot ? overlayData.GetBonusSum(kind, slot) : FFactor.zero;
 
-    private static bool IsSupportedOverlay(ATTR_OVERLAY_TYPE kind) =>
-        kind is ATTR_OVERLAY_TYPE.FixNumAdd or ATTR_OVERLAY_TYPE.RateAdd or ATTR_OVERLAY_TYPE.ExtraFixNumAdd || IsRageOverlay(kind);
+    private static bool IsSupportedBonusType(ATTR_OVERLAY_TYPE kind) =>
+        kind is ATTR_OVERLAY_TYPE.FixNumAdd or ATTR_OVERLAY_TYPE.RateAdd or ATTR_OVERLAY_TYPE.ExtraFixNumAdd || IsRageBonusType(kind);
 
     private void Overlay(ATTR_OVERLAY_TYPE kind, CompositeKey key, FFactor v)
     {

@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Attributes;
 public sealed partial class BattleAttribute : IAttributeValueProvider
 {
     // The attributes that increase with the hero's level, in the order used by GetLevelGrowth.
-    private static readonly int[] _levelGrowthSlots =
+    private static readonly int[] _levelGrowthAttributes =
     [
         AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.MaxHp), AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.MaxMp),
         AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.PhyAtk), AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.MagicAtk),
@@ -69,7 +69,7 @@ public sealed partial class BattleAttribute : IAttributeValueProvider
     public void ResetLevelOverlay()
     {
         for (int i = 0; i < lvOverlayData.Length; i++)
-            overlayData.Discharge(ATTR_OVERLAY_TYPE.FixNumAdd, _levelGrowthSlots[i], lvOverlayData[i]);
+            overlayData.Discharge(ATTR_OVERLAY_TYPE.FixNumAdd, _levelGrowthAttributes[i], lvOverlayData[i]);
         lvOverlayData = [];
 
         if (Level < 1 || Owner is not BattleHero hero)
@@ -80,7 +80,7 @@ public sealed partial class BattleAttribute : IAttributeValueProvider
 
         lvOverlayData = GetLevelGrowth(intervals, Level);
         for (int i = 0; i < lvOverlayData.Length; i++)
-            overlayData.Overlay(ATTR_OVERLAY_TYPE.FixNumAdd, _levelGrowthSlots[i], lvOverlayData[i]);
+            overlayData.Overlay(ATTR_OVERLAY_TYPE.FixNumAdd, _levelGrowthAttributes[i], lvOverlayData[i]);
     }
 
     public string GetDebugPrint() => BattleHelper.GetTypeInfoString(typeof(BattleAttribute), this);
@@ -90,7 +90,7 @@ public sealed partial class BattleAttribute : IAttributeValueProvider
 
     private static FFactor[] GetLevelGrowth(UnitAttrLvIntervalConfig.Interval[] intervals, int level)
     {
-        var gains = new FFactor[_levelGrowthSlots.Length];
+        var gains = new FFactor[_levelGrowthAttributes.Length];
         Array.Fill(gains, new FFactor(0, 1000));
         int reachedLevel = 0;
         foreach (var interval in intervals)

@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Attributes;
 /// </summary>
 public sealed class OverlayProperty
 {
-    private const int OverlayTypeCount = (int)ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd + 1;
+    private const int BonusTypeCount = (int)ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd + 1;
 
     private static readonly int _moveSpeedSlot = AttributeSlots.GetSlot(BATTLE_EXTRA_ATTR.MoveSpeedRate);
 
@@ -23,7 +23,7 @@ public sealed class OverlayProperty
     private readonly bool _isCacheEnabled = DataManager.GetContainer<BattleGlobalsConfig>().Global.IsSkillPropertyCache;
 
     // A denominator of 0 marks an empty entry: a kind without bonuses, or a value that has not been calculated.
-    private readonly FFactor[] _bonusSums = new FFactor[AttributeSlots.Count * OverlayTypeCount];
+    private readonly FFactor[] _bonusSums = new FFactor[AttributeSlots.Count * BonusTypeCount];
     private readonly ComputedValues[] _computedValues = new ComputedValues[AttributeSlots.Count];
 
     private readonly SnapshotWriter _syncText = new();
@@ -53,7 +53,7 @@ public sealed class OverlayProperty
     }
 
     /// <summary>Returns the sum of all bonuses of one kind, before it is scaled for the battle mode.</summary>
-    public FFactor GetOverlaySum(ATTR_OVERLAY_TYPE kind, int slot)
+    public FFactor GetBonusSum(ATTR_OVERLAY_TYPE kind, int slot)
     {
         FFactor bonusSum = GetBonusSumRef(kind, slot);
         return bonusSum.den == 0 ? FFactor.zero : bonusSum;
@@ -86,7 +86,7 @@ public sealed class OverlayProperty
     /// <summary>Sets all bonuses of an attribute to 0.</summary>
     public void ClearAttr(int slot)
     {
-        foreach (ref FFactor bonusSum in _bonusSums.AsSpan(slot * OverlayTypeCount, OverlayTypeCount))
+        foreach (ref FFactor bonusSum in _bonusSums.AsSpan(slot * BonusTypeCount, BonusTypeCount))
             if (bonusSum.den != 0)
                 bonusSum = FFactor.zero;
         RemoveCacheResult(slot);
@@ -137,7 +137,7 @@ public sealed class OverlayProperty
         _battleAttr.AfterAttrChange(slot);
     }
 
-    private ref FFactor GetBonusSumRef(ATTR_OVERLAY_TYPE kind, int slot) => ref _bonusSums[slot * OverlayTypeCount + (int)kind];
+    private ref FFactor GetBonusSumRef(ATTR_OVERLAY_TYPE kind, int slot) => ref _bonusSums[slot * BonusTypeCount + (int)kind];
 
     private ref FFactor GetOrInitBonusSum(ATTR_OVERLAY_TYPE kind, int slot)
     {
@@ -158,13 +158,13 @@ public sealed class OverlayProperty
     [MethodImpl(MethodImplOptions.NoInlining)]
     private void ComputeValues(int slot, out ComputedValues result)
     {
-        FFactor fix = GetOverlaySum(ATTR_OVERLAY_TYPE.FixNumAdd, slot);
-        FFactor rate = GetOverlaySum(ATTR_OVERLAY_TYPE.RateAdd, slot);
-        FFactor extra = GetOverlaySum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, slot);
+        FFactor fix = GetBonusSum(ATTR_OVERLAY_TYPE.FixNumAdd, slot);
+        FFactor rate = GetBonusSum(ATTR_OVERLAY_TYPE.RateAdd, slot);
+        FFactor extra = GetBonusSum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, slot);
         ApplyBattleModeScaling(slot, ref fix, ref rate, ref extra);
 
         FFactor baseValue = _origin.GetValue(slot) + fix, linkedNormal = FFactor.zero, linkedRage = FFactor.zero;
-        if (_definitions.LinksBySlot[slot] is { } link && AttributeSlots.GetSlot(link.link) is >= 0 and var source)
+        if (_definitions.BonusSourcesBySlot[slot] is { } link && AttributeSlots.GetSlot(link.link) is >= 0 and var source)
         {
             ref readonly ComputedValues sourceValues = ref GetOrComputeValues(source);
             linkedNormal = GetLinkedBonus(link, sourceValues.NormalWithExtra);

@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Attributes;
 /// </summary>
 public abstract class WearableAttributeSource(BattleActor actor) : IDispose
 {
-    private static readonly ATTR_OVERLAY_TYPE[] OverlayOrder =
+    private static readonly ATTR_OVERLAY_TYPE[] BonusTypeOrder =
     [
         ATTR_OVERLAY_TYPE.FixNumAdd, ATTR_OVERLAY_TYPE.RateAdd, ATTR_OVERLAY_TYPE.ExtraFixNumAdd,
         ATTR_OVERLAY_TYPE.AngryFixNumAdd, ATTR_OVERLAY_TYPE.AngryRateAdd, ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd,
@@ -44,7 +44,7 @@ public abstract class WearableAttributeSource(BattleActor actor) : IDispose
 
     protected void ApplyAttributes()
     {
-        foreach (var orderedKind in OverlayOrder)
+        foreach (var orderedKind in BonusTypeOrder)
             foreach (var (kind, field) in _fields)
                 if (kind == orderedKind)
                     Actor.UnitData.Attr?.Overlay(kind, field);
@@ -52,7 +52,7 @@ public abstract class WearableAttributeSource(BattleActor actor) : IDispose
 
     protected void RemoveAttributes()
     {
-        foreach (var orderedKind in OverlayOrder)
+        foreach (var orderedKind in BonusTypeOrder)
             foreach (var (kind, field) in _fields)
                 if (kind == orderedKind)
                     Actor.UnitData.Attr?.Discharge(kind, field);

@@ -14,7 +14,7 @@ namespace Frameward.Game.Battle.Buffs;
 public partial class BaseBuff
 {
     /// <summary>The icon starts to blink when this much time remains.</summary>
-    public const int IconWarningTimeMs = 2750;
+    public const int IconBlinkThresholdMs = 2750;
 
     protected SceneObject? m_LoopEffect;
     private SceneObject? m_HeartEffect;
@@ -35,7 +35,7 @@ public partial class BaseBuff
 
     private bool IsOwnerOnBossBar => victim is BattleMonster monster && (monster.monsterType == MONSTER_TYPE.Boss || monster.IsDrangonConferenceMain());
 
-    private bool CanShowIconWarning => IsEnable && victim is BattleHero && (victim.IsMainActor() || ClientPlayer.IsPvp);
+    private bool CanIconBlink => IsEnable && victim is BattleHero && (victim.IsMainActor() || ClientPlayer.IsPvp);
 
     /// <param name="isFollow">Whether the effect follows the owner. Otherwise it stays at the owner's current position.</param>
     public void PlayEndEffect(bool isFollow)
@@ -103,7 +103,7 @@ public partial class BaseBuff
         HideEffect();
     }
 
-    private void PlayHeartbeatEffect()
+    private void PlayTickEffect()
     {
         if (config.heartEffect is { } heart)
             m_HeartEffect = MarkAsSkillEffectIfAura(SpawnEffect(heart.resId, heart.isForceShow, config.heartEffectBinding, false));
@@ -193,17 +193,17 @@ public partial class BaseBuff
             BattleView.Ornament.RemoveBossBuff(victim.EntityIndex, configId, skillId);
     }
 
-    private void StartIconWarningIfDue(int previousRemainingMs, int remainingMs)
+    private void StartIconBlinkingIfDue(int previousRemainingMs, int remainingMs)
     {
-        if (remainingMs > IconWarningTimeMs || previousRemainingMs <= IconWarningTimeMs || !CanShowIconWarning)
+        if (remainingMs > IconBlinkThresholdMs || previousRemainingMs <= IconBlinkThresholdMs || !CanIconBlink)
             return;
         if (string.IsNullOrEmpty(config.equipIcon) || control.CanShowEquipBuffDisappearAni(config.equipIcon))
             SendIconEvent(ViewEvents.HeroBuffExpiring);
     }
 
-    private void StopIconWarningIfExtended(int previousDuration, int newDuration)
+    private void StopIconBlinkingIfExtended(int previousDuration, int newDuration)
     {
-        if (newDuration <= IconWarningTimeMs || previousDuration > IconWarningTimeMs || !CanShowIconWarning)
+        if (newDuration <= IconBlinkThresholdMs || previousDuration > IconBlinkThresholdMs || !CanIconBlink)
             return;
         if (string.IsNullOrEmpty(config.equipIcon) || control.CanStopEquipBuffDisappearAni(config.equipIcon))
             SendIconEvent(ViewEvents.HeroBuffExtended);

@@ -15,8 +15,8 @@ public partial class BaseBuff
 {
     private BUFF_STATE_TYPE m_State;
     private bool _isRemoved;
-    private BaseBuff? _aura;
-    private int _auraHash;
+    private BaseBuff? _sourceAura;
+    private int _sourceAuraHash;
 
     /// <summary>The unique id of the buff. Newer buffs have higher values.</summary>
     public int m_HashCode { get; private set; }
@@ -80,8 +80,8 @@ public partial class BaseBuff
     /// <summary>The aura that added the buff, or null if there is none or it has been removed.</summary>
     public BaseBuff? HaloBase
     {
-        get => _aura is { _isRemoved: false } && _aura.m_HashCode == _auraHash ? _aura : null;
-        set => (_aura, _auraHash) = (value, value?.m_HashCode ?? 0);
+        get => _sourceAura is { _isRemoved: false } && _sourceAura.m_HashCode == _sourceAuraHash ? _sourceAura : null;
+        set => (_sourceAura, _sourceAuraHash) = (value, value?.m_HashCode ?? 0);
     }
 
     /// <summary>The hash of the aura that this buff comes from, directly or through other auras. For all other buffs, their own hash.</summary>
@@ -144,7 +144,7 @@ public partial class BaseBuff
                 Timeout();
                 return;
             }
-            StartIconWarningIfDue(TimeLeft + delta, TimeLeft);
+            StartIconBlinkingIfDue(TimeLeft + delta, TimeLeft);
         }
         if (isHeartbeat)
             CheckHeartbeat(delta);
@@ -169,7 +169,7 @@ public partial class BaseBuff
     {
         int previousDuration = duration;
         duration = victim.UnitData.Attr!.GetBuffDefTime(buffType, time);
-        StopIconWarningIfExtended(previousDuration, duration);
+        StopIconBlinkingIfExtended(previousDuration, duration);
         if (IsEnable)
             ShowViewBuff(config, duration);
     }
@@ -259,7 +259,7 @@ public partial class BaseBuff
     protected virtual void HeartbeatLogic(int delta)
     {
         if (IsEnable)
-            PlayHeartbeatEffect();
+            PlayTickEffect();
     }
 
     protected virtual void OnTimeout()

@@ -21,7 +21,7 @@ public sealed partial class BuffControl
     /// <summary>The uids of the buffs received from the server since the actor's last death.</summary>
     public List<long> AddedUniBuffList { get; } = [];
 
-    private static BuffStatussConfig StatusTable => DataManager.GetContainer<BuffStatussConfig>();
+    private static BuffStatussConfig StackingRules => DataManager.GetContainer<BuffStatussConfig>();
 
     /// <summary>
     /// Tries to add a buff. Returns the hash of the new buff, or 0 if it was rejected, failed its chance roll or was added as a stack to an existing buff.
@@ -186,7 +186,7 @@ public sealed partial class BuffControl
     /// </summary>
     private bool ApplyStackingRules(BuffConfig config, BattleActor caster, in BuffModifiers args)
     {
-        var statusTable = StatusTable;
+        var statusTable = StackingRules;
         var type = (BUFF_TYPE)config.buffType;
         var kind = BuffTypeDefinition.Get(type);
         bool isNewBuffAllowed = m_BuffList.TrueForAll(static existing => existing.IsDead);

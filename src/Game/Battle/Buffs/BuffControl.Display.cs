@@ -29,7 +29,8 @@ public sealed partial class BuffControl
 
     /// <summary>Returns whether the icon should blink because all active buffs that use it are about to end.</summary>
     public bool CanShowEquipBuffDisappearAni(string iconName) =>
-        m_BuffList.Find(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon && buff.TimeLeft > BaseBuff.IconWarningTimeMs) == null;
+        m_BuffList.Find(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon
+            && buff.TimeLeft > BaseBuff.IconBlinkThresholdMs) == null;
 
     public bool CanStopEquipBuffDisappearAni(string iconName) =>
         m_BuffList.CountMatches(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon) < 2;

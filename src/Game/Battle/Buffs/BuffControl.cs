@@ -19,7 +19,7 @@ public sealed partial class BuffControl(BattleActor actor)
     public BattleActor Actor => m_Actor;
 
     /// <summary>Whether the actor is excluded from the current search. Must be reset after each search.</summary>
-    internal bool IsExcludedFromSearch { get; set; }
+    internal bool IsExcludedFromAuraSearch { get; set; }
 
     public void UpdateLogic(int delta)
     {
@@ -68,16 +68,16 @@ public sealed partial class BuffControl(BattleActor actor)
         List<BattleActor>? owners = null;
         foreach (var existing in m_BuffList)
         {
-            if (GetAuraOwner(existing) is not { BuffController.IsExcludedFromSearch: false } owner)
+            if (GetAuraOwner(existing) is not { BuffController.IsExcludedFromAuraSearch: false } owner)
                 continue;
             owners ??= ObjectPool<List<BattleActor>>.Alloc();
             owners.Add(owner);
-            owner.BuffController.IsExcludedFromSearch = true;
+            owner.BuffController.IsExcludedFromAuraSearch = true;
         }
         if (owners == null)
             return;
         foreach (var owner in owners)
-            owner.BuffController.IsExcludedFromSearch = false;
+            owner.BuffController.IsExcludedFromAuraSearch = false;
 
         var targetEvent = isEnable ? BATTLE_UNIT_EVENT.OnHaloTargetBuffEnable : BATTLE_UNIT_EVENT.OnHaloTargetBuffDisable;
         foreach (var owner in owners)

@@ -14,7 +14,7 @@ namespace Frameward.Game.Battle.Buffs;
 public struct BuffModifiers
 {
     private BuffAttributeModifier[]? _skillAttributes;
-    private int? _jumpTargetId;
+    private int? _damageJumpTargetId;
 
     /// <summary>Whether the buff was added with a list of arguments, even an empty one.</summary>
     public bool HasArgumentList { get; private set; }
@@ -35,7 +35,7 @@ public struct BuffModifiers
     public List<BuffAttributeModifier>? Attrs { get; private set; }
 
     /// <summary>For DamageJump buffs: the entity id of the unit that is also damaged when the buff's owner is hit, or 0.</summary>
-    public readonly int JumpTargetId => _jumpTargetId ?? 0;
+    public readonly int DamageJumpTargetId => _damageJumpTargetId ?? 0;
 
     public static BuffModifiers Read(object?[]? args)
     {
@@ -107,7 +107,7 @@ public struct BuffModifiers
         }
         else if (ReadInt(argument, "type") == (int)BUFF_EXTRA_TYPE.DamageJumpTarget)
         {
-            _jumpTargetId ??= ReadInt(argument, "value");
+            _damageJumpTargetId ??= ReadInt(argument, "value");
         }
         else
         {

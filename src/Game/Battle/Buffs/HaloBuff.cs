@@ -14,7 +14,7 @@ namespace Frameward.Game.Battle.Buffs;
 public sealed class HaloBuff : BaseBuff
 {
     private readonly List<BattleActor> m_CheckRangeList = [];
-    private bool _isRecursive;
+    private bool _canAddItself;
 
     public HaloTriggerType EnterType => (HaloTriggerType)config.haloEnterType;
     public HaloTriggerType ExitType => (HaloTriggerType)config.haloExitType;
@@ -40,7 +40,7 @@ public sealed class HaloBuff : BaseBuff
         base.OnRemoved();
     }
 
-    protected override void OnCreate() => _isRecursive = DataManager.GetContainer<BuffsConfig>().IsCyclicHalo(config);
+    protected override void OnCreate() => _canAddItself = DataManager.GetContainer<BuffsConfig>().CanAuraAddItself(config);
 
     protected override void OnUpdate(int delta)
     {
@@ -48,13 +48,13 @@ public sealed class HaloBuff : BaseBuff
         if (EnterType == HaloTriggerType.Direct)
             AddEnteredActors();
         else if (EnterType is HaloTriggerType.FixTime or HaloTriggerType.ValueChange)
-            UpdateDelayedEntry(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
+            AddBuffsAfterEntryDelay(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
         m_CheckRangeList.Clear();
 
         if (ExitType == HaloTriggerType.Direct)
             RemoveExitedActors();
         else if (ExitType is HaloTriggerType.FixTime or HaloTriggerType.ValueChange)
-            UpdateDelayedExit(delta * (ExitType == HaloTriggerType.FixTime ? 1 : config.haloExitNumChange));
+            RemoveActorsAfterExitDelay(delta * (ExitType == HaloTriggerType.FixTime ? 1 : config.haloExitNumChange));
     }
 
     protected override void OnDead(bool immedDisable)
@@ -71,7 +71,7 @@ public sealed class HaloBuff : BaseBuff
     /// <summary>Collects all valid targets in range that are not in the aura yet.</summary>
     private void FilterAffectActors()
     {
-        SetAffectedActorsExcluded(true);
+        SetAffectedActorsExcludedFromSearch(true);
         foreach (var hero in victim.CurScene.GetAllHeros())
             AddIfNewTarget(hero);
         foreach (var monster in victim.CurScene.GetAllMonster())
@@ -79,18 +79,18 @@ public sealed class HaloBuff : BaseBuff
             if (monster.monsterType != MONSTER_TYPE.Invisible)
                 AddIfNewTarget(monster);
         }
-        SetAffectedActorsExcluded(false);
+        SetAffectedActorsExcludedFromSearch(false);
     }
 
-    private void SetAffectedActorsExcluded(bool isVisited)
+    private void SetAffectedActorsExcludedFromSearch(bool isVisited)
     {
         foreach (var receptor in HaloReceptorList)
-            receptor.Actor.BuffController.IsExcludedFromSearch = isVisited;
+            receptor.Actor.BuffController.IsExcludedFromAuraSearch = isVisited;
     }
 
     private void AddIfNewTarget(BattleActor actor)
     {
-        if (!actor.BuffController.IsExcludedFromSearch && IsInRange(actor) && actor.IsAlive() && IsValidTarget(actor))
+        if (!actor.BuffController.IsExcludedFromAuraSearch && IsInRange(actor) && actor.IsAlive() && IsValidTarget(actor))
             m_CheckRangeList.Add(actor);
     }
 
@@ -136,7 +136,7 @@ public sealed class HaloBuff : BaseBuff
         }
     }
 
-    private void UpdateDelayedEntry(int progress)
+    private void AddBuffsAfterEntryDelay(int progress)
     {
         foreach (var actor in m_CheckRangeList)
         {
@@ -176,7 +176,7 @@ public sealed class HaloBuff : BaseBuff
         }
     }
 
-    private void UpdateDelayedExit(int elapsed)
+    private void RemoveActorsAfterExitDelay(int elapsed)
     {
         for (int i = HaloReceptorList.Count - 1; i >= 0 && IsRunning; i--)
         {
@@ -201,7 +201,7 @@ public sealed class HaloBuff : BaseBuff
         rec.IsHaloApply = true;
         foreach (int id in buffs ?? [])
         {
-            if (_isRecursive && actor.BuffController.HasBuffFromAuraChain(id, AuraChainHash))
+            if (_canAddItself && actor.BuffController.HasBuffFromAuraChain(id, AuraChainHash))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
             var addedBuff = hash == 0 ? null : actor.BuffController.GetBuffWithHash(hash);

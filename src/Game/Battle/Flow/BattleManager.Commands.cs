@@ -255,10 +255,10 @@ public partial class BattleManager
     public void ClickRemoveBear() => SendCustomMessage(FRAME_CUSTOM_TYPE.ClickRemoveBear);
 
     /// <summary>Continues to the next phase of an endless battle, on all clients.</summary>
-    public void EnterTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"{Endless?.ChoiceNumber}");
+    public void EnterTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"{Endless?.ContinueOrLeaveRequestId}");
 
     /// <summary>Ends an endless battle as a win, with the full reward.</summary>
-    public void ExitTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, $"{Endless?.ChoiceNumber}");
+    public void ExitTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, $"{Endless?.ContinueOrLeaveRequestId}");
 
     /// <summary>Sets the greed value of an endless battle on all clients, in the format "current:maximum". The greed value determines the reward.</summary>
     public void UpdateGreedValue(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, value);
@@ -277,7 +277,7 @@ public partial class BattleManager
     /// </summary>
     public void LuaAddFrameData(string? data)
     {
-        if (!string.IsNullOrEmpty(data) && PlayerManager.IsLocalPlayerBuffSender)
+        if (!string.IsNullOrEmpty(data) && PlayerManager.IsLocalPlayerBuffCommandSender)
             SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, data);
     }
 

@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Flow;
 public partial class BattleManager
 {
     private const string PartyWipeTimerName = "AllPlayerDeadCountdown";
-    private const int DropFlightDelayMs = 1700;
+    private const int DropCollectionDelayMs = 1700;
 
     /// <summary>
     /// When a player pays for a revival after a party wipe, the countdown is extended to at least this number of seconds, so that the revival command can still
@@ -57,7 +57,7 @@ public partial class BattleManager
             battle.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
             return;
         }
-        BTimerManager.Instance.AddLogicTimer("FinishBattleFlyDrops", FFactor.one * DropFlightDelayMs, StartDropFlight);
+        BTimerManager.Instance.AddLogicTimer("FinishBattleFlyDrops", FFactor.one * DropCollectionDelayMs, CollectRemainingDrops);
         GameLog.LogFormat("Client Finish Battle, Battle Cost Time: {0}", battle.GetStatistics()?.GetBattleTime());
         InputManager.Instance.Active = false;
         GameLuaBridge.HideView(ReviveViewName); // a player may have won while dead
@@ -162,7 +162,7 @@ public partial class BattleManager
             if (hero != null && hero.IsAlive())
                 StopHero(hero);
         // Use a real timer here. Logic timers stop if the server sends no more frames after the result.
-        BTimerManager.Instance.AddRealTimer("LastDropsFly", DropFlightDelayMs, StartDropFlight);
+        BTimerManager.Instance.AddRealTimer("LastDropsFly", DropCollectionDelayMs, CollectRemainingDrops);
         GameLuaBridge.DoFinishBattle();
     }
 
@@ -170,7 +170,7 @@ public partial class BattleManager
     private List<BattleHero?> GetFightingHeroes() => Is3v3Level() ? [.. CurScene?.GetAllHeros() ?? []]
         : PlayerManager.GetAllPlayers().ConvertAll(player => player.Hero);
 
-    private static void StartDropFlight() => CurScene?.AllDropFly();
+    private static void CollectRemainingDrops() => CurScene?.AllDropFly();
 
     private static void StopHero(BattleHero hero)
     {

@@ -112,13 +112,13 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     {
         foreach (var player in PlayerManager.GetAllPlayers())
             if (player.Hero is { } hero)
-                PrepareHeroForBattle(hero);
+                InitHeroHpAndMp(hero);
         if (IsTowerClimbingLevel() && !IsMultiPlayer() && MainPlayer is { Hero.Attr: { } attr, Data: { } data })
             attr.SetHp(Math.Min((attr.GetMaxHpF() * data.TowerClimbingInitHpRate / 10000).integer, attr.GetMaxHp()));
         GameLuaBridge.NoticeBattleViewHpReset();
     }
 
-    internal static void PrepareHeroForBattle(BattleHero hero)
+    internal static void InitHeroHpAndMp(BattleHero hero)
     {
         hero.Attr.ResetHpAndMp();
         hero.SetMaxHpChangeEnable(true);

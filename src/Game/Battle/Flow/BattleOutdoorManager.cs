@@ -72,7 +72,7 @@ public sealed class BattleOutdoorManager
         (first.WorldPosition, first.WorldRotation) = (section.WorldPosition, section.WorldRotation);
         m_MidSceneStartX = first.WorldPosition.X;
         m_LoopMidSceneList.Add(first);
-        AppendMidScene(first.Clone());
+        AppendScenerySection(first.Clone());
     }
 
     public void MidSceneMove()
@@ -95,7 +95,7 @@ public sealed class BattleOutdoorManager
         if (m_LoopMidSceneList is not [var first, _, ..])
             return;
         m_LoopMidSceneList.RemoveAt(0);
-        AppendMidScene(first);
+        AppendScenerySection(first);
     }
 
     public void ResetOutdoor()
@@ -118,7 +118,7 @@ public sealed class BattleOutdoorManager
             ClearStaticFlags(child);
     }
 
-    private void AppendMidScene(SceneObject copy)
+    private void AppendScenerySection(SceneObject copy)
     {
         copy.WorldPosition = m_LoopMidSceneList[^1].WorldPosition + new Vec3(m_MidSceneWidth, 0, 0);
         m_LoopMidSceneList.Add(copy);

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.FrameSync;
 // Parts of frame sync that depend on the local clock and the player's preferences.
 public sealed partial class FrameSyncMgr
 {
-    private long _workStartTimestamp;
+    private long _updateStartTimestamp;
 
     /// <summary>The send time of the local player's last executed command. Commands are executed in the order in which they were sent.</summary>
     private uint _lastExecutedCommandSendTimeMs;
@@ -21,13 +21,15 @@ public sealed partial class FrameSyncMgr
     /// The maximum time in ms that an update may spend on logic steps. The remaining steps run in the next engine frame, so that rendering and timeouts
     /// continue while the client catches up.
     /// </summary>
-    public int MaxWorkMsPerUpdate { get; set; } = 30;
+    public int MaxLogicMsPerUpdate { get; set; } = 30;
 
     /// <summary>The logic step in which this client requested the end of the battle, or null.</summary>
-    public uint? FinishFrame { get; private set; }
+    public uint? FinishRequestFrame { get; private set; }
 
-    /// <summary>The checksum of <see cref="FinishFrame"/>, or of the latest step if the battle is still running. Null if checksums are disabled.</summary>
-    public string? FinishChecksum { get; private set; }
+    /// <summary>
+    /// The checksum of <see cref="FinishRequestFrame"/>, or of the latest step if the battle is still running. Null if checksums are disabled.
+    /// </summary>
+    public string? FinishRequestChecksum { get; private set; }
 
     /// <summary>Whether commands of the local player are accepted. Always false in replays and for spectators.</summary>
     internal bool CanAcceptCommands => m_BattleLogic != null && m_SyncMode switch
@@ -57,9 +59,9 @@ public sealed partial class FrameSyncMgr
         return Math.Max(minDelayMs, (int)Math.Min(sum / (count + 1), maxDelayMs) / 2);
     }
 
-    private void StartWorkTimer() => _workStartTimestamp = Stopwatch.GetTimestamp();
+    private void StartUpdateTimer() => _updateStartTimestamp = Stopwatch.GetTimestamp();
 
-    private bool IsWorkTimeExceeded => Stopwatch.GetElapsedTime(_workStartTimestamp).TotalMilliseconds > MaxWorkMsPerUpdate;
+    private bool IsUpdateTimeExceeded => Stopwatch.GetElapsedTime(_updateStartTimestamp).TotalMilliseconds > MaxLogicMsPerUpdate;
 
     private static bool ShouldWriteRecord() => Preferences.GetInt("SyncWriteRecord") == 1
         || EditorBattle.IsRecordingEnabled && BattleMain.Instance.Battle is EditorBattle;

@@ -126,7 +126,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     /// <summary>Updates the battle. Called once per engine frame, and runs any number of logic frames.</summary>
     public void UpdateFrame(int delta)
     {
-        StartWorkTimer();
+        StartUpdateTimer();
         switch (m_SyncMode)
         {
             case FRAMESYNC_MODE.LocalTest or FRAMESYNC_MODE.LocalFrameSync:
@@ -216,7 +216,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
 
     public void OnFinishBattle()
     {
-        FinishFrame ??= m_CurRunFrame;
+        FinishRequestFrame ??= m_CurRunFrame;
         SaveLocalFrame(); // the battle may have been ended by a command of this frame, such as one that closes the last dialogue
         if (!m_IsNetRecording)
             return;
@@ -237,8 +237,8 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         if (scene == null)
             return;
         string checkSum = scene.GenChecksumDetails(m_CurRunFrame, IsWriteLog);
-        if (FinishFrame == null || FinishFrame == m_CurRunFrame)
-            FinishChecksum = checkSum;
+        if (FinishRequestFrame == null || FinishRequestFrame == m_CurRunFrame)
+            FinishRequestChecksum = checkSum;
         if (IsCheckSync && m_SyncMode != FRAMESYNC_MODE.LocalFrameSync)
             SendFrameCommand(new CheckSumFrame { FrameIndex = m_CurRunFrame, CheckSum = checkSum });
     }
@@ -286,7 +286,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     // Runs one frame per tick. Runs more frames only if the backlog exceeds the buffer.
     private void RunServerFrames()
     {
-        for (int run = 0; run < m_MaxNetFrameNumPerLogic && m_CurRunFrame < m_ServerFrame && !IsWorkTimeExceeded;)
+        for (int run = 0; run < m_MaxNetFrameNumPerLogic && m_CurRunFrame < m_ServerFrame && !IsUpdateTimeExceeded;)
         {
             run++;
             m_CurRunFrame++;
@@ -306,7 +306,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
             return;
         m_LocalFrameUpdateTime += delta;
         while (m_LocalFrameUpdateTime >= LogicFrameMs && m_CurRunFrame < LastRecordFrame
-            && !(m_SyncMode == FRAMESYNC_MODE.VerifyFrameSync && IsWorkTimeExceeded))
+            && !(m_SyncMode == FRAMESYNC_MODE.VerifyFrameSync && IsUpdateTimeExceeded))
         {
             if (IsReplayOver())
             {

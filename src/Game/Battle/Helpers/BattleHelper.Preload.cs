@@ -27,14 +27,15 @@ public partial class BattleHelper
     public static void CollectResByBuff(int buffId, PreloadLists resDic)
     {
         if (DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is { } buff)
-            CollectEffects(resDic, buff.bornEffect?.resId, buff.loopEffect?.resId, buff.endEffect?.resId, buff.heartEffect?.resId, buff.affectEffect?.resId);
+            CollectPreloadEffects(resDic, buff.bornEffect?.resId, buff.loopEffect?.resId, buff.endEffect?.resId, buff.heartEffect?.resId,
+                buff.affectEffect?.resId);
     }
 
     public static void CollectResByPandora(int pandoraId, PreloadLists resDic)
     {
         foreach (var entry in DataManager.GetContainer<BattlePandorasConfig>().GetData(pandoraId)?.resNames ?? [])
             if (entry.resType == (int)BattlePandoraResType.Effect)
-                CollectEffects(resDic, entry.res);
+                CollectPreloadEffects(resDic, entry.res);
     }
 
     /// <summary>
@@ -51,33 +52,33 @@ public partial class BattleHelper
         for (int frame = 0; frame < action.framesData.Length; frame++)
         {
             foreach (var box in action.framesData[frame].attackDatas)
-                CollectHitEffects(box.hurtId, resDic);
+                CollectPreloadHitEffects(box.hurtId, resDic);
             foreach (int index in action.framesData[frame].actions)
                 if (action.actionData[index].GetData() is var data && frame == Math.Max(data.startFrame, 0))
                     data.CollectPreloads(list);
         }
     }
 
-    internal static void CollectResource(PreloadLists resDic, PRELOAD_RES_TYPE kind, string? name, string folder = "")
+    internal static void CollectPreloadResource(PreloadLists resDic, PRELOAD_RES_TYPE kind, string? name, string folder = "")
     {
         var names = GetOrAddResourceList(resDic, kind);
         if (!string.IsNullOrEmpty(name) && !names.Contains(folder + name))
             names.Add(folder + name);
     }
 
-    private static void CollectHitEffects(int effectId, PreloadLists resDic)
+    private static void CollectPreloadHitEffects(int effectId, PreloadLists resDic)
     {
         if (DataManager.GetContainer<BattleEffectsConfig>().GetData(effectId) is not { } effect)
             return;
-        CollectEffects(resDic, effect.hitEffect?.res);
+        CollectPreloadEffects(resDic, effect.hitEffect?.res);
         foreach (int buffId in effect.buffIds ?? [])
             CollectResByBuff(buffId, resDic);
     }
 
-    private static void CollectEffects(PreloadLists resDic, params ReadOnlySpan<string?> names)
+    private static void CollectPreloadEffects(PreloadLists resDic, params ReadOnlySpan<string?> names)
     {
         foreach (string? name in names)
-            CollectResource(resDic, PRELOAD_RES_TYPE.Effect, name);
+            CollectPreloadResource(resDic, PRELOAD_RES_TYPE.Effect, name);
     }
 
     private static List<string> GetOrAddResourceList(PreloadLists resDic, PRELOAD_RES_TYPE kind) =>

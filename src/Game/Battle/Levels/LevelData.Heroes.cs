@@ -34,11 +34,11 @@ public partial class LevelData
     public bool CanRebirth() => GetLevelRebornNumLeft() > 0;
 
     /// <summary>Returns the multiplier for an attribute type under this week's league rules, or 1 if no rule affects it.</summary>
-    public FFactor GetRankAttrDisValue(LeagueWeekAttrDisType type) => FindWeeklyAttrRatio(type) ?? FFactor.one;
+    public FFactor GetRankAttrDisValue(LeagueWeekAttrDisType type) => FindWeeklyAttrMultiplier(type) ?? FFactor.one;
 
-    public bool HasRankAttrDis(LeagueWeekAttrDisType type) => FindWeeklyAttrRatio(type) != null;
+    public bool HasRankAttrDis(LeagueWeekAttrDisType type) => FindWeeklyAttrMultiplier(type) != null;
 
-    private FFactor? FindWeeklyAttrRatio(LeagueWeekAttrDisType type)
+    private FFactor? FindWeeklyAttrMultiplier(LeagueWeekAttrDisType type)
     {
         foreach (var rule in LeagueWeekAttrDisList)
             if (rule.Type == type)
@@ -46,7 +46,7 @@ public partial class LevelData
         return null;
     }
 
-    private void InitAttributeRules(BattleInfo battleInfo)
+    private void InitAttributeModifiers(BattleInfo battleInfo)
     {
         var levelType = BattleMain.Instance.GetLevelType();
         if (levelType is BATTLE_LEVEL_TYPE.Sumeru or BATTLE_LEVEL_TYPE.INSTANCE_88 or BATTLE_LEVEL_TYPE.INSTANCE_89)

@@ -22,7 +22,7 @@ public sealed partial class LevelData : IDispose
         _levelInfo = GetValidLevelInfo(battleInfo);
         LevelLimitTime = GetTimeLimitInSeconds() * 1000;
         (ClientPlayer.IsLiZhan, ClientPlayer.SpeedRaceTime, ClientPlayer.MaxDamage) = (_levelInfo.IsLizhan, _levelInfo.LevelTime, _levelInfo.MaxDamage);
-        InitAttributeRules(battleInfo);
+        InitAttributeModifiers(battleInfo);
         foreach (var buff in _levelInfo.BuffList)
             AddServerBuff(buff);
         BuildRooms(_levelInfo);

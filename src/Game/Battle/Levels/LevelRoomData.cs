@@ -44,10 +44,10 @@ public sealed class LevelRoomData : IDispose
 
     public void InitLink()
     {
-        Left = FindLinkedRoom(leftLink);
-        Right = FindLinkedRoom(rightLink);
-        Top = FindLinkedRoom(topLink);
-        Bottom = FindLinkedRoom(bottomLink);
+        Left = FindNeighbourRoom(leftLink);
+        Right = FindNeighbourRoom(rightLink);
+        Top = FindNeighbourRoom(topLink);
+        Bottom = FindNeighbourRoom(bottomLink);
     }
 
     public void SetLeftLink(int id) => leftLink = id;
@@ -95,16 +95,16 @@ public sealed class LevelRoomData : IDispose
     public int GetNextGlobalId(int dir) => GetNeighbour(dir)?.ID ?? -1;
     public bool HasNext(int dir) => GetNeighbour(dir) != null;
 
-    public FVector3 GetBirthPosBySeat(int seat) => GetBirthPoint(SceneData.Birth, seat).Position;
-    public FVector3 GetBirthRotBySeat(int seat) => GetBirthPoint(SceneData.Birth, seat).Rotation;
-    public FVector3 GetLeftBirthPosBySeat(int seat) => GetBirthPoint(SceneData.LeftBirth, seat).Position;
-    public FVector3 GetLeftBirthRotBySeat(int seat) => GetBirthPoint(SceneData.LeftBirth, seat).Rotation;
-    public FVector3 GetRightBirthPosBySeat(int seat) => GetBirthPoint(SceneData.RightBirth, seat).Position;
-    public FVector3 GetRightBirthRotBySeat(int seat) => GetBirthPoint(SceneData.RightBirth, seat).Rotation;
-    public FVector3 GetTopBirthPosBySeat(int seat) => GetBirthPoint(SceneData.TopBirth, seat).Position;
-    public FVector3 GetTopBirthRotBySeat(int seat) => GetBirthPoint(SceneData.TopBirth, seat).Rotation;
-    public FVector3 GetBottomBirthPosBySeat(int seat) => GetBirthPoint(SceneData.BottomBirth, seat).Position;
-    public FVector3 GetBottomBirthRotBySeat(int seat) => GetBirthPoint(SceneData.BottomBirth, seat).Rotation;
+    public FVector3 GetBirthPosBySeat(int seat) => GetHeroSpawnPoint(SceneData.Birth, seat).Position;
+    public FVector3 GetBirthRotBySeat(int seat) => GetHeroSpawnPoint(SceneData.Birth, seat).Rotation;
+    public FVector3 GetLeftBirthPosBySeat(int seat) => GetHeroSpawnPoint(SceneData.LeftBirth, seat).Position;
+    public FVector3 GetLeftBirthRotBySeat(int seat) => GetHeroSpawnPoint(SceneData.LeftBirth, seat).Rotation;
+    public FVector3 GetRightBirthPosBySeat(int seat) => GetHeroSpawnPoint(SceneData.RightBirth, seat).Position;
+    public FVector3 GetRightBirthRotBySeat(int seat) => GetHeroSpawnPoint(SceneData.RightBirth, seat).Rotation;
+    public FVector3 GetTopBirthPosBySeat(int seat) => GetHeroSpawnPoint(SceneData.TopBirth, seat).Position;
+    public FVector3 GetTopBirthRotBySeat(int seat) => GetHeroSpawnPoint(SceneData.TopBirth, seat).Rotation;
+    public FVector3 GetBottomBirthPosBySeat(int seat) => GetHeroSpawnPoint(SceneData.BottomBirth, seat).Position;
+    public FVector3 GetBottomBirthRotBySeat(int seat) => GetHeroSpawnPoint(SceneData.BottomBirth, seat).Rotation;
 
     /// <summary>Moves the room along the x axis, so that levels with repeating rooms can reuse it as the next room.</summary>
     public void HangupMove(float offset)
@@ -115,7 +115,7 @@ public sealed class LevelRoomData : IDispose
 
     public void Dispose() => SceneData.Dispose();
 
-    private LevelRoomData? FindLinkedRoom(int id) => id == 0 ? null : Own?.GetRoomData(id);
+    private LevelRoomData? FindNeighbourRoom(int id) => id == 0 ? null : Own?.GetRoomData(id);
 
-    private static LevelMapPos GetBirthPoint(List<LevelMapPos> points, int seat) => (uint)seat < (uint)points.Count ? points[seat] : default;
+    private static LevelMapPos GetHeroSpawnPoint(List<LevelMapPos> points, int seat) => (uint)seat < (uint)points.Count ? points[seat] : default;
 }

@@ -103,7 +103,7 @@ public sealed partial class LevelSceneData
     }
 
     /// <summary>Returns the hero spawn positions for the given entry side. If there are none, returns those for the start of the level.</summary>
-    internal List<LevelMapPos> GetBirthPoints(LevelScenePortalDirType entrySide)
+    internal List<LevelMapPos> GetHeroSpawnPoints(LevelScenePortalDirType entrySide)
     {
         var birthPoints = entrySide switch
         {

@@ -77,9 +77,9 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public int GetMainPlayerSeat() => m_MainPlayer?.Data?.Seat ?? -1;
 
     /// <summary>Seat of the client that sends buff and script commands on behalf of all players.</summary>
-    internal int BuffSenderSeat => PeerLimits.FindBuffSenderSeat(_occupiedSeats);
+    internal int BuffCommandSenderSeat => PeerLimits.FindBuffCommandSenderSeat(_occupiedSeats);
 
-    internal bool IsLocalPlayerBuffSender => GetMainPlayerSeat() == BuffSenderSeat;
+    internal bool IsLocalPlayerBuffCommandSender => GetMainPlayerSeat() == BuffCommandSenderSeat;
 
     public BattlePlayer? GetPlayerBySeat(int seat) => m_PlayerSeatDic.TryGetValue(seat, out var player) ? player : null;
 

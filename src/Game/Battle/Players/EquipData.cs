@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Players;
 public sealed class EquipData
 {
     private const int MaxAttributeRoll = 1000;
-    private const int AttributeEngravingSource = 1;
+    private const int AttributeEngravingType = 1;
 
     public required EquipConfig config;
     public ulong EquipUid;
@@ -127,7 +127,7 @@ public sealed class EquipData
             if (DataManager.GetContainer<ArtifactsConfig>().GetData(engraving.Id, engraving.Index) is not { } row)
                 continue;
             FightScore += row.score;
-            (row.source == AttributeEngravingSource ? equipEngraveAttrList : equipEngravePandoraList).AddRange(row.natureAdds ?? []);
+            (row.source == AttributeEngravingType ? equipEngraveAttrList : equipEngravePandoraList).AddRange(row.natureAdds ?? []);
         }
     }
 

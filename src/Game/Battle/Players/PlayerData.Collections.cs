@@ -50,7 +50,7 @@ public partial class PlayerData
 
     public void CollectGrowResonance()
     {
-        if (FindGrowthResonance() is { } resonance)
+        if (FindGrowthResonanceBonus() is { } resonance)
         {
             EquipGrowthResonanceAttrList.AddRange(resonance.baseAttrs ?? []);
             EquipGrowthResonanceRandList.AddRange(resonance.randAttrs ?? []);
@@ -165,7 +165,7 @@ public partial class PlayerData
     /// <summary>
     /// Returns the bonus for wearing several pieces of equipment with a minimum growth level. If several bonuses apply, returns the one with the highest level.
     /// </summary>
-    private EquipGrowthResonanceConfig? FindGrowthResonance()
+    private EquipGrowthResonanceConfig? FindGrowthResonanceBonus()
     {
         var resonances = DataManager.GetContainer<EquipGrowthResonancesConfig>();
         if (Equips.Count < resonances.m_iMinEquipCount)

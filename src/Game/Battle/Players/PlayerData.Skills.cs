@@ -16,7 +16,7 @@ public partial class PlayerData
     private const int BindSkillSettingKey = 1;
 
     // Jobs whose special skill can be cast with the basic attack button, and the ids of these skills.
-    private static readonly (int Job, int Skill)[] NormalAttackSkillsByClass = [(2012, 2201000), (4012, 4202000)];
+    private static readonly (int Job, int Skill)[] SkillsBindableToNormalAttack = [(2012, 2201000), (4012, 4202000)];
 
     /// <summary>Learned skills by base id (the id without the level).</summary>
     public OrderedMap<int, BattleSkillData> SkillPageDic = new();
@@ -100,7 +100,7 @@ public partial class PlayerData
     /// </summary>
     public void InitSkillWithJobSetting()
     {
-        foreach (var (job, skillId) in NormalAttackSkillsByClass)
+        foreach (var (job, skillId) in SkillsBindableToNormalAttack)
         {
             if (jobConfig?.id != job || GetJobSettingValue(BindSkillSettingKey) != 1)
                 continue;

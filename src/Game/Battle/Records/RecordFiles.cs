@@ -13,13 +13,13 @@ internal static class RecordFiles
 {
     public const char OldHeaderSeparator = '_';
 
-    private const string InvalidPreview = "invalid";
+    private const string InvalidRecordSummary = "invalid";
 
     /// <summary>The maximum size of a replay file. It is sufficient for many hours of a multiplayer battle.</summary>
     private const long MaxFileBytes = 128 << 20;
 
     /// <summary>Returns the path of a replay file, or null if the name points outside the replay folder.</summary>
-    public static string? GetPath(string? name) => string.IsNullOrEmpty(name) ? null : FileLocations.ResolveInside(GameUtil.GetRecordPath(), name);
+    public static string? GetPath(string? name) => string.IsNullOrEmpty(name) ? null : VirtualFileSystem.ResolveInside(GameUtil.GetRecordPath(), name);
 
     /// <summary>Opens a file. Returns null if it is missing, locked or too large.</summary>
     public static StreamReader? Open(string? path)
@@ -69,27 +69,27 @@ internal static class RecordFiles
     }
 
     /// <summary>Returns a short description of a replay file, or "invalid". Also passes the names of the players to the scripts.</summary>
-    public static string CreatePreview(string name) => FrameSyncMgr.RecordPlayType switch
+    public static string CreateSummary(string name) => FrameSyncMgr.RecordPlayType switch
     {
-        RecordPlayType.ClientRecord => CreateClientRecordPreview(name),
-        RecordPlayType.VerifyServerRecord => CreatePreview(Read<BattleVerifyReqNet>(GetPath(name))?.RecordInfo),
-        RecordPlayType.FeedbackRecord => CreatePreview(Read<BattleRecordInfo>(GetPath(name))),
-        _ => InvalidPreview,
+        RecordPlayType.ClientRecord => CreateClientRecordSummary(name),
+        RecordPlayType.VerifyServerRecord => CreateSummary(Read<BattleVerifyReqNet>(GetPath(name))?.RecordInfo),
+        RecordPlayType.FeedbackRecord => CreateSummary(Read<BattleRecordInfo>(GetPath(name))),
+        _ => InvalidRecordSummary,
     };
 
-    private static string CreatePreview(BattleRecordInfo? record)
+    private static string CreateSummary(BattleRecordInfo? record)
     {
         if (record?.BattleInfo?.LevelInfo is not { } level)
-            return InvalidPreview;
+            return InvalidRecordSummary;
         SendPlayerNamesToScripts(record.BattleInfo);
         return FormattableString.Invariant($"levelId:{level.LevelId}\nbattleUid:{record.BattleUid}");
     }
 
-    private static string CreateClientRecordPreview(string name)
+    private static string CreateClientRecordSummary(string name)
     {
         using var reader = Open(GetPath(name));
         if (reader?.ReadLine() is not { } first || (RecordData.IsClientOldHeader ? FormatOldHeader(first, name) : FormatHeader(first)) is not { } preview)
-            return InvalidPreview;
+            return InvalidRecordSummary;
         if (reader.ReadLine() is { Length: > 0 } second)
             SendPlayerNamesToScripts(JsonParser.Default.Parse<BattleInfo>(second));
         return preview;

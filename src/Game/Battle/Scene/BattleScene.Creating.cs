@@ -140,7 +140,7 @@ public partial class BattleScene
     }
 
     /// <summary>Removes the existing instance of a level region before the region is created again.</summary>
-    internal void EndPreviousRegion(LevelRegionData data) =>
+    internal void EndExistingRegionInstance(LevelRegionData data) =>
         m_Regions.Find(data, static (region, data) => region.IsExist() && region.RegionData.HasSameSceneEntity(data))?.End();
 
     /// <summary>
@@ -255,7 +255,7 @@ public partial class BattleScene
     }
 
     /// <summary>Returns the position closest to the target that heroes can reach.</summary>
-    internal FVector3 FindReachablePosition(FVector3 target) => BlockData.FindReachablePosition(target, BirthPoints);
+    internal FVector3 FindReachablePosition(FVector3 target) => BlockData.FindReachablePosition(target, HeroSpawnPoints);
 
     private void SetMainActor(BattleHero hero)
     {

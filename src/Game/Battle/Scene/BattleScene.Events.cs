@@ -26,12 +26,12 @@ public partial class BattleScene
         Room.SceneData.currentPhase?.CheckActionCondition(type, args);
 
     /// <summary>Kills all monsters that are configured to die together with the given master.</summary>
-    public void DeadLinkMonster(int masterId, bool ignoreDeadAni) => KillMonstersOfMaster(masterId, ignoreDeadAni, onlyLifeLinked: true);
+    public void DeadLinkMonster(int masterId, bool ignoreDeadAni) => KillMonstersOwnedBy(masterId, ignoreDeadAni, onlyLifeLinked: true);
 
     /// <summary>Kills all monsters of the given master.</summary>
-    public void DeadLinkMonsterForce(int masterId, bool ignoreDeadAni) => KillMonstersOfMaster(masterId, ignoreDeadAni, onlyLifeLinked: false);
+    public void DeadLinkMonsterForce(int masterId, bool ignoreDeadAni) => KillMonstersOwnedBy(masterId, ignoreDeadAni, onlyLifeLinked: false);
 
-    private void KillMonstersOfMaster(int masterId, bool ignoreDeadAni, bool onlyLifeLinked)
+    private void KillMonstersOwnedBy(int masterId, bool ignoreDeadAni, bool onlyLifeLinked)
     {
         for (int i = 0, count = m_Monsters.Count; i < count && i < m_Monsters.Count; i++)
             if (m_Monsters[i] is var monster && monster.MasterId == masterId && !monster.IsDead() && (monster.LiveLink || !onlyLifeLinked))

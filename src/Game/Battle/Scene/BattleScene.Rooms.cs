@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Scene;
 // Moves the party and its followers into and out of the room.
 public partial class BattleScene
 {
-    private List<LevelMapPos> BirthPoints => Room.SceneData.GetBirthPoints(Room.Own?.come ?? LevelScenePortalDirType.None);
+    private List<LevelMapPos> HeroSpawnPoints => Room.SceneData.GetHeroSpawnPoints(Room.Own?.come ?? LevelScenePortalDirType.None);
 
     /// <summary>Moves the party into the room. <c>lastScene</c> is the previous room, or null at the start of the level.</summary>
     public void OnEnter(BattleScene? lastScene)
@@ -90,7 +90,7 @@ public partial class BattleScene
     /// </summary>
     public void GetUnitBirthTransformInfo(int seat, out FVector3 nextBirth, out FVector3 nextRotation)
     {
-        var birthPoints = BirthPoints;
+        var birthPoints = HeroSpawnPoints;
         (nextBirth, nextRotation) = birthPoints.Count == 0 ? default : birthPoints[Math.Clamp(seat, 0, birthPoints.Count - 1)];
     }
 
@@ -177,7 +177,7 @@ public partial class BattleScene
         {
             var monster = m_Monsters[i];
             GetUnitBirthTransformInfo(0, out var position, out var rotation);
-            if (FindMasterHero(monster) is { } master)
+            if (FindOwnerHero(monster) is { } master)
                 (position, rotation) = (master.GetPosition(), master.GetRotation());
             monster.StopMove();
             monster.ClearMoveSpeed();
@@ -188,7 +188,7 @@ public partial class BattleScene
     }
 
     /// <summary>Returns the hero that owns a monster, either directly or through other monsters. Returns null if there is none.</summary>
-    private BattleHero? FindMasterHero(BattleMonster monster)
+    private BattleHero? FindOwnerHero(BattleMonster monster)
     {
         // The number of iterations is limited, because scripts can make two monsters each other's master.
         BattleEntity? master = monster;

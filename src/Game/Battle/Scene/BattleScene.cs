@@ -252,7 +252,7 @@ public sealed partial class BattleScene
         {
             if (entity is BattleUnitCreater creater)
             {
-                ReleaseUnitCreator(creater);
+                ReleaseUnitSpawner(creater);
                 continue;
             }
             // Drops are not in the index. Their ids come from a separate counter, so another entity can have the same id.
@@ -268,7 +268,7 @@ public sealed partial class BattleScene
     }
 
     /// <summary>Disposes a spawner. Unlike other entities, it must stay in the entity index until it has been disposed.</summary>
-    private void ReleaseUnitCreator(BattleUnitCreater creater)
+    private void ReleaseUnitSpawner(BattleUnitCreater creater)
     {
         if (!creaters.Contains(creater))
             return;

@@ -8,9 +8,9 @@ namespace Frameward.Game.Battle.Scripts;
 // Functions for reading and changing attributes. Changes remain until a script reverts them.
 public static partial class PandoraSystem
 {
-    private const int ElementMainType = (int)BATTLE_ATTR_TYPE.Element;
+    private const int ElementAttributeMainType = (int)BATTLE_ATTR_TYPE.Element;
 
-    private static readonly int[] _elementAttackTypes =
+    private static readonly int[] _elementAttackAttributes =
         [(int)BATTLE_ELEMENT_ATTR.IceAtk, (int)BATTLE_ELEMENT_ATTR.FireAtk, (int)BATTLE_ELEMENT_ATTR.LightAtk, (int)BATTLE_ELEMENT_ATTR.DarkAtk];
 
     /// <summary>
@@ -117,7 +117,7 @@ public static partial class PandoraSystem
         int count = 0, best = 0;
         for (int sub = 0; sub < highest.Length; sub++)
         {
-            int value = attr.GetValue(ElementMainType, sub).integer;
+            int value = attr.GetValue(ElementAttributeMainType, sub).integer;
             if (value > best)
                 (best, count) = (value, 0);
             if (value == best)
@@ -134,13 +134,13 @@ public static partial class PandoraSystem
     {
         if (GetActorAttributes(unitId) is not { } attr || FindStrongestElementAttack(attr) is not { } strongest)
             return;
-        FFactor fix = attr.GetFixValue(ElementMainType, strongest), rate = attr.GetRateValue(ElementMainType, strongest);
-        foreach (int sub in _elementAttackTypes)
+        FFactor fix = attr.GetFixValue(ElementAttributeMainType, strongest), rate = attr.GetRateValue(ElementAttributeMainType, strongest);
+        foreach (int sub in _elementAttackAttributes)
         {
             if (sub == strongest)
                 continue;
-            attr.OverlayFix(ElementMainType, sub, fix - attr.GetFixValue(ElementMainType, sub));
-            attr.OverlayRate(ElementMainType, sub, rate - attr.GetRateValue(ElementMainType, sub));
+            attr.OverlayFix(ElementAttributeMainType, sub, fix - attr.GetFixValue(ElementAttributeMainType, sub));
+            attr.OverlayRate(ElementAttributeMainType, sub, rate - attr.GetRateValue(ElementAttributeMainType, sub));
         }
     }
 
@@ -169,11 +169,11 @@ public static partial class PandoraSystem
 
     private static int? FindStrongestElementAttack(BattleAttribute attr)
     {
-        FFactor all = attr.GetFixValue(ElementMainType, (int)BATTLE_ELEMENT_ATTR.AllAtk), best = FFactor.zero;
+        FFactor all = attr.GetFixValue(ElementAttributeMainType, (int)BATTLE_ELEMENT_ATTR.AllAtk), best = FFactor.zero;
         int? strongest = null;
-        foreach (int sub in _elementAttackTypes)
+        foreach (int sub in _elementAttackAttributes)
         {
-            FFactor fix = attr.GetFixValue(ElementMainType, sub), rate = attr.GetRateValue(ElementMainType, sub);
+            FFactor fix = attr.GetFixValue(ElementAttributeMainType, sub), rate = attr.GetRateValue(ElementAttributeMainType, sub);
             var strength = (fix + all) * FFactor.Max(rate + 1, FFactor.zero);
             if ((fix.IsPositive || rate.IsPositive) && strength > best)
                 (strongest, best) = (sub, strength);

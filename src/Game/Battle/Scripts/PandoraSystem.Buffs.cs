@@ -113,7 +113,7 @@ public static partial class PandoraSystem
     {
         if (distance <= 0 || GetUnit(unitId) is not { } unit)
             return 0;
-        using var found = FindActors(unit, new(UnitSide.Enemy, distance) { ExcludeUnitsWithMaster = isOnlyMaster, ExcludeInvisible = true });
+        using var found = FindActors(unit, new(UnitSide.Enemy, distance) { ExcludeOwnedUnits = isOnlyMaster, ExcludeInvisible = true });
         found.KeepMatching((unit, isFace, buffId), static (other, key) => (!key.isFace || key.unit.IsFace(other)) && !HasActiveBuff(other, key.buffId));
         return FindNearestId(found.Units, unit);
     }
@@ -124,7 +124,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static bool IsExistEnemyWithBuffId(int unitId, int distance, bool isOnlyMaster, int[]? buffIds)
     {
-        using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(distance)) { ExcludeUnitsWithMaster = isOnlyMaster });
+        using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(distance)) { ExcludeOwnedUnits = isOnlyMaster });
         foreach (int buffId in buffIds ?? [])
         {
             if (CountActorsWithBuff(found.Units, buffId) == 0)
@@ -136,7 +136,7 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the buff is active on all enemies. Returns false if there are no enemies.</summary>
     public static bool CheckAllEnemyHasBuff(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, bool onlyMaster)
     {
-        using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy) { ExcludeUnitsWithMaster = onlyMaster });
+        using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy) { ExcludeOwnedUnits = onlyMaster });
         return found.Units.Count > 0 && CountActorsWithBuff(found.Units, buffId) == found.Units.Count;
     }
 
@@ -146,7 +146,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static void ForceSceneEnemyChangePosAndClearBuff(int unitId, bool isOnlyMaster, int distance, int posX, int posZ, int[]? removeBuffTypes)
     {
-        using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(distance)) { ExcludeUnitsWithMaster = isOnlyMaster });
+        using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(distance)) { ExcludeOwnedUnits = isOnlyMaster });
         foreach (var enemy in found.Units)
         {
             if (!enemy.IsAlive())

@@ -82,7 +82,7 @@ public static partial class PandoraSystem
     {
         if (value == 0 || GetAttributes(ownerId) is not { } attr)
             return;
-        ChangeHp(attr, casterId, value / GetHpFactor(attr));
+        ChangeHp(attr, casterId, value / GetDisplayedHpFactor(attr));
         if (value < 0)
             BattleView.Ornament.Damage(null, attr.Owner, -value);
         else
@@ -107,14 +107,14 @@ public static partial class PandoraSystem
     public static void ChangeRateHpWithCurrentHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
     {
         if (GetAttributes(ownerId) is { } attr)
-            DealDamageDownToThreshold(attr, casterId, new FFactor(rate) * attr.HP, threshold);
+            DealDamageDownToHpThreshold(attr, casterId, new FFactor(rate) * attr.HP, threshold);
     }
 
     /// <summary>Deals damage equal to rate/1000 of the unit's max HP, but does not reduce the HP below threshold/1000 of max HP.</summary>
     public static void ChangeRateHpWithMaxHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
     {
         if (GetAttributes(ownerId) is { } attr)
-            DealDamageDownToThreshold(attr, casterId, new FFactor(rate) * attr.GetMaxHp(), threshold);
+            DealDamageDownToHpThreshold(attr, casterId, new FFactor(rate) * attr.GetMaxHp(), threshold);
     }
 
     /// <summary>
@@ -240,7 +240,7 @@ public static partial class PandoraSystem
     private static BattleActor? GetActorWithAttributes(int id) => GetActorAttributes(id)?.Owner as BattleActor;
 
     private static BattleUnit? GetDamageTarget(int id) => (BattleUnit?)GetUnit<BattleDestructible>(id) ?? GetActorWithAttributes(id);
-    private static int GetHpFactor(BattleAttribute attr) => Math.Max(attr.GetHpRateInt(), 1);
+    private static int GetDisplayedHpFactor(BattleAttribute attr) => Math.Max(attr.GetHpRateInt(), 1);
     private static FFactor GetHighAttribute(BattleAttribute attr, BATTLE_HIGH_ATTR sub) => attr.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)sub);
 
     private static void ChangeHp(BattleAttribute attr, int casterId, long stored) =>
@@ -249,10 +249,10 @@ public static partial class PandoraSystem
     private static void DealAndShowDamage(BattleAttribute attr, int casterId, FFactor stored)
     {
         ChangeHp(attr, casterId, -stored.longValue);
-        BattleView.Ornament.Damage(null, attr.Owner, (stored * GetHpFactor(attr)).longValue);
+        BattleView.Ornament.Damage(null, attr.Owner, (stored * GetDisplayedHpFactor(attr)).longValue);
     }
 
-    private static void DealDamageDownToThreshold(BattleAttribute attr, int casterId, FFactor stored, int threshold)
+    private static void DealDamageDownToHpThreshold(BattleAttribute attr, int casterId, FFactor stored, int threshold)
     {
         long above = attr.HP - (new FFactor(threshold) * attr.GetMaxHp()).longValue;
         if (!stored.IsZero && above > 0)

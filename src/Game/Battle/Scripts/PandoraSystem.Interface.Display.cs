@@ -51,7 +51,7 @@ public static partial class PandoraSystem
 
     /// <summary>Shows an image from UI/Atlas/Atlas_BattleFloat above a unit for the given time in ms.</summary>
     public static void SetUnitHudImg(int unitId,
-        [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BATTLE_FLOAT)] string? imgUrl, int time) =>
+        [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BATTLE_FLOATING_TEXT)] string? imgUrl, int time) =>
             GetUnit(unitId)?.ShowHudTipImg(imgUrl ?? "", time);
 
     /// <summary>Shows a text above a unit for the given time in ms. The content is a localization key.</summary>
@@ -151,7 +151,7 @@ public static partial class PandoraSystem
     /// <summary>
     /// Highlights the button of a skill. Like all functions for skill buttons, it only has an effect on the client of the player who controls the hero.
     /// </summary>
-    public static void ShowSkillActiveEff(int heroEntityId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int initSkillId, bool isShow)
+    public static void ShowSkillActiveEff(int heroEntityId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initSkillId, bool isShow)
     {
         if (FindLocalSkillSlot(heroEntityId, initSkillId) is { } slot)
             GameLuaBridge.ShowSkillActiveEff(slot, isShow);

@@ -31,7 +31,7 @@ public static partial class PandoraSystem
         && (monster.GetCurActionStateId() == ACTION_STATE.Skill || monster.CanFreeSkill(id, false));
 
     /// <summary>Makes a hero cast a skill.</summary>
-    public static void HeroFreeSkillByInitialId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int skillInitialId) =>
+    public static void HeroFreeSkillByInitialId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int skillInitialId) =>
         GetHero(unitId)?.FreeSkillBySkillId(skillInitialId, 0, null);
 
     /// <summary>Makes the hero's pet cast its skill.</summary>
@@ -52,7 +52,7 @@ public static partial class PandoraSystem
         : 0;
 
     /// <summary>Returns whether an actor is executing the given skill, at any level.</summary>
-    public static bool IsUnitFreeSkillIdNow(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int initialSkillId) =>
+    public static bool IsUnitFreeSkillIdNow(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initialSkillId) =>
         GetSkillControl(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
     /// <summary>Attributes the hits of a summon to one cast of its master's skill. masterSkillFreeHash identifies the cast.</summary>
@@ -229,7 +229,7 @@ public static partial class PandoraSystem
         skillInitial == 0 ? 0 : GetHero(unitId)?.GetSkillWithId(skillInitial, true, false)?.ActiveSkillConfig?.level ?? 0;
 
     /// <summary>Increases the level of a skill.</summary>
-    public static void AddUnitSkillLevel(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int skillInitialId, int level) =>
+    public static void AddUnitSkillLevel(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int skillInitialId, int level) =>
         GetActorForSkillChange(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>
@@ -261,22 +261,22 @@ public static partial class PandoraSystem
     /// replacement is postponed. JobSkillsConfig must contain the new skill for the hero's job. If the skill belongs to another job, copy its row and change
     /// the jobId. Without this row, the skill is not replaced and an error is logged.
     /// </summary>
-    public static void ChangeSkillRealId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int srcSkillId,
-        [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int targetSkillId)
+    public static void ChangeSkillRealId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int srcSkillId,
+        [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int targetSkillId)
     {
         if (srcSkillId != 0 && targetSkillId != 0)
             GetHeroOrMonster(unitId)?.ChangeSkillRealId(srcSkillId, targetSkillId, out _);
     }
 
     /// <summary>Restores the skill that was replaced by the given one, or cancels a replacement that is still waiting.</summary>
-    public static void ResetSkillToActiveId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int realSkillId)
+    public static void ResetSkillToActiveId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int realSkillId)
     {
         if (realSkillId != 0)
             GetHeroOrMonster(unitId)?.ResetSkillToActiveId(realSkillId, out _);
     }
 
     /// <summary>Returns the id of a passive skill at the actor's current level, or 0 if the actor does not have the skill.</summary>
-    public static int GetPassiveSkillId(int unitId, [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] int initialSkillId) =>
+    public static int GetPassiveSkillId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initialSkillId) =>
         initialSkillId == 0 ? 0 : GetActor(unitId)?.GetPassiveSkillById(initialSkillId, true)?.SkillConfig?.id ?? 0;
 
     /// <summary>

@@ -85,7 +85,7 @@ public static partial class PandoraSystem
         FindActorIds(GetUnit(unitId), new(UnitSide.Friend, GetRangeOrUnlimited(ToPositionUnits(distance)))
         {
             ExcludeSelf = !includeSelf,
-            ExcludeUnitsWithMaster = true
+            ExcludeOwnedUnits = true
         });
 
     /// <summary>
@@ -99,7 +99,7 @@ public static partial class PandoraSystem
         return FindActorIds(unit, new(side, GetRangeOrUnlimited(ToPositionUnits(distance)))
         {
             ExcludeSelf = !includeSelf,
-            ExcludeUnitsWithMaster = !includeJobSummon
+            ExcludeOwnedUnits = !includeJobSummon
         },
             (unit, side),
             static (other, key) => !other.HasMaster()
@@ -136,7 +136,7 @@ public static partial class PandoraSystem
     public static int[] GetRectRangeFaceUnit(int actorId, int rectX, int rectY, bool isEnemy, bool isFace, bool isOnlyMaster)
     {
         var actor = GetUnit(actorId);
-        return FindActorIds(actor, new(GetSide(isEnemy)) { ExcludeUnitsWithMaster = isOnlyMaster }, (actor: actor!, rectX, rectY, isFace),
+        return FindActorIds(actor, new(GetSide(isEnemy)) { ExcludeOwnedUnits = isOnlyMaster }, (actor: actor!, rectX, rectY, isFace),
             static (other, key) =>
         {
             var way = (other.GetPosition() - key.actor.GetPosition()).abs;
@@ -189,7 +189,7 @@ public static partial class PandoraSystem
     public static int[] GetEnemyUnitsWithRange(int unitId, int range, bool isOnlyMaster, bool isIncludeInvisible) =>
         FindActorIds(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(range))
         {
-            ExcludeUnitsWithMaster = isOnlyMaster,
+            ExcludeOwnedUnits = isOnlyMaster,
             ExcludeInvisible = !isIncludeInvisible
         });
 
@@ -243,7 +243,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the number of the unit's living allies, without the unit itself.</summary>
     public static int GetSameCampUnitNum(int unitId, bool onlyMaster)
     {
-        using var found = FindActors(GetUnit(unitId), new(UnitSide.Friend) { ExcludeSelf = true, ExcludeUnitsWithMaster = onlyMaster });
+        using var found = FindActors(GetUnit(unitId), new(UnitSide.Friend) { ExcludeSelf = true, ExcludeOwnedUnits = onlyMaster });
         return found.Units.Count;
     }
 

@@ -122,7 +122,7 @@ public sealed partial class NetLogicBattle
     [Message(CSMsgId.ScUseItemInBattle, typeof(UseItemInBattleRspNet))]
     public void S2C_OnUseItem(UseItemInBattleRspNet reply)
     {
-        _requestedItemIds.Remove(reply.ConfigId);
+        _pendingItemUseIds.Remove(reply.ConfigId);
         BattleMain.Instance.BattleScene?.MainActor?.OnReceiveUseItem(reply);
     }
 

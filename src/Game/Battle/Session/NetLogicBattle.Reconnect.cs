@@ -57,10 +57,10 @@ public sealed partial class NetLogicBattle
     private uint? _lastMissedFrameId;
 
     /// <summary>The ids of the items for which a use request is pending on the game server.</summary>
-    private readonly List<int> _requestedItemIds = [];
+    private readonly List<int> _pendingItemUseIds = [];
 
     /// <summary>The remaining time to wait for the response to an item request, in ms of scaled time.</summary>
-    private int _itemRequestRemainingMs;
+    private int _itemUseRemainingMs;
 
     /// <summary>Whether the fight is in progress and depends on frames from the server.</summary>
     private bool IsWaitingForFrames => IsReceiveEndLoading && ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && _pendingFinishRequest == null
@@ -103,12 +103,12 @@ public sealed partial class NetLogicBattle
     /// Closes the connection to the game server if an item request times out. Once the connection is closed, all pending item requests fail, so that the items
     /// can be used again.
     /// </summary>
-    public void UpdateItemRequestTimeout(int delta)
+    public void UpdateItemUseTimeout(int delta)
     {
-        if (_requestedItemIds.Count > 0 && (_itemRequestRemainingMs -= delta) < 1)
+        if (_pendingItemUseIds.Count > 0 && (_itemUseRemainingMs -= delta) < 1)
             GameTcpNetwork.Instance.MarkConnectionLost();
-        while (_requestedItemIds.Count > 0 && !GameTcpNetwork.Instance.IsConnected)
-            S2C_OnUseItem(new UseItemInBattleRspNet { ConfigId = _requestedItemIds[^1], Ret = 1 });
+        while (_pendingItemUseIds.Count > 0 && !GameTcpNetwork.Instance.IsConnected)
+            S2C_OnUseItem(new UseItemInBattleRspNet { ConfigId = _pendingItemUseIds[^1], Ret = 1 });
     }
 
     /// <summary>Called when the connection to the battle server was lost. Reconnects unless the result of the battle has already been received.</summary>

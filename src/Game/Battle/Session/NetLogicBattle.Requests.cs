@@ -65,8 +65,8 @@ public sealed partial class NetLogicBattle
         bool isSent = GameTcpNetwork.Instance.Send(CSMsgId.CsUseItemInBattle, new UseItemInBattleReqNet { ConfigId = configId, Count = 1 });
         if (isSent)
         {
-            _requestedItemIds.Add(configId);
-            _itemRequestRemainingMs = BATTLE_RECONNECT_TIMEOUT;
+            _pendingItemUseIds.Add(configId);
+            _itemUseRemainingMs = BATTLE_RECONNECT_TIMEOUT;
         }
         return isSent;
     }

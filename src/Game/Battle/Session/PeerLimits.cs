@@ -51,7 +51,7 @@ public static class PeerLimits
     /// client, so they would otherwise be duplicated.
     /// </summary>
     /// <param name="seats">The seats of all players who are still in the battle, without bots.</param>
-    public static int FindBuffSenderSeat(IEnumerable<int> seats) => seats.DefaultIfEmpty(-1).Min();
+    public static int FindBuffCommandSenderSeat(IEnumerable<int> seats) => seats.DefaultIfEmpty(-1).Min();
 
     // Limits for a reconnect
 

@@ -89,12 +89,12 @@ public static class AttackInfoFactory
 
     /// <summary>Returns the id of the skill that caused the hit. For an invisible helper monster, this is the skill that summoned it.</summary>
     public static int GetSkillId(BattleUnit caster, BattleSkill? skill) =>
-        caster.CasterSkillId != 0 && IsInvisibleCaster(caster) ? caster.CasterSkillId : skill?.RealSkillId ?? 0;
+        caster.CasterSkillId != 0 && IsProxyCaster(caster) ? caster.CasterSkillId : skill?.RealSkillId ?? 0;
 
     public static int GetSkillHash(BattleUnit caster, BattleSkill? skill) =>
-        caster.CasterSkillUniHash != 0 && IsInvisibleCaster(caster) ? caster.CasterSkillUniHash : skill?.m_HashCode ?? 0;
+        caster.CasterSkillUniHash != 0 && IsProxyCaster(caster) ? caster.CasterSkillUniHash : skill?.m_HashCode ?? 0;
 
-    private static bool IsInvisibleCaster(BattleUnit caster) => caster is BattleMonster { monsterType: MONSTER_TYPE.Invisible };
+    private static bool IsProxyCaster(BattleUnit caster) => caster is BattleMonster { monsterType: MONSTER_TYPE.Invisible };
 
     private static AttackInfo? BuildSkillAttackInfo(BattleUnit caster, BattleUnit target, BattleSkill skill, int effectId)
     {

@@ -95,8 +95,8 @@ public partial class BattleSkill
     {
         m_SingActionData = BattleHelper.GetSkillActionData(config.singSkillAction);
         m_ChargeActionData = BattleHelper.GetSkillActionData(config.chargingSA);
-        IsSingingCanMove = m_SingActionData?.HasElement<SkilActionDirJoystick>() ?? false;
-        IsChargingCanMove = m_ChargeActionData?.HasElement<SkilActionDirJoystick>() ?? false;
+        IsSingingCanMove = m_SingActionData?.HasTimelineElement<SkilActionDirJoystick>() ?? false;
+        IsChargingCanMove = m_ChargeActionData?.HasTimelineElement<SkilActionDirJoystick>() ?? false;
 
         (m_JoystickData, m_joyUsePhase) = (null, JoyUsePhase.None);
         ReadJoystickData(m_SingActionData, JoyUsePhase.Sing);
@@ -118,7 +118,7 @@ public partial class BattleSkill
     {
         foreach (var slot in timeline?.framesData ?? [])
         {
-            if (timeline!.FindFirstElement<SkillActionJoystick>(slot) is { } joystick)
+            if (timeline!.FindFirstTimelineElement<SkillActionJoystick>(slot) is { } joystick)
                 (m_JoystickData, m_joyUsePhase) = (joystick.GetData(), phase);
             if (m_JoystickData != null)
                 return;

@@ -41,11 +41,11 @@ public sealed class SkillBaseData(BattleActor owner)
     public void SetSkill(BattleSkill? skill) => m_BattleSkill = skill;
 
     public bool AddSkillLevel(int level) =>
-        level > 0 && ActiveSkillConfig is { } active && FindCappedSkillId(active.initialId, active.level + level) is { } id && TrySetActiveSkill(id);
+        level > 0 && ActiveSkillConfig is { } active && FindSkillIdAtCappedLevel(active.initialId, active.level + level) is { } id && TrySetActiveSkill(id);
 
     /// <summary>Replaces the learned skill with another one at the same level.</summary>
     public bool ChangeActiveSkillId(int skillInitialId) =>
-        skillInitialId != 0 && ActiveSkillConfig is { } active && FindCappedSkillId(skillInitialId, active.level) is { } id && TrySetActiveSkill(id);
+        skillInitialId != 0 && ActiveSkillConfig is { } active && FindSkillIdAtCappedLevel(skillInitialId, active.level) is { } id && TrySetActiveSkill(id);
 
     /// <summary>Sets the level without checking the maximum.</summary>
     public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && TrySetActiveSkill(active.initialId + newLevel);
@@ -63,7 +63,7 @@ public sealed class SkillBaseData(BattleActor owner)
         if (skillInitialId == RealSkillConfig?.initialId)
             return false;
         // Check the id before postponing the change, so that the caller sees the error immediately.
-        int? id = skillInitialId == active.initialId ? ActiveSkillId : FindCappedSkillId(skillInitialId, active.level);
+        int? id = skillInitialId == active.initialId ? ActiveSkillId : FindSkillIdAtCappedLevel(skillInitialId, active.level);
         if (id == null)
             return false;
         if (m_BattleSkill is { } skill && (skill.m_IsCoolDown || MustWaitForCast(skill, wasWaiting)))
@@ -98,13 +98,13 @@ public sealed class SkillBaseData(BattleActor owner)
         int levels = extraRealSkillLevelAdd;
         extraRealSkillLevelAdd = 0;
         return levels != 0 && RealSkillConfig is { } real
-            && FindCappedSkillId(real.initialId, Math.Max(real.level + levels, Math.Min(real.level, 1))) is { } id && TrySetRealSkill(id);
+            && FindSkillIdAtCappedLevel(real.initialId, Math.Max(real.level + levels, Math.Min(real.level, 1))) is { } id && TrySetRealSkill(id);
     }
 
     /// <summary>Resets the skill that is actually cast to the level of the learned skill.</summary>
     public bool ResetSkillRealLevel() =>
         RealSkillConfig is { } real && ActiveSkillConfig is { } active
-        && FindCappedSkillId(real.initialId, active.level) is { } id && id != real.initialId + real.level && TrySetRealSkill(id);
+        && FindSkillIdAtCappedLevel(real.initialId, active.level) is { } id && id != real.initialId + real.level && TrySetRealSkill(id);
 
     public bool ResetSkillToInitial()
     {
@@ -180,7 +180,7 @@ public sealed class SkillBaseData(BattleActor owner)
     /// <summary>
     /// Returns the id of a skill at the given level, limited to the maximum level for the owner's job. Returns null if the job does not have the skill.
     /// </summary>
-    private int? FindCappedSkillId(int initialId, int level) =>
+    private int? FindSkillIdAtCappedLevel(int initialId, int level) =>
         FindJobSkill(initialId) is { } jobSkill ? initialId + Math.Min(jobSkill.skillMaxLv, level) : null;
 
     private JobSkillConfig? FindJobSkill(int initialId)

@@ -22,7 +22,7 @@ public partial class BattleUnit
             return true;
         bool isStrongShake = shake.priority >= DataManager.GetContainer<BattleGlobalsConfig>().Global.screenShockSynMinLv;
         if (Type == ENTITY_TYPE.Monster && HasMaster())
-            return FindMasterUnit() is { } master && (master.IsMainActor() || isStrongShake);
+            return FindOwnerUnit() is { } master && (master.IsMainActor() || isStrongShake);
         return Type is ENTITY_TYPE.Hero or ENTITY_TYPE.Monster && isStrongShake;
     }
 

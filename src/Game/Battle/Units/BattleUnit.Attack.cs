@@ -41,7 +41,7 @@ public partial class BattleUnit
     {
         if (attackInfo == null)
             return;
-        if (AreHitsDealtByMaster() && FindMasterUnit() is { } master)
+        if (AreHitsDealtByOwner() && FindOwnerUnit() is { } master)
         {
             master.OnHitTarget(attackInfo);
             return;
@@ -123,10 +123,10 @@ public partial class BattleUnit
                 BuffControl.TryAddBuff(buffId, skillId, 0, this as BattleActor, victim, isDeadAttack, null);
     }
 
-    private bool AreHitsDealtByMaster() => this is BattleMonster { monsterType: MONSTER_TYPE.Invisible }
+    private bool AreHitsDealtByOwner() => this is BattleMonster { monsterType: MONSTER_TYPE.Invisible }
         or BattleMonster { monsterData.config.isUseMasterHit: true };
 
-    private BattleUnit? FindMasterUnit() => HasMaster() ? GetMaster() as BattleUnit : null;
+    private BattleUnit? FindOwnerUnit() => HasMaster() ? GetMaster() as BattleUnit : null;
 
     private void SendEvent(BATTLE_UNIT_EVENT type, params ReadOnlySpan<EventArg> args) => EventDispatcher.SendLogicEvent(type, args);
 
@@ -262,7 +262,7 @@ public partial class BattleUnit
     {
         var (info, target) = (hit.Info, hit.Target);
         target.SendEvent(BATTLE_UNIT_EVENT.OnHurted, EventArg.FromObject(info));
-        long displayedAmount = info.damageValue * target.GetHpFactor();
+        long displayedAmount = info.damageValue * target.GetDisplayedHpFactor();
         target.SendEvent(BATTLE_UNIT_EVENT.OnLuaHurted, EntityIndex, hit.SkillId, (int)info.damageType, displayedAmount);
         SendEvent(BATTLE_UNIT_EVENT.OnLuaHurtTarget, target.EntityIndex, hit.SkillId, hit.Hash, EntityIndex, info.BattleEffectId,
             (int)info.damageType, (int)info.damageElementType, displayedAmount, (int)target.BeHitState);
@@ -294,7 +294,7 @@ public partial class BattleUnit
             SendEvent(BATTLE_UNIT_EVENT.OnLuaNormalAttackKill, targetId, hit.SkillId);
         SendEvent(BATTLE_UNIT_EVENT.OnLuaSkillKill, targetId, hit.SkillId);
         if (this is BattleMonster { monsterType: MONSTER_TYPE.JobSummon })
-            FindMasterUnit()?.SendEvent(BATTLE_UNIT_EVENT.OnLuaSkillKill, targetId, hit.SkillId);
+            FindOwnerUnit()?.SendEvent(BATTLE_UNIT_EVENT.OnLuaSkillKill, targetId, hit.SkillId);
     }
 
     private void ApplyHitReaction(in Hit hit, HitReaction reaction)

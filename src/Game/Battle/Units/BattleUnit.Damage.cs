@@ -10,7 +10,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units;
 
-// Damage calculation and statistics. The UI displays HP and damage multiplied by GetHpFactor.
+// Damage calculation and statistics. The UI displays HP and damage multiplied by GetDisplayedHpFactor.
 // Amounts in this file are unscaled unless a comment says otherwise.
 public partial class BattleUnit
 {
@@ -45,7 +45,7 @@ public partial class BattleUnit
             result = ATTACKRESULT_TYPE.Avoid;
         }
         long damage = (attack.GetFinalRate(defence, IsTargetFacingThisUnit(target), attackInfo.ExtraFinalDamage) * attackInfo.damageValue).longValue;
-        attackInfo.damageValue = target.GetProtectDamageValue(Math.Max(damage, GetFixedDamage(attackInfo.EffectAttrConfig) / target.GetHpFactor()));
+        attackInfo.damageValue = target.GetProtectDamageValue(Math.Max(damage, GetFixedDamage(attackInfo.EffectAttrConfig) / target.GetDisplayedHpFactor()));
         var attachedRate = attack.GetValue(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.AddDamageRate);
         attackInfo.attachDamageValue = (attachedRate * attackInfo.damageValue).longValue;
         return attackInfo.damageResult = result;
@@ -57,7 +57,7 @@ public partial class BattleUnit
         if (target.BuffController.GetDamageJumpTarget() is not { } partner || !partner.IsAlive() || !partner.StateController.CanBeHit())
             return;
         int jumpRate = target.BuffController.GetDamageJumpHurtRate();
-        long value = (new FFactor(jumpRate) * attackInfo.damageValue * target.GetHpFactor() / partner.GetHpFactor()).longValue;
+        long value = (new FFactor(jumpRate) * attackInfo.damageValue * target.GetDisplayedHpFactor() / partner.GetDisplayedHpFactor()).longValue;
         if (jumpRate < 1 || value < 1)
             return;
 
@@ -74,11 +74,11 @@ public partial class BattleUnit
         if ((info is { IsDamageJump: true, JumpTarget: { } partner } ? partner : hit.Target) is not { } victim)
             return;
 
-        int rate = victim.GetHpFactor();
+        int rate = victim.GetDisplayedHpFactor();
         long displayedExtra = (hit.extraDamageValue + hit.attachDamageValue) * rate;
         long displayedAmount = info.IsDamageJump ? info.JumpAttackDamage : hit.damageValue * rate;
         long total = displayedAmount + (info.IsDamageJump ? info.JumpAttackExtraDamage + info.JumpAttackAttachDamage : displayedExtra);
-        var master = FindMasterUnit();
+        var master = FindOwnerUnit();
         bool isHeroSide = this is BattleHero || master is BattleHero;
         if (hit.damageOutputType == HIT_OUTPUT_TYPE.DAMAGE && BattleMain.Instance.Statistics is { } statistics)
         {
@@ -125,7 +125,7 @@ public partial class BattleUnit
     }
 
     /// <summary>
-    /// Returns the minimum damage of a hit, which damage reductions do not affect. The value is already multiplied by <see cref="GetHpFactor"/>.
+    /// Returns the minimum damage of a hit, which damage reductions do not affect. The value is already multiplied by <see cref="GetDisplayedHpFactor"/>.
     /// </summary>
     private static long GetFixedDamage(BattleEffectAttrConfig effectAttrs) =>
         (long)BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
@@ -159,5 +159,5 @@ public partial class BattleUnit
     }
 
     /// <summary>Returns the factor by which HP and damage are multiplied when they are displayed to players.</summary>
-    private int GetHpFactor() => Math.Max(UnitData?.Attr?.GetHpRateInt() ?? 1, 1);
+    private int GetDisplayedHpFactor() => Math.Max(UnitData?.Attr?.GetHpRateInt() ?? 1, 1);
 }

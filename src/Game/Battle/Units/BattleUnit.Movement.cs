@@ -38,7 +38,7 @@ public partial class BattleUnit
     private FFactor m_GravityRateAdd;
     private FFactor m_RealGravity = FFactor.zero;
     private TimerDelegate? _addGravityRate;
-    private TrackLogic? _reusableTrack;
+    private TrackLogic? _reusableTrackLogic;
 
     /// <summary>Caches the result of <see cref="GetMoveDirection"/>, because a unit rarely changes its angle.</summary>
     private ((long Nom, long Den)? Angle, FVector3 Direction) _cachedMoveDirection;
@@ -144,7 +144,7 @@ public partial class BattleUnit
     public void SetTrackData(SkillActionTrackData data, BattleUnit target)
     {
         ClearTrack();
-        TrackLogic = _reusableTrack ??= new TrackLogic(this);
+        TrackLogic = _reusableTrackLogic ??= new TrackLogic(this);
         TrackLogic.Start(data, target);
     }
 

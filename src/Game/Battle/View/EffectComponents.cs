@@ -18,10 +18,10 @@ public sealed class EffectPlayer : Component
     public void Pause() => SetPaused(true);
     public void Play() => SetPaused(false);
 
-    internal bool HasHitWarning()
+    internal bool HasAttackWarning()
     {
         CollectParticlesAndAnimations();
-        return _particles.Exists(static particles => particles.HasHitWarning);
+        return _particles.Exists(static particles => particles.HasAttackWarning);
     }
 
     private void SetPaused(bool paused)

@@ -70,7 +70,7 @@ public sealed class BattleCameraShakeData(string key, BattleUnit? actor, int dat
     public readonly ShakeType Type = dataType;
     public readonly float Duration = dataDuration;
     public readonly Vec2 Strength = dataStrength;
-    public readonly int Vibrato = dataVibrato;
+    public readonly int Frequency = dataVibrato;
     public readonly int Randomness = dataRandomness;
     public readonly bool FadeOut = dataFadeOut;
     public readonly string? Clip = dataClip;

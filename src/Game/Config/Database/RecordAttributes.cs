@@ -16,7 +16,7 @@ public sealed class MinCountAttribute(int count) : Attribute
 /// stored as nil.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
-public sealed class VariantsAttribute(params Type[] classes) : Attribute
+public sealed class KnownTypesAttribute(params Type[] classes) : Attribute
 {
     public Type[] Classes { get; } = classes;
 

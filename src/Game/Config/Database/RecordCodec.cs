@@ -75,8 +75,8 @@ internal abstract class ValueCodec
             return CreateGenericCodec(typeof(DictionaryCodec<,>), type.GetGenericArguments());
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(ValueTuple<,>))
             return CreateGenericCodec(typeof(PairCodec<,>), type.GetGenericArguments());
-        if (type.IsDefined(typeof(VariantsAttribute), false))
-            return CreateGenericCodec(typeof(VariantCodec<>), type);
+        if (type.IsDefined(typeof(KnownTypesAttribute), false))
+            return CreateGenericCodec(typeof(PolymorphicCodec<>), type);
         if (type.IsClass && !type.IsAbstract && type.GetConstructor([]) != null)
             return CreateGenericCodec(typeof(ClassCodec<>), type);
         throw new NotSupportedException($"Records cannot hold a {type}");
@@ -304,14 +304,14 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
 }
 
 /// <summary>Stores a value of a derived class as an array of its class tag and its record. The tag always takes five bytes.</summary>
-internal sealed class VariantCodec<T> : ValueCodec<T?> where T : class
+internal sealed class PolymorphicCodec<T> : ValueCodec<T?> where T : class
 {
     private readonly Type[] _classes;
     private readonly ValueCodec?[] _codecs;
 
-    public VariantCodec()
+    public PolymorphicCodec()
     {
-        _classes = typeof(T).GetCustomAttribute<VariantsAttribute>(false)!.Classes;
+        _classes = typeof(T).GetCustomAttribute<KnownTypesAttribute>(false)!.Classes;
         _codecs = new ValueCodec?[_classes.Length];
     }
 
@@ -323,7 +323,7 @@ internal sealed class VariantCodec<T> : ValueCodec<T?> where T : class
             throw new MessagePackSerializationException("Invalid Union data was detected. Type:global::" + typeof(T).Name);
         int tag = reader.ReadInt32();
         if ((uint)tag < (uint)_classes.Length)
-            return (T?)GetVariantCodec(tag).ReadObject(ref reader);
+            return (T?)GetCodecForTag(tag).ReadObject(ref reader);
         reader.Skip();
         return null;
     }
@@ -338,11 +338,11 @@ internal sealed class VariantCodec<T> : ValueCodec<T?> where T : class
         }
         writer.WriteArrayHeader(2);
         writer.WriteInt32(tag);
-        GetVariantCodec(tag).WriteObject(ref writer, value);
+        GetCodecForTag(tag).WriteObject(ref writer, value);
     }
 
     // Creates each codec on first use. Creating them in advance could cause endless recursion, because a record can contain values of its own base class.
-    private ValueCodec GetVariantCodec(int tag) => _codecs[tag] ??= GetCodec(_classes[tag]);
+    private ValueCodec GetCodecForTag(int tag) => _codecs[tag] ??= GetCodec(_classes[tag]);
 }
 
 /// <summary>A field of a record and its key in the stored map.</summary>

@@ -69,8 +69,9 @@ public static partial class GameUtil
         string source = $"{Application.PackagedAssetRoot}/{relativePath}";
         try
         {
-            string target = FileLocations.ResolveInside(Application.HomeFolder, relativePath) ?? throw new IOException("The path is outside the home folder.");
-            byte[] data = FileLocations.Read(source) ?? throw new FileNotFoundException("The file does not exist.");
+            string target = VirtualFileSystem.ResolveInside(Application.HomeFolder, relativePath)
+                ?? throw new IOException("The path is outside the home folder.");
+            byte[] data = VirtualFileSystem.Read(source) ?? throw new FileNotFoundException("The file does not exist.");
             AtomicFile.Write(target, data);
             Engine.Log.Info("拷贝成功: " + target);
             return true;

@@ -100,8 +100,8 @@ public static partial class GameUtil
     /// <param name="fadeOut">Whether the offsets become smaller over time.</param>
     public static Vec3[] CaculateShakeKeys(float duration, Vec3 strength, int vibrato = 10, float randomness = 90, bool fadeOut = true)
     {
-        const int maxKeys = 10_000;
-        var keys = new Vec3[Math.Clamp((int)(vibrato * duration), 2, maxKeys)];
+        const int maxShakeKeys = 10_000;
+        var keys = new Vec3[Math.Clamp((int)(vibrato * duration), 2, maxShakeKeys)];
         float magnitude = strength.Length, step = magnitude / keys.Length, angle = RandomSource.Float(0, 360);
         for (int i = 0; i < keys.Length - 1; i++)
         {

@@ -46,7 +46,7 @@ internal static class LuaBindings
         // Network
         typeof(FRAMESYNC_MODE), typeof(NetLinkManager), typeof(NetLink), typeof(NetChannel), typeof(NetAddress), typeof(NetBuffer), typeof(NetStatus),
 
-        // Vector types. They cannot be marked with <see cref="ScriptedAttribute"/>, because they are defined outside the engine.
+        // Vector types. They cannot be marked with <see cref="ScriptAccessibleAttribute"/>, because they are defined outside the engine.
         typeof(Vec2), typeof(Vec3), typeof(Quat),
     ];
 
@@ -71,7 +71,7 @@ internal static class LuaBindings
     public static void Bind(LuaRuntime lua)
     {
         _ = _precompilation.Value;
-        lua.BindMembersWithAttribute<ScriptedAttribute>(typeof(SceneObject).Assembly);
+        lua.BindMembersWithAttribute<ScriptAccessibleAttribute>(typeof(SceneObject).Assembly);
         foreach (Type type in _boundTypes)
             lua.Bind(type);
         foreach (var (type, path) in _dotNetTypes)

@@ -160,7 +160,7 @@ public sealed partial class LuaRuntime
         switch (FindMembers(type, name, isStatic).FirstOrDefault())
         {
             case PropertyInfo property when property.GetIndexParameters() is []:
-                return new(Get: CreateCall(property.GetGetMethod()), Set: CreateCall(property.GetSetMethod()));
+                return new(Get: CreateInvoker(property.GetGetMethod()), Set: CreateInvoker(property.GetSetMethod()));
             case FieldInfo field:
                 return new(Get: LuaMemberInvoker.ForFieldGet(field), Set: field.IsInitOnly || field.IsLiteral ? null : LuaMemberInvoker.ForFieldSet(field));
             case MethodInfo when GetOverloads(type, name, isStatic) is [_, ..] calls:
@@ -169,7 +169,7 @@ public sealed partial class LuaRuntime
                 return new();
         }
 
-        static LuaMemberInvoker? CreateCall(MethodInfo? method) => method == null ? null : LuaMemberInvoker.ForMethod(method);
+        static LuaMemberInvoker? CreateInvoker(MethodInfo? method) => method == null ? null : LuaMemberInvoker.ForMethod(method);
     }
 
     private LuaMemberInvoker[] GetOverloads(Type type, string name, bool isStatic) =>

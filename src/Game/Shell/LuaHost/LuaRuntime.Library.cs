@@ -11,7 +11,7 @@ namespace Frameward.Game.Shell.LuaHost;
 public sealed partial class LuaRuntime
 {
     private readonly ConditionalWeakTable<object, object> _idsByObject = [];
-    private readonly LuaPatternConverter _patterns = new();
+    private readonly LuaPatternConverter _patternConverter = new();
     private int _lastObjectId;
 
     /// <summary>The functions that are shared between this class and prelude.lua.</summary>
@@ -172,7 +172,7 @@ public sealed partial class LuaRuntime
                 value = Math.Max((int)number, argumentKinds[i] == 'n' ? 0 : -int.MaxValue);
             else if (argumentKinds[i] == 'p' && value.TryRead(out string pattern)
                 && !(name == "find" && call.HasArgument(3) && call.GetArgument(3).ToBoolean()))
-                value = _patterns.ToAsciiPattern(pattern);
+                value = _patternConverter.ToAsciiPattern(pattern);
         }
         var pendingCall = body(call, token);
         if (pendingCall.IsCompletedSuccessfully && call.State.Stack[call.ReturnFrameBase].TryRead(out string resultText))

@@ -25,7 +25,7 @@ public class AssetBundleManager
     public static string ManifestFileName => GameUtil.GetStrMd5(m_ABManifestName);
 
     /// <summary>True if the application package is a release, which stores its assets in bundles. In a source checkout, all assets are built in.</summary>
-    public static bool IsReleasePackage => FileLocations.Exists($"{GameUtil.GetStreamingLoadUrl()}/{ManifestFileName}");
+    public static bool IsReleasePackage => VirtualFileSystem.Exists($"{GameUtil.GetStreamingLoadUrl()}/{ManifestFileName}");
 
     private static string m_DownUrl => GameUtil.GetRuntimeResPath();
 
@@ -151,7 +151,7 @@ public class AssetBundleManager
         if (m_AssetLoadDatas.GetData(loadPath) is not { } row)
             return GetLoadPathByFullName("", loadPath)[1..];
         string file = GetLoadPathByFullName("", row.AssetBundleName);
-        return File.Exists(m_DownUrl + file) || FileLocations.Exists(GameUtil.GetStreamingLoadUrl() + file) ? null : file[1..];
+        return File.Exists(m_DownUrl + file) || VirtualFileSystem.Exists(GameUtil.GetStreamingLoadUrl() + file) ? null : file[1..];
     }
 
     private bool LoadAssetTable()

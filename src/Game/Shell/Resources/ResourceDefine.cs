@@ -39,7 +39,7 @@ public static class ResourceDefine
     public const string CONFIG_DB_NAME = "ConfigDB";
     public const string ATLAS_MONSTER_ICON = "Atlas_MonsterIcon";
     public const string ATLAS_BUBBLET_ICON = "Atlas_Bubblet_Icon";
-    public const string ATLAS_BATTLE_FLOAT = "Atlas_BattleFloat";
+    public const string ATLAS_BATTLE_FLOATING_TEXT = "Atlas_BattleFloat";
     public const string ATLAS_BUFF_ICON = "Atlas_BuffIcon";
     public const string ATLAS_SKILL_ICON = "Atlas_SkillIcon";
 }

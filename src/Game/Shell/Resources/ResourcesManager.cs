@@ -143,7 +143,8 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     private bool DownloadBundle(string loadPath)
     {
         AssetBundleManager bundles = AssetBundleManager.Instance;
-        return bundles.FindMissingFile(loadPath) is { } file && FileLocations.ResolveInside(bundles.GetAbfiles(), file) is { } target && Download(file, target);
+        return bundles.FindMissingFile(loadPath) is { } file && VirtualFileSystem.ResolveInside(bundles.GetAbfiles(), file) is { } target
+            && Download(file, target);
     }
 
     /// <summary>Downloads a file from the resource server. A URL that has failed is not tried again.</summary>

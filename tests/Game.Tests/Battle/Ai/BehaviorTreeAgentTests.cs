@@ -2,7 +2,7 @@ namespace Frameward.Game.Tests.Battle.Ai;
 
 public class BehaviorTreeAgentTests
 {
-    private const int BarklingId = 1001;
+    private const int BarklingMonsterId = 1001;
 
     private readonly MemorySource _files = new();
     private readonly Arena _arena;
@@ -11,7 +11,7 @@ public class BehaviorTreeAgentTests
     public BehaviorTreeAgentTests()
     {
         _arena = new Arena(new ArenaSetup { Files = _files });
-        _monster = _arena.CreateMonster(BarklingId, 15);
+        _monster = _arena.CreateMonster(BarklingMonsterId, 15);
         _arena.RunSteps(30);
     }
 
@@ -179,7 +179,7 @@ public class BehaviorTreeAgentTests
     [Fact]
     public void AiControlledHeroPrefersTargetsWithHp()
     {
-        var nearerMonster = _arena.CreateMonster(BarklingId, 8);
+        var nearerMonster = _arena.CreateMonster(BarklingMonsterId, 8);
         _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
         _arena.RunSteps(2);
         Assert.Same(nearerMonster, _arena.Hero.Agent!.Target);
@@ -210,7 +210,7 @@ public class BehaviorTreeAgentTests
     {
         Agent.Action_SearchTarget(SearchTargetType.EnemyBoss, 0, false, false);
         Assert.Same(_arena.Hero, Agent.Target);
-        var nearerMonster = _arena.CreateMonster(BarklingId, 14);
+        var nearerMonster = _arena.CreateMonster(BarklingMonsterId, 14);
         nearerMonster.SetCamp(UNIT_CAMP.Hero);
         Agent.Action_SearchTarget(SearchTargetType.Nearest, 0, false, false);
         Assert.Same(_arena.Hero, Agent.Target);
@@ -242,7 +242,7 @@ public class BehaviorTreeAgentTests
     public void MonsterGroupWalksAroundWallAndAtMostTwoAttackAtOnce()
     {
         _arena.Scene.BlockData.SetBlock(new FVector3(8f, 0, 0), 3, 9, true);
-        var monsters = Enumerable.Range(0, 6).Select(i => _arena.CreateMonster(BarklingId, 12 + i * 0.5f, 0, isAiEnabled: true)).ToList();
+        var monsters = Enumerable.Range(0, 6).Select(i => _arena.CreateMonster(BarklingMonsterId, 12 + i * 0.5f, 0, isAiEnabled: true)).ToList();
         var attackers = new HashSet<BattleMonster>();
         for (int step = 0; step < 900 && _arena.Hero.IsAlive(); step++)
         {

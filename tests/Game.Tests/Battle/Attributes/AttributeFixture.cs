@@ -12,7 +12,7 @@ public sealed class AttributeFixture : IDisposable
         Assets.AddSource(new MemorySource
         {
             ["Config/Json/BattleGlobalConfig.json"] = globalConfigJson,
-            ["Config/Json/AttributeListingsConfig.json"] = JsonConvert.SerializeObject(CreateListings()),
+            ["Config/Json/AttributeListingsConfig.json"] = JsonConvert.SerializeObject(CreateAttributeListings()),
             ["Config/Json/UnitAttrsConfig.json"] = """[{ "id": 1, "maxHp": 10000, "hpRateInt": 1, "dexRate": 1 }]""",
             ["Config/Json/UnitAttrLvIntervalsConfig.json"] = """[{ "id": 1, "intervals": [{ "maxLv": 10, "lvId": 1 }, { "maxLv": 30, "lvId": 2 }] }]""",
             ["Config/Json/UnitAttrLvsConfig.json"] = """[{ "id": 1, "phyAtk": 3, "baseStr": 0.5 }, { "id": 2, "phyAtk": 7 }]""",
@@ -43,7 +43,7 @@ public sealed class AttributeFixture : IDisposable
         DataManager.IsUseDbLoad = true;
     }
 
-    private static IEnumerable<AttributeListingConfig> CreateListings()
+    private static IEnumerable<AttributeListingConfig> CreateAttributeListings()
     {
         for (int slot = 0; slot < AttributeSlots.Count; slot++)
         {
@@ -61,11 +61,11 @@ public sealed class AttributeFixture : IDisposable
                 kingTowerClimbAttrDiscount = 1000,
             };
             if (GetAttributeName(main, sub) == "PhyAtk")
-                SetLink(row, BATTLE_BASE_ATTR.BaseStr, (0.5f, 100), (0.2f, 300), (0.1f, 0));
+                SetBonusSource(row, BATTLE_BASE_ATTR.BaseStr, (0.5f, 100), (0.2f, 300), (0.1f, 0));
             if (GetAttributeName(main, sub) == "MagicAtk")
-                SetLink(row, BATTLE_BASE_ATTR.BaseIntel, (1, 0));
+                SetBonusSource(row, BATTLE_BASE_ATTR.BaseIntel, (1, 0));
             if (GetAttributeName(main, sub) == "BaseIntel")
-                SetLink(row, BATTLE_BASE_ATTR.BaseSou, (1, 0));
+                SetBonusSource(row, BATTLE_BASE_ATTR.BaseSou, (1, 0));
             if (GetAttributeName(main, sub) == "StunDef")
                 row.buffAttr = new AttributeListingConfig.BuffAttr { type = (int)BUFF_DEFATTR_TYPE.Time, value = 1 };
             yield return row;
@@ -82,7 +82,7 @@ public sealed class AttributeFixture : IDisposable
         _ => $"{(BATTLE_ANGRY_ATTR)sub}",
     };
 
-    private static void SetLink(AttributeListingConfig row, BATTLE_BASE_ATTR source, params (float Value, int Threshold)[] ranges)
+    private static void SetBonusSource(AttributeListingConfig row, BATTLE_BASE_ATTR source, params (float Value, int Threshold)[] ranges)
     {
         row.link = new AttributeListingConfig.Link { mainType = (int)BATTLE_ATTR_TYPE.BaseAttr, subType = (int)source };
         row.linkRanges = [.. ranges.Select(range => new AttributeListingConfig.LinkRange { value = range.Value, threshold = range.Threshold })];

@@ -13,7 +13,7 @@ public sealed class AttributeTests : IDisposable
     [InlineData(10, 0, 0.25f, 0, "120:10")] // 12.5 is rounded down
     [InlineData(100, 0, -1.5f, 7, "70:10")]
     [InlineData(100, 50, 0.1f, 7, "1720:10")]
-    public void RateIsAppliedBeforeExtraFixedValue(int origin, int fix, float rate, int extra, string expected)
+    public void PercentageBonusIsAppliedBeforeExtraFlatBonus(int origin, int fix, float rate, int extra, string expected)
     {
         var attributes = _fixture.CreateMonster().Attr;
         attributes.SetOriginProperty(High, PhyAtk, new FFactor(origin, 1));
@@ -35,7 +35,7 @@ public sealed class AttributeTests : IDisposable
     }
 
     [Fact]
-    public void RemovedRatesLeaveNoRoundingError()
+    public void RemovingPercentageBonusesLeavesNoRoundingError()
     {
         var attributes = _fixture.CreateMonster().Attr;
         for (int i = 0; i < 10; i++)
@@ -69,7 +69,7 @@ public sealed class AttributeTests : IDisposable
     [InlineData(100, 50)]
     [InlineData(200, 70)]
     [InlineData(500, 110)]
-    public void LinkedAttributeAddsValueOfEachRange(int source, int expected)
+    public void AttackPerStrengthPointDecreasesInHigherRanges(int source, int expected)
     {
         var attributes = _fixture.CreateMonster().Attr;
         attributes.OverlayFix(Base, Str, source);
@@ -97,11 +97,11 @@ public sealed class AttributeTests : IDisposable
             }
             readAttributes.GetSyncData();
         }
-        Assert.Equal(GetSyncValues(unreadAttributes), GetSyncValues(readAttributes));
+        Assert.Equal(GetChecksumValues(unreadAttributes), GetChecksumValues(readAttributes));
     }
 
     [Fact]
-    public void ChangePropagatesThroughLinkedAttributes()
+    public void ChangePropagatesThroughDependentAttributes()
     {
         var attributes = _fixture.CreateMonster().Attr;
         Assert.Equal(0, attributes.GetValue(High, MagicAtk).integer);
@@ -138,7 +138,7 @@ public sealed class AttributeTests : IDisposable
     [InlineData(1, 3)]
     [InlineData(25, 3 * 10 + 7 * 15)]
     [InlineData(40, 3 * 10 + 7 * 20)]
-    public void AttributeGrowthDependsOnLevelInterval(int level, int expected)
+    public void AttributeGrowthDependsOnLevelRange(int level, int expected)
     {
         var attributes = _fixture.CreateHero(level).Attr;
         attributes.ResetLevel(level); // setting the level again must not add its bonuses twice
@@ -161,11 +161,11 @@ public sealed class AttributeTests : IDisposable
     }
 
     [Fact]
-    public void SyncDataContainsFourAttributeTypes()
+    public void ChecksumDataContainsFourAttributeTypes()
     {
         var attributes = _fixture.CreateMonster().Attr;
         attributes.OverlayFix(Base, Str, 12);
-        var values = GetSyncValues(attributes);
+        var values = GetChecksumValues(attributes);
         Assert.Equal(95, values.Count);
         Assert.Equal(["1:0:120:10", "1:1:0:10"], values[..2]);
         Assert.Equal("4:31:0:10", values[^1]);
@@ -199,6 +199,6 @@ public sealed class AttributeTests : IDisposable
             Assert.Equal("-12000:1000", PropertyField.GetPropertyField(addType, High, sub, FFactor.NewVFactorF1000(value))!.value.ToString());
     }
 
-    private static List<string> GetSyncValues(BattleAttribute attributes) =>
+    private static List<string> GetChecksumValues(BattleAttribute attributes) =>
         [.. System.Text.Encoding.UTF8.GetString(attributes.GetSyncData().attrs.Span).Replace("\"", "").Split(',', StringSplitOptions.RemoveEmptyEntries)];
 }

@@ -89,7 +89,7 @@ public sealed class CombatFormulaTests : IDisposable
     [InlineData(5, 3, 3, 0, DAMAGE_ELEMENT_TYPE.Fire)]
     [InlineData(5, 3, 0, 5, DAMAGE_ELEMENT_TYPE.Fire)]
     [InlineData(3, 0, 3, 0, DAMAGE_ELEMENT_TYPE.Light)]
-    public void StrongestElementIsUsed(int fire, int ice, int light, int dark, DAMAGE_ELEMENT_TYPE expected)
+    public void AttackUsesStrongestElement(int fire, int ice, int light, int dark, DAMAGE_ELEMENT_TYPE expected)
     {
         var attacks = new[] { (BATTLE_ELEMENT_ATTR.FireAtk, fire), (BATTLE_ELEMENT_ATTR.IceAtk, ice),
             (BATTLE_ELEMENT_ATTR.LightAtk, light), (BATTLE_ELEMENT_ATTR.DarkAtk, dark) };

@@ -57,7 +57,7 @@ public class AuraTests
     [Theory]
     [InlineData(HaloTriggerType.Direct)]
     [InlineData(HaloTriggerType.FixTime)]
-    public void RecursiveAurasApplyEachBuffOncePerUnit(HaloTriggerType type)
+    public void SelfAddingAurasApplyEachBuffOncePerUnit(HaloTriggerType type)
     {
         string rangeFields = $"cycleType: 1, radius: 15000, target: 1, haloEnterType: {(int)type}";
         var fixture = new BuffFixture(
@@ -71,7 +71,7 @@ public class AuraTests
     }
 
     [Fact]
-    public void NonRecursiveAurasFromDifferentOwnersStack()
+    public void BuffsFromAurasOfDifferentOwnersStack()
     {
         var fixture = new BuffFixture(AuraEffectBuffJson + ", { buffType: 501, cycleType: 1, radius: 20000, target: 1, haloAddBuffs: [3] }"
             + ", { buffType: 502, cycleType: 1, radius: 20000, target: 1, haloAddBuffs: [1] }");

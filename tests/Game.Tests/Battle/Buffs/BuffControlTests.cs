@@ -91,7 +91,7 @@ public class BuffControlTests
     {
         var fixture = new BuffFixture(
             $"{{ buffType: {type}, overlayLimit: 3, hurt: 10, {GetAttackBonusJson(10)} }}",
-            new StatusRule((BUFF_TYPE)type, (BUFF_TYPE)type, BUFF_ADDITION_STATUS.Overlay, (int)overlayType));
+            new StackingRule((BUFF_TYPE)type, (BUFF_TYPE)type, BUFF_ADDITION_STATUS.Overlay, (int)overlayType));
         var buff = fixture.AddAndGetBuff(1);
         fixture.RunSteps(5);
         Assert.Equal([0, 0], [fixture.AddBuff(1), fixture.AddBuff(1)]);
@@ -109,10 +109,10 @@ public class BuffControlTests
     [InlineData(BUFF_ADDITION_STATUS.Overlay, 110)]
     [InlineData(BUFF_ADDITION_STATUS.Cover, 120)]
     [InlineData(BUFF_ADDITION_STATUS.Normal, 130)]
-    public void StatusTableDecidesWhetherNewBuffIsAdded(BUFF_ADDITION_STATUS status, int attack)
+    public void StackingRuleDecidesWhetherNewBuffIsAdded(BUFF_ADDITION_STATUS status, int attack)
     {
         var fixture = new BuffFixture($"{{ {GetAttackBonusJson(10)} }}, {{ buffType: 2, {GetAttackBonusJson(20)} }}",
-            new StatusRule(Common, BUFF_TYPE.Fast, status));
+            new StackingRule(Common, BUFF_TYPE.Fast, status));
         fixture.AddBuff(1);
         fixture.AddBuff(2);
         Assert.Equal(attack, fixture.OwnerAttack);
@@ -123,7 +123,7 @@ public class BuffControlTests
     [InlineData(BUFF_ADDITION_STATUS.Overlay)] // also rejected, because common buffs do not stack
     public void EndedBuffDoesNotBlockNewBuff(BUFF_ADDITION_STATUS status)
     {
-        var fixture = new BuffFixture("{ duration: 5000 }", new StatusRule(Common, Common, status));
+        var fixture = new BuffFixture("{ duration: 5000 }", new StackingRule(Common, Common, status));
         fixture.AddBuff(1);
         Assert.Equal(0, fixture.AddBuff(1));
         fixture.Buffs.SetBuffsDead([1]);
@@ -143,7 +143,7 @@ public class BuffControlTests
     {
         var fixture = new BuffFixture(
             $"{{ duration: 5000, {fields} {GetAttackBonusJson(10)} }}, {{ {fields} {GetAttackBonusJson(20)} }}",
-            new StatusRule(Common, Common, BUFF_ADDITION_STATUS.Normal, (int)BUFF_COEXIT_TYPE.CoexitOne, (int)rule));
+            new StackingRule(Common, Common, BUFF_ADDITION_STATUS.Normal, (int)BUFF_COEXIT_TYPE.CoexitOne, (int)rule));
         fixture.AddBuff(1);
         fixture.AddBuff(2);
         Assert.Equal((attack, 2), (fixture.OwnerAttack, fixture.Buffs.BuffCount));
@@ -167,7 +167,7 @@ public class BuffControlTests
     }
 
     [Fact]
-    public void ConvertedAttributeIsRemovedWhenCasterDies()
+    public void AttributeConversionEndsWhenCasterDies()
     {
         var fixture = new BuffFixture(
             $"{{ isDeadWithCaster: true, propTranss: [{{ srcType: 2, srcSubType: 0, tType: 2, tSubType: {PhyAtk}, srcTransValue: 200000 }}] }}");
@@ -222,8 +222,8 @@ public class BuffControlTests
         var fixture = new BuffFixture(
             $"{{ duration: 200, icon: 'a', {GetAttackBonusJson(10)} }}, {{ buffType: 8, duration: 100, hurt: 1, heartInterval: 50, radius: 200000, {GetAttackBonusJson(1)} }}," +
             "{ buffType: 501, duration: 150, radius: 200000, haloAddBuffs: [1] }, { buffType: 24, duration: 64 }, { buffType: 11, duration: 40 }",
-            new StatusRule(Common, Common, BUFF_ADDITION_STATUS.Normal, (int)BUFF_COEXIT_TYPE.CoexitOne, (int)BUFF_COEXIT_ONE_TYPE.New),
-            new StatusRule(BUFF_TYPE.Burn, BUFF_TYPE.Burn, BUFF_ADDITION_STATUS.Overlay, (int)BUFF_OVERLAY_TYPE.ValueNoneTime));
+            new StackingRule(Common, Common, BUFF_ADDITION_STATUS.Normal, (int)BUFF_COEXIT_TYPE.CoexitOne, (int)BUFF_COEXIT_ONE_TYPE.New),
+            new StackingRule(BUFF_TYPE.Burn, BUFF_TYPE.Burn, BUFF_ADDITION_STATUS.Overlay, (int)BUFF_OVERLAY_TYPE.ValueNoneTime));
         fixture.Caster.BuffController.AddCasterExtraDamage((int)BUFF_TYPE.Burn, 10);
         fixture.Caster.Attr.OverlayFix(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.BleedingDamRate, FFactor.half);
         Global.AbnormalBleedings = [2, 300, 150];

@@ -41,7 +41,7 @@ public class BuffDisplayTests
     public void BossBarShowsIconForEachBuffStack()
     {
         var fixture = new BuffFixture(
-            "{ buffType: 51, icon: 'Ring' }", new BuffFixture.StatusRule(BUFF_TYPE.EquipMinBuff, BUFF_TYPE.EquipMinBuff, BUFF_ADDITION_STATUS.Overlay));
+            "{ buffType: 51, icon: 'Ring' }", new BuffFixture.StackingRule(BUFF_TYPE.EquipMinBuff, BUFF_TYPE.EquipMinBuff, BUFF_ADDITION_STATUS.Overlay));
         DataManager.GetContainer<MonstersConfig>().GetData(1101)!.bornBuffs = [1, 1];
         var boss = fixture.Arena.CreateMonster(1101, 15);
         Assert.Equal(2, _display.BossIcons);

@@ -9,7 +9,7 @@ public sealed class BuffFixture
     public const int MaxHp = 10000, SlashSkillId = 10100, PhyAtk = (int)BATTLE_HIGH_ATTR.PhyAtk;
 
     /// <param name="buffs">Buff configurations as JSON, with ids starting at 1. By default each buff has a chance of 100 percent and lasts one second.</param>
-    public BuffFixture(string buffs = "", params StatusRule[] rules)
+    public BuffFixture(string buffs = "", params StackingRule[] rules)
     {
         var rows = JArray.Parse($"[{buffs}]");
         for (int i = 0; i < rows.Count; i++)
@@ -20,7 +20,7 @@ public sealed class BuffFixture
             rows[i]["buffType"] ??= (int)BUFF_TYPE.CommonBuff;
         }
         int[] types = [.. rows.Select(row => (int)row["buffType"]!).Distinct()];
-        var statusTable = types.Select(held => new BuffStatusConfig { id = held, statuss = [.. types.Select(added => CreateStatus(rules, held, added))] });
+        var statusTable = types.Select(held => new BuffStatusConfig { id = held, statuss = [.. types.Select(added => CreateStackingRow(rules, held, added))] });
         Arena = new Arena(new ArenaSetup
         {
             Files = new MemorySource
@@ -46,7 +46,7 @@ public sealed class BuffFixture
     }
 
     /// <summary>Defines how an existing buff of one type affects a new buff of another type.</summary>
-    public readonly record struct StatusRule(BUFF_TYPE ExistingType, BUFF_TYPE NewType, BUFF_ADDITION_STATUS Status, int SubValue = 0, int EnableValue = 0);
+    public readonly record struct StackingRule(BUFF_TYPE ExistingType, BUFF_TYPE NewType, BUFF_ADDITION_STATUS Status, int SubValue = 0, int EnableValue = 0);
 
     public static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
@@ -90,10 +90,10 @@ public sealed class BuffFixture
     /// <summary>Returns the JSON property of a buff that increases the physical attack.</summary>
     public static string GetAttackBonusJson(int attack) => $"attrPropertys: [{{ mainType: 2, subType: {PhyAtk}, value: {attack} }}]";
 
-    private static BuffStatusConfig.Status CreateStatus(StatusRule[] rules, int held, int added)
+    private static BuffStatusConfig.Status CreateStackingRow(StackingRule[] rules, int held, int added)
     {
         var rule = rules.FirstOrDefault(rule => ((int)rule.ExistingType, (int)rule.NewType) == (held, added),
-            new StatusRule { Status = BUFF_ADDITION_STATUS.Normal });
+            new StackingRule { Status = BUFF_ADDITION_STATUS.Normal });
         return new BuffStatusConfig.Status { type = added, value = (int)rule.Status, subValue = rule.SubValue, enableValue = rule.EnableValue };
     }
 }

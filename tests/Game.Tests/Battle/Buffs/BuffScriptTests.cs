@@ -25,7 +25,7 @@ public class BuffScriptTests
     {
         const BUFF_TYPE type = BUFF_TYPE.EquipMinBuff;
         var fixture = new BuffFixture("{ buffType: 51, pandoraIds: [101] }",
-            new BuffFixture.StatusRule(type, type, BUFF_ADDITION_STATUS.Overlay, (int)BUFF_OVERLAY_TYPE.NewTime));
+            new BuffFixture.StackingRule(type, type, BUFF_ADDITION_STATUS.Overlay, (int)BUFF_OVERLAY_TYPE.NewTime));
         _host.CreateLua();
         int hash = fixture.AddBuff(1);
         for (int i = 0; i < 1200; i++)
@@ -35,12 +35,12 @@ public class BuffScriptTests
     }
 
     [Fact]
-    public void IconEventsAreSentForEachStackAndBeforeEnd()
+    public void BuffIconEventsAreSentForEachStackAndBeforeBuffEnds()
     {
         const BUFF_TYPE type = BUFF_TYPE.EquipMinBuff;
         var fixture = new BuffFixture(
             "{ buffType: 51, duration: 2000, equipIcon: 'Ring' }, { buffType: 51, duration: 3000 }",
-            new BuffFixture.StatusRule(type, type, BUFF_ADDITION_STATUS.Overlay, (int)BUFF_OVERLAY_TYPE.NewTime));
+            new BuffFixture.StackingRule(type, type, BUFF_ADDITION_STATUS.Overlay, (int)BUFF_OVERLAY_TYPE.NewTime));
         _host.CreateLua().DoString("""
             function CsharpBridge.SendLogicEventWithArgs(name, role, id)
               if name:find("Buff") then note(name:sub(12), role, id) end

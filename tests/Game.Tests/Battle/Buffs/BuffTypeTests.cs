@@ -10,7 +10,7 @@ public class BuffTypeTests
     [InlineData(BUFF_TYPE.Bane, true, 1, 300)]
     [InlineData(BUFF_TYPE.Burn, false, 4, 150)]
     [InlineData(BUFF_TYPE.Electricity, false, 1, 0)]
-    public void BuffDealsDamageAtEachHeartbeat(BUFF_TYPE type, bool isRunning, int hpRate, int lostHp)
+    public void BuffDealsPeriodicDamage(BUFF_TYPE type, bool isRunning, int hpRate, int lostHp)
     {
         var fixture = new BuffFixture($"{{ buffType: {(int)type}, duration: 2100, heartInterval: 1000, hurt: 100, rate: 50 }}");
         fixture.Owner.Attr.SetOriginProperty((int)BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.HpRateInt, new FFactor(hpRate * 1000));
@@ -133,7 +133,7 @@ public class BuffTypeTests
     }
 
     [Fact]
-    public void SleepInvisibilityAndDamageAvoidanceEndAfterHits()
+    public void SleepInvisibilityAndDamageAvoidanceBuffsEndAfterHits()
     {
         var fixture = new BuffFixture("{ buffType: 14 }, { buffType: 24 }, { buffType: 27, intValue: 2 }");
         BaseBuff[] buffs = [fixture.AddAndGetBuff(1), fixture.AddAndGetBuff(2), fixture.AddAndGetBuff(3)];

@@ -1,15 +1,15 @@
-using static Frameward.Game.Tests.Battle.Flow.ScriptRecordingBattle;
+using static Frameward.Game.Tests.Battle.Flow.ScriptCallRecordingBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
 public class BattleManagerTests
 {
-    private const int BarklingId = 1001, RebirthShieldBuffId = 1028;
+    private const int BarklingMonsterId = 1001, RebirthShieldBuffId = 1028;
 
     [Fact]
     public void LoadingReportsIncreasingProgress()
     {
-        var host = new ScriptRecordingBattle(null, "SetLoadProgress", "SetLoadFinished");
+        var host = new ScriptCallRecordingBattle(null, "SetLoadProgress", "SetLoadFinished");
         host.Arena.LeaveBattle();
         _ = new Arena();
 
@@ -35,7 +35,7 @@ public class BattleManagerTests
     [Fact]
     public void NewBattleReplacesFinishedBattle()
     {
-        var host = new ScriptRecordingBattle();
+        var host = new ScriptCallRecordingBattle();
         Manager.GiveUp();
         host.RunUntilFinished();
         Manager.EnterTestBattle();
@@ -68,7 +68,7 @@ public class BattleManagerTests
     [InlineData(1, "ToAllHero", 0, 0)] // only the client with the lowest seat sends
     public void ScriptBuffsAreSentAsFrameCommand(int seat, string targetSuffix, int first, int second)
     {
-        var host = new ScriptRecordingBattle(new ArenaSetup { Heroes = ["Blade", "Blade"], LocalSeat = seat });
+        var host = new ScriptCallRecordingBattle(new ArenaSetup { Heroes = ["Blade", "Blade"], LocalSeat = seat });
         host.Lua.DoString($$"""BattleManager.Instance:LuaAddBuffOrPandora{{targetSuffix}}({ {{RebirthShieldBuffId}} }, nil)""");
         host.Arena.RunSteps();
         Assert.Equal([first, second], host.Arena.Scene.GetAllHeros().Select(hero => hero.BuffController.GetBuffCount(RebirthShieldBuffId)));
@@ -77,14 +77,14 @@ public class BattleManagerTests
     [Fact]
     public void UsingUnusableItemFromScriptShowsTip()
     {
-        var host = new ScriptRecordingBattle(null, "ShowNormalTip");
+        var host = new ScriptCallRecordingBattle(null, "ShowNormalTip");
         int medicine = host.Arena.Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.ConfigId;
         host.Lua.DoString($"function CsharpBridge.GetLanguage(key) return key end BattleManager.Instance:UseItem({medicine})");
         Assert.StartsWith("ShowNormalTip", host.TakeRecordedCalls());
     }
 
     [Fact]
-    public void UiInfoListsLocalPlayerFirstAndFormatsAttributes()
+    public void BattleViewDataListsLocalPlayerFirstAndFormatsAttributes()
     {
         _ = new Arena(new ArenaSetup { Heroes = ["Blade", "Blade", "Lamplighter"], LocalSeat = 2 });
         Assert.Equal([2, 0, 1], Manager.GetBattleViewPlayersInfo().Select(info => info.seat));
@@ -113,7 +113,7 @@ public class BattleManagerTests
     public void DebugCommandsKillEnemiesAndAddDelayedBuffs()
     {
         var arena = new Arena();
-        var monster = arena.CreateMonster(BarklingId, 29);
+        var monster = arena.CreateMonster(BarklingMonsterId, 29);
         arena.RunSteps(60);
         Manager.ToolKillAllMonster();
         Manager.ToolAddBuff(0, 0, RebirthShieldBuffId, 1000, 500);

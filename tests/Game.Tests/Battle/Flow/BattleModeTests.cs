@@ -89,7 +89,7 @@ public class BattleModeTests : IDisposable
         { }
         _battle.StartBattle();
         _battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
-        FrameSyncMgr.Instance.MaxWorkMsPerUpdate = int.MaxValue; // makes the test independent of the CPU load
+        FrameSyncMgr.Instance.MaxLogicMsPerUpdate = int.MaxValue; // makes the test independent of the CPU load
     }
 
     private static void ReceivePauseFrame(uint id, bool isPaused) =>

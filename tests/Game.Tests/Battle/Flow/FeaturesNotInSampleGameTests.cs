@@ -25,7 +25,7 @@ public sealed class FeaturesNotInSampleGameTests
     }
 
     [Fact]
-    public void OnlyAvatarsOfNextFightPlayersAreKept()
+    public void OnlyAvatarsOfPlayersInNextFightAreKept()
     {
         var arena = new Arena(new ArenaSetup { Heroes = ["Blade", "Lamplighter"] });
         var (stays, goes) = (arena.GetHero(0), arena.GetHero(1));
@@ -36,13 +36,13 @@ public sealed class FeaturesNotInSampleGameTests
 
         Assert.Empty(arena.Scene.GetAllHeros());
         Assert.Same(kept, outdoor.GetCacheRoleAvatar(role));
-        Assert.True(kept.m_RootTransform is { SurvivesFrame: true } && lost.m_RootTransform == null);
+        Assert.True(kept.m_RootTransform is { IsAliveInNextFrame: true } && lost.m_RootTransform == null);
         outdoor.ResetOutdoor();
         Assert.False(outdoor.HasCacheRoleAvatar(role));
     }
 
     [Fact]
-    public void HangupMonsterIsKnockedAwayWhenHeroIsNear()
+    public void IdleModeMonsterIsKnockedAwayWhenHeroIsNear()
     {
         var arena = new Arena();
         var monster = new FastHangupMonster();
@@ -65,7 +65,7 @@ public sealed class FeaturesNotInSampleGameTests
         Assert.InRange(highest, 2.9f, 5);
         Assert.Equal((4, 0), (Math.Round(root.Position.X - start.X, 3), Math.Round(root.Position.Y, 3)));
         monster.Dispose();
-        Assert.False(root.SurvivesFrame);
+        Assert.False(root.IsAliveInNextFrame);
         Assert.Empty(arena.Errors);
     }
 
@@ -88,7 +88,7 @@ public sealed class FeaturesNotInSampleGameTests
     [InlineData("nil", null)]
     public void ChangingOfflineSkillSetKeepsAttackAndDodge(string text, string? combos)
     {
-        var host = new ScriptRecordingBattle(new ArenaSetup { ModifyBattleInfo = info => info.PlayerList[0].Combos.Last().SlotId = 80 });
+        var host = new ScriptCallRecordingBattle(new ArenaSetup { ModifyBattleInfo = info => info.PlayerList[0].Combos.Last().SlotId = 80 });
         var player = host.Arena.Hero.PlayerData!;
         string FormatCombos() =>
             string.Join(' ', player.ComboSkills.Select(combo => $"{combo.SoltId}:{string.Join(',', combo.Skills!.Select(skill => skill.ConfigId))}"));

@@ -1,13 +1,13 @@
 using Netprotocol;
 using Newtonsoft.Json.Linq;
-using static Frameward.Game.Tests.Battle.Flow.ScriptRecordingBattle;
+using static Frameward.Game.Tests.Battle.Flow.ScriptCallRecordingBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
 public sealed class PvpTests
 {
     private const ulong RedUid = 10001, BlueUid = 10004;
-    private const int MonsterCreaterId = 301; // creates three monsters, one after another
+    private const int MonsterSpawnerId = 301; // creates three monsters, one after another
 
     private static ScuffleBattle Scuffle => (ScuffleBattle)CurrentBattle;
     private static TavernBattle Tavern => (TavernBattle)CurrentBattle;
@@ -18,7 +18,7 @@ public sealed class PvpTests
     [InlineData(1, FinishType.Failure)]
     public void DuelEndsWhenHeroDies(int seat, FinishType result)
     {
-        var host = new ScriptRecordingBattle(PvpFixture.CreateSetup("Duel") with { LocalSeat = seat });
+        var host = new ScriptCallRecordingBattle(PvpFixture.CreateSetup("Duel") with { LocalSeat = seat });
         host.Arena.RunUntilRoundStarts();
         host.KillHero(host.Arena.GetBlueHero());
         Assert.Equal(result, FinishAndGetResult(host));
@@ -32,7 +32,7 @@ public sealed class PvpTests
     [InlineData(0, 0, 9, 9, (int)BATTLE_LEVEL_TYPE.RankMatch, FinishType.Failure)]
     public void DuelTimeoutComparesHpRatioThenDamage(int lost, int rivalLost, int dealt, int rivalDealt, int levelType, FinishType result)
     {
-        var host = new ScriptRecordingBattle(PvpFixture.CreateSetup("Duel") with
+        var host = new ScriptCallRecordingBattle(PvpFixture.CreateSetup("Duel") with
         {
             ModifyLevelConfig = level =>
             (level.limitTime, level.levelType) = (5, levelType)
@@ -59,7 +59,7 @@ public sealed class PvpTests
     [InlineData(900, 1000, new int[0], 94)]
     public void SurvivorRecoversPartOfHpBetweenRounds(int hpPermille, int healed, int[] fadeTimes, int steps)
     {
-        var host = new ScriptRecordingBattle(PvpFixture.CreateSetup("Team"));
+        var host = new ScriptCallRecordingBattle(PvpFixture.CreateSetup("Team"));
         var arena = host.Arena;
         (GlobalConfig.scuffleHpRcover, GlobalConfig.sceneTranss) = (200, fadeTimes);
         arena.RunUntilRoundStarts();
@@ -86,7 +86,7 @@ public sealed class PvpTests
     [InlineData("Team", 200, "1, 2")] // during the next countdown
     public void NextRoundNeverStartsWithDeadHero(string setup, int steps, string results)
     {
-        var host = new ScriptRecordingBattle(PvpFixture.CreateSetup(setup));
+        var host = new ScriptCallRecordingBattle(PvpFixture.CreateSetup(setup));
         host.Lua.DoString("function CsharpBridge.Pvp3RoundResult(result) note(result) end");
         var arena = host.Arena;
         GlobalConfig.scuffleHpRcover = 0;
@@ -114,8 +114,8 @@ public sealed class PvpTests
             servant.SetLiveLink(false);
             return servant;
         })];
-        DataManager.GetContainer<UnitCreatersConfig>().GetData(MonsterCreaterId)!.isDeadWhenActorDead = false;
-        arena.Scene.CreateUnitCreater(MonsterCreaterId, winner.GetPosition(), default)!.SetMasterActor(loser);
+        DataManager.GetContainer<UnitCreatersConfig>().GetData(MonsterSpawnerId)!.isDeadWhenActorDead = false;
+        arena.Scene.CreateUnitCreater(MonsterSpawnerId, winner.GetPosition(), default)!.SetMasterActor(loser);
         loser.ForceKill();
         Assert.True(servants[0].IsAlive());
         Assert.True(arena.RunStepsUntil(() => !winner.CanAction()));
@@ -137,9 +137,9 @@ public sealed class PvpTests
     [Theory]
     [InlineData(0, FinishType.Win)]
     [InlineData(3, FinishType.Failure)]
-    public void RoundIsLostByKnockoutLeavingOrTimeout(int seat, FinishType result)
+    public void TeamLosesRoundWhenItsHeroDiesLeavesOrHasLessHpAtTimeout(int seat, FinishType result)
     {
-        var host = new ScriptRecordingBattle(PvpFixture.CreateSetup("Team") with { LocalSeat = seat }, "Pvp3RoundResult");
+        var host = new ScriptCallRecordingBattle(PvpFixture.CreateSetup("Team") with { LocalSeat = seat }, "Pvp3RoundResult");
         var arena = host.Arena;
         var waiting = arena.GetHero(2);
         GlobalConfig.sceneTranss = [];
@@ -171,7 +171,8 @@ public sealed class PvpTests
     [InlineData(3, 3, 0, 0)]
     public void VotesOfWaitingPlayersGrantSupportBuff(int redVotes, int blueVotes, int redBuffs, int blueBuffs)
     {
-        var host = new ScriptRecordingBattle(PvpFixture.CreateSetup("Team") with { LocalSeat = 1 }, "ShowSupportBuff", "StartSupportBuff", "SnatchBuffResult",
+        var host = new ScriptCallRecordingBattle(PvpFixture.CreateSetup("Team") with { LocalSeat = 1 }, "ShowSupportBuff", "StartSupportBuff",
+            "SnatchBuffResult",
             "HideSupportBuff");
         var arena = host.Arena;
         arena.RunUntilRoundStarts();
@@ -194,7 +195,7 @@ public sealed class PvpTests
     public void HitsGenerateEnergyForSpecialSkills()
     {
         const int specialSlot = 6;
-        var host = new ScriptRecordingBattle(PvpFixture.CreateSetup("Tavern"));
+        var host = new ScriptCallRecordingBattle(PvpFixture.CreateSetup("Tavern"));
         var arena = host.Arena;
         string energy = "";
         host.Lua.DoString("function CsharpBridge.UpdateTavrenEnergy(_, line, _, beans) note(line .. '/' .. beans) end");
@@ -225,7 +226,7 @@ public sealed class PvpTests
     [InlineData(3, FinishType.Win, 1)]
     public void TavernPlayersControlTheirCharactersUntilOneLeaves(int seat, FinishType result, int streak)
     {
-        var host = new ScriptRecordingBattle(PvpFixture.CreateSetup("TavernDuo", keepsBotAi: true) with { LocalSeat = seat });
+        var host = new ScriptCallRecordingBattle(PvpFixture.CreateSetup("TavernDuo", keepsBotAi: true) with { LocalSeat = seat });
         var arena = host.Arena;
         arena.RunUntilRoundStarts();
         new TestHit(700).Apply(arena.GetRedHero(), arena.GetBlueHero());
@@ -332,13 +333,13 @@ public sealed class PvpTests
         Assert.Empty(arena.Errors);
     }
 
-    private static FinishType FinishAndGetResult(ScriptRecordingBattle host)
+    private static FinishType FinishAndGetResult(ScriptCallRecordingBattle host)
     {
         host.RunUntilFinished();
         return BattlePlayerManager.Instance.FinishResponse!.FinishType;
     }
 
-    private static int RunUntilCalled(ScriptRecordingBattle host, string call)
+    private static int RunUntilCalled(ScriptCallRecordingBattle host, string call)
     {
         int steps = 0;
         for (; !host.TakeRecordedCalls().Contains(call); steps++)

@@ -1,4 +1,4 @@
-using static Frameward.Game.Tests.Battle.Flow.ScriptRecordingBattle;
+using static Frameward.Game.Tests.Battle.Flow.ScriptCallRecordingBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 

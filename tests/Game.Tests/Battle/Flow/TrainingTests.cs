@@ -1,5 +1,5 @@
 using Newtonsoft.Json.Linq;
-using static Frameward.Game.Tests.Battle.Flow.ScriptRecordingBattle;
+using static Frameward.Game.Tests.Battle.Flow.ScriptCallRecordingBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
@@ -7,7 +7,7 @@ public sealed class TrainingTests
 {
     private const int TrainingMonsterId = 1501, CountdownSteps = 125;
 
-    private readonly ScriptRecordingBattle _host = new(new ArenaSetup { LevelId = 3001 }, "PracticeOver", "HidePvpWait");
+    private readonly ScriptCallRecordingBattle _host = new(new ArenaSetup { LevelId = 3001 }, "PracticeOver", "HidePvpWait");
 
     private Arena Arena => _host.Arena;
     private List<BattleMonster> LivingMonsters => Arena.Scene.GetAllMonster().FindAll(monster => monster.IsAlive());
@@ -49,7 +49,7 @@ public sealed class TrainingTests
     }
 
     [Fact]
-    public void KillTimeTrainingEndsWhenMonsterDies()
+    public void TimeToKillTrainingEndsWhenMonsterDies()
     {
         var monster = StartTraining(TrainType.Count);
         Arena.CreateMonster(1001, 20);

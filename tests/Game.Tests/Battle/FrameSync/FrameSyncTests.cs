@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.FrameSync;
 
 public class FrameSyncTests : IDisposable
 {
-    private readonly FrameSyncMgr _frameSync = new() { MaxWorkMsPerUpdate = int.MaxValue }; // makes the test independent of the CPU load
+    private readonly FrameSyncMgr _frameSync = new() { MaxLogicMsPerUpdate = int.MaxValue }; // makes the test independent of the CPU load
     private readonly FakeBattleLogic _battle = new();
 
     public void Dispose() => _frameSync.Dispose();

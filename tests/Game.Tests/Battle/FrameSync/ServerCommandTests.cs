@@ -55,7 +55,7 @@ public class ServerCommandTests
     }
 
     [Fact]
-    public void StopSkillJoyMoveAffectsOnlySender()
+    public void StopSkillStickMessageAffectsOnlySender()
     {
         var right = new JoyVec(1, 0);
         for (int seat = 0; seat < 2; seat++)
@@ -65,7 +65,7 @@ public class ServerCommandTests
     }
 
     [Fact]
-    public void EnterEndlessFarmingHealsAllPlayerHeroes()
+    public void ContinuingEndlessBattleHealsAllPlayerHeroes()
     {
         DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate01 = 300;
         _arena.Scene.GetAllHeros().ForEach(hero => hero.Attr.SetHp(1));

@@ -7,7 +7,7 @@ namespace Frameward.Game.Tests.Battle.Heroes;
 /// <summary>Checks that a revived or reset actor has the same state as a newly created one. All permitted differences are listed here.</summary>
 public class ActorRebirthTests
 {
-    private const int SkillLevelEffectId = 9001, AttributeEffectId = 9002, AttributePackId = 9501, PassiveSkillId = 930_001, SturdyBuffId = 1005,
+    private const int SkillLevelEffectId = 9001, AttributeEffectId = 9002, AttributeSetId = 9501, PassiveSkillId = 930_001, SturdyBuffId = 1005,
         BlessingBuffId = 1003;
     private const int AwakeningSlot = 1, MonsterId = 9010;
 
@@ -118,8 +118,8 @@ public class ActorRebirthTests
             .AddSkill(SlotTestBattle.A, $""" "cdTime": 2000, "notRefreshCD": true, "equipRandIds": [{SkillLevelEffectId}] """)
             .AddSkill(SlotTestBattle.C, $""" "equipRandIds": [{AttributeEffectId}], "skillType": 2 """)
             .AddRows("EquipRands", $$"""{ "id": {{SkillLevelEffectId}}, "type": 2, "addLevels": [{ "baseSkillId": {{SlotTestBattle.A}}, "addLevel": 1 }] }""")
-            .AddRows("EquipRands", $$"""{ "id": {{AttributeEffectId}}, "type": 4, "attrIds": [{{AttributePackId}}] }""")
-            .AddRows("EquipAttrs", $$"""{ "id": {{AttributePackId}}, "attrPropertys": [{ "numType": 1, "mainType": 2, "subType": 0, "value": 0.5 }] }""")
+            .AddRows("EquipRands", $$"""{ "id": {{AttributeEffectId}}, "type": 4, "attrIds": [{{AttributeSetId}}] }""")
+            .AddRows("EquipAttrs", $$"""{ "id": {{AttributeSetId}}, "attrPropertys": [{ "numType": 1, "mainType": 2, "subType": 0, "value": 0.5 }] }""")
             .AddRows("Monsters",
                 $$"""{ "id": {{MonsterId}}, "type": 1, "camp": 1, "passiveSkillIDs": [{{PassiveSkillId}}], "deadRemoveTime": -1, {{SkillFixture.MonsterFields}} }""")
             .AddRows("UnitAttrs",

@@ -47,7 +47,7 @@ public class HeroAttributeTests
     }
 
     [Fact]
-    public void CindralLevelUsesSoulPartnerAttributesAndLinkBonuses()
+    public void CindralLevelUsesSoulPartnerAttributesAndSoulLinkBonuses()
     {
         var arena = new Arena();
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.Cindral;

@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Heroes;
 /// <summary>Tests the items, revival, weapon and pet of a hero.</summary>
 public class HeroItemAndRebirthTests
 {
-    private const int TeaItemId = 1, EmberItemId = 2;
+    private const int HealingItemId = 1, ReviveCoinItemId = 2;
 
     private readonly Arena _arena = new(new ArenaSetup { Heroes = ["Blade", "Lamplighter"] });
 
@@ -16,16 +16,16 @@ public class HeroItemAndRebirthTests
     public void HealingItemIsRejectedAtFullHpAndHasCooldown()
     {
         _arena.RunSteps();
-        var tea = Hero.GetItem(TeaItemId)!;
+        var tea = Hero.GetItem(HealingItemId)!;
         Assert.False(tea.CanUse(out string tip, out _));
         Assert.Equal("MaxHpNow", tip);
 
         Hero.Attr.SetHp(1000);
         tea.IsNetLock = true;
-        Hero.OnReceiveUseItem(new UseItemInBattleRspNet { ConfigId = TeaItemId, Ret = 1 });
+        Hero.OnReceiveUseItem(new UseItemInBattleRspNet { ConfigId = HealingItemId, Ret = 1 });
         Assert.True(tea.CanUse(out _, out _));
 
-        Hero.OnReceiveUseItem(new UseItemInBattleRspNet { ConfigId = TeaItemId });
+        Hero.OnReceiveUseItem(new UseItemInBattleRspNet { ConfigId = HealingItemId });
         Assert.True(_arena.RunStepsUntil(() => tea.Count == 4, 5));
         Assert.True(Hero.SkillController.IsInSkillAction());
         Assert.False(tea.CanUse(out _, out _));
@@ -45,7 +45,7 @@ public class HeroItemAndRebirthTests
         var hero = _arena.GetHero(seat);
         hero.PlayerData!.IsAutoUseHp = true;
         int requestCount = 0;
-        Log.Received += line => requestCount += line.Text.Contains($"req use item: {TeaItemId}") ? 1 : 0;
+        Log.Received += line => requestCount += line.Text.Contains($"req use item: {HealingItemId}") ? 1 : 0;
 
         int hp = hero.Attr.GetMaxHp() * 30 / 100 + hpAboveThreshold;
         hero.Attr.ChangeHp(hp - hero.Attr.HP, 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
@@ -63,7 +63,7 @@ public class HeroItemAndRebirthTests
         Assert.True(_arena.RunStepsUntil(() => !Ally.BattlePet!.Avatar.IsShow, 200));
         Assert.True(ember.CanUse(out _, out _, Ally.GetUid()));
         ember.m_AffectTargets.Add(Ally);
-        _arena.SendCommand(0, new UseItemFrame { ConfigId = EmberItemId });
+        _arena.SendCommand(0, new UseItemFrame { ConfigId = ReviveCoinItemId });
         Assert.True(_arena.RunStepsUntil(Ally.IsAlive, 5));
         Assert.Equal((2, 2, true), (ember.Count, BattleMain.Instance.LevelData!.GetLevelRebornNumLeft(), Ally.BattlePet!.Avatar.IsShow));
         Assert.Empty(ember.m_AffectTargets);
@@ -81,15 +81,15 @@ public class HeroItemAndRebirthTests
     [InlineData(false)]
     public void ReviveCoinWithoutTargetIsSpentOnlyIfAnyHeroIsDead(bool isAnyHeroDead)
     {
-        DataManager.GetContainer<ItemsConfig>().GetData(EmberItemId)!.triggerSkillId = 51000;
+        DataManager.GetContainer<ItemsConfig>().GetData(ReviveCoinItemId)!.triggerSkillId = 51000;
         _arena.RunSteps();
         if (isAnyHeroDead)
             Hero.ForceKill();
 
-        _arena.SendCommand(1, new UseItemFrame { ConfigId = EmberItemId });
+        _arena.SendCommand(1, new UseItemFrame { ConfigId = ReviveCoinItemId });
         _arena.RunSteps(3);
         Assert.Equal((isAnyHeroDead, isAnyHeroDead, isAnyHeroDead ? 2 : 3),
-            (Ally.SkillController.IsInSkillAction(), Hero.IsDead(), Ally.GetItem(EmberItemId)!.Count));
+            (Ally.SkillController.IsInSkillAction(), Hero.IsDead(), Ally.GetItem(ReviveCoinItemId)!.Count));
     }
 
     [Fact]
@@ -115,7 +115,7 @@ public class HeroItemAndRebirthTests
     }
 
     [Fact]
-    public void ResetRestoresHpAndPositionButLayerChangeKeepsHp()
+    public void ResetRestoresHpAndPositionButSceneLayerChangeKeepsHp()
     {
         var startPosition = Hero.GetPosition();
         Hero.SetPosition(new FVector3(9f, 0, 2), true);
@@ -132,7 +132,7 @@ public class HeroItemAndRebirthTests
     {
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
         (global.skillCostItems, global.cultivateItems, global.itemspecial01s) = ([4, 5], [5], [new() { id = 6, type = 1 }]);
-        var player = new PlayerData(HeroFiles.Load("Blade")!) { m_ItemList = [new(4, 3, 0, 3), new(TeaItemId, 1, 0, 1), new(4, 2, 0, 2)] };
+        var player = new PlayerData(HeroFiles.Load("Blade")!) { m_ItemList = [new(4, 3, 0, 3), new(HealingItemId, 1, 0, 1), new(4, 2, 0, 2)] };
         var hero = _arena.Scene.CreateHero(player, false);
         var reportedCosts = new List<(int, int)>();
         hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillCostItems, (_, args) => reportedCosts.Add((args[0].Int, args[1].Int)));
@@ -143,7 +143,7 @@ public class HeroItemAndRebirthTests
 
         Assert.Equal([(4, 1), (6, 9), (5, 9), (4, 1), (4, 2)], reportedCosts);
         Assert.Equal([0, 1], hero.SkillCostItems.Select(stack => stack.Count));
-        Assert.Equal(TeaItemId, Assert.Single(hero.Items).ConfigId);
+        Assert.Equal(HealingItemId, Assert.Single(hero.Items).ConfigId);
     }
 
     [Fact]
@@ -181,7 +181,7 @@ public class HeroItemAndRebirthTests
     }
 
     [Fact]
-    public void PetStopsDuringSkillAndThenFollowsMaster()
+    public void PetStopsDuringSkillAndThenFollowsOwner()
     {
         var pet = Hero.BattlePet!;
         Assert.True(_arena.RunStepsUntil(() => pet.IsFollow) && _arena.RunStepsUntil(() => !pet.IsFollow));

@@ -181,7 +181,7 @@ public class HeroMoveInputTests
     {
         SetStickDirection(1);
         _arena.RunSteps(5);
-        new TestHit(1, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 300)) { TurnTarget = true }.Apply(TestHit.CreateDummy(_arena, 2), Hero);
+        new TestHit(1, (BATTLE_EFFECT_ATTR_TYPE.HardValue, 300)) { TurnTargetTowardsAttacker = true }.Apply(TestHit.CreateDummy(_arena, 2), Hero);
         Assert.Equal((ACTION_STATE.Hurt, -1), (Hero.GetCurActionStateId(), Hero.GetFaceDirection()));
         Assert.True(_arena.RunStepsUntil(() => IsRunning));
         _arena.RunSteps(5);

@@ -32,7 +32,7 @@ public class GrabTests : HitTestBase
     [Theory]
     [InlineData(1)]
     [InlineData(-1)]
-    public void BindGrabAlignsAttachPoints(int facing)
+    public void GrabAlignsAttachPointsOfBothUnits(int facing)
     {
         Assets.AddSource(new MemorySource
         {
@@ -47,7 +47,7 @@ public class GrabTests : HitTestBase
     }
 
     [Fact]
-    public void PositionGrabThrowsNearestUnitsUpToLimit()
+    public void GrabToPositionThrowsNearestUnitsUpToLimit()
     {
         BattleMonster far = TestHit.CreateDummy(Arena, 14), near = TestHit.CreateDummy(Arena, 11);
         int shakes = 0;

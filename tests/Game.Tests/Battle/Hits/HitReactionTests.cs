@@ -124,7 +124,7 @@ public class HitReactionTests : HitTestBase
     [Theory]
     [InlineData(40, true)]
     [InlineData(400, false)]
-    public void LaunchWaitsForGravityUntilTimeout(int weightlessSteps, bool isAirborne)
+    public void LaunchIsCancelledIfGravityStaysDisabled(int weightlessSteps, bool isAirborne)
     {
         Target.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, false);
         ApplyHit(TestHit.CreateLaunchHit(1, 6000));
@@ -159,7 +159,7 @@ public class HitReactionTests : HitTestBase
     }
 
     [Fact]
-    public void SlammedUnitReboundsThenBounces()
+    public void SlammedUnitBouncesTwice()
     {
         List<int> rebounds = [];
         ApplyHit(TestHit.CreateLaunchHit(1, 6000));

@@ -77,7 +77,7 @@ public class HitTests : HitTestBase
     }
 
     [Fact]
-    public void HeroTransfersDamageWithoutHitStun()
+    public void DamageJumpBuffDamagesSecondUnitAndPreventsHitStun()
     {
         var hero = Arena.Hero;
         TestHit.SetMaxHp(hero, 10_000);
@@ -145,7 +145,7 @@ public class HitTests : HitTestBase
     }
 
     [Fact]
-    public void LinkedMonsterDiesWithMaster()
+    public void SummonDiesWithOwnerOnlyIfConfigured()
     {
         BattleMonster linked = TestHit.CreateDummy(Arena, 14), free = TestHit.CreateDummy(Arena, 16);
         linked.SetLiveLink(true);
@@ -168,7 +168,7 @@ public class HitTests : HitTestBase
     }
 
     [Fact]
-    public void HurtBoxElementReplacesHurtBox()
+    public void TimelineHurtBoxReplacesDefaultHurtBox()
     {
         var own = Target.GetWorldHurtBox();
         var ducking = new SkillActionHurtBoxItem { hurtBoxes = new() { [0] = new() { Offset = [1, 0.25f, 0], Size = [1, 0.5f, 1] } } };

@@ -266,7 +266,7 @@ public class LevelBehaviorTests
     }
 
     [Fact]
-    public void ActionsControlMonstersAndStopAllPlayers()
+    public void LevelActionsAffectAllMonstersAndPlayers()
     {
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([1001]) + CreateWaveJson([], "'SwapDelay': 999000")), """
             { 'actionList': [{ 'actionType': 'EnableAllMonsterAI', 'intParams': [1], 'delayTime': 64 },

@@ -5,14 +5,15 @@ namespace Frameward.Game.Tests.Battle.Levels;
 
 public class MonsterWaveTests
 {
-    private const int BarklingId = 1001, PuffcapId = 1002;
+    private const int BarklingMonsterId = 1001, PuffcapMonsterId = 1002;
 
     [Fact]
     public void NextWaveStartsWithDelayAfterPreviousWaveDies()
     {
-        var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingId, BarklingId]) + CreateWaveJson([PuffcapId], "'SwapDelay': 320")));
+        var fixture = new PhaseFixture(CreateSpawnJson(1, 20,
+            CreateWaveJson([BarklingMonsterId, BarklingMonsterId]) + CreateWaveJson([PuffcapMonsterId], "'SwapDelay': 320")));
         fixture.Arena.RunSteps(50);
-        Assert.Equal([BarklingId, BarklingId], GetMonsterIds(fixture));
+        Assert.Equal([BarklingMonsterId, BarklingMonsterId], GetMonsterIds(fixture));
         var records = fixture.LivingMonsters.ConvertAll(monster => monster.monsterData);
 
         fixture.KillAllMonsters();
@@ -21,7 +22,7 @@ public class MonsterWaveTests
         fixture.Arena.RunSteps(9);
         Assert.Empty(fixture.LivingMonsters);
         fixture.Arena.RunSteps();
-        Assert.Equal([PuffcapId], GetMonsterIds(fixture));
+        Assert.Equal([PuffcapMonsterId], GetMonsterIds(fixture));
         Assert.Empty(fixture.Arena.Errors);
     }
 
@@ -29,7 +30,7 @@ public class MonsterWaveTests
     public void TimedUnlimitedWaveSpawnsMonstersAtIntervals()
     {
         const string spawnIntervalJson = "'swapOp': { 'conditionType': 'Timmer', 'swapParam': 160 }";
-        var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingId, PuffcapId, BarklingId], spawnIntervalJson),
+        var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingMonsterId, PuffcapMonsterId, BarklingMonsterId], spawnIntervalJson),
             "'UnlimitedWaves': true"));
         Assert.True(fixture.Arena.RunStepsUntil(() => fixture.LivingMonsters.Count == 1));
         string counts = "";
@@ -42,7 +43,7 @@ public class MonsterWaveTests
     [Fact]
     public void SpawnPointsEndingInSameStepReportOneCompletedPhase()
     {
-        string immediateWave = CreateWaveJson([BarklingId], "'swapOp': { 'conditionType': 'None' }");
+        string immediateWave = CreateWaveJson([BarklingMonsterId], "'swapOp': { 'conditionType': 'None' }");
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, immediateWave) + CreateSpawnJson(2, 22, immediateWave));
         fixture.Arena.RunSteps(10);
         Assert.Equal("UpdatePassPhase 1", fixture.TakeRecordedCalls());
@@ -65,14 +66,14 @@ public class MonsterWaveTests
     [InlineData(640)]
     public void NextWaveCanStartEarlyAtAvailableSpawnPoint(int delay)
     {
-        var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingId]) + CreateWaveJson([PuffcapId], $"'SwapDelay': {delay}"))
-            + CreateSpawnJson(2, 25, CreateWaveJson([BarklingId])), isTimely: true);
+        var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingMonsterId]) + CreateWaveJson([PuffcapMonsterId], $"'SwapDelay': {delay}"))
+            + CreateSpawnJson(2, 25, CreateWaveJson([BarklingMonsterId])), isTimely: true);
         fixture.Arena.RunSteps(50);
-        Assert.Equal([BarklingId, BarklingId], GetMonsterIds(fixture));
+        Assert.Equal([BarklingMonsterId, BarklingMonsterId], GetMonsterIds(fixture));
 
         fixture.LivingMonsters[1].SuperKill(false, false);
         Assert.True(fixture.Arena.RunStepsUntil(() => fixture.LivingMonsters.Count == 2));
-        Assert.Equal((PuffcapId, 25f), (GetMonsterIds(fixture)[1], fixture.LivingMonsters[1].GetPosition().vector3.X));
+        Assert.Equal((PuffcapMonsterId, 25f), (GetMonsterIds(fixture)[1], fixture.LivingMonsters[1].GetPosition().vector3.X));
         var borrowedSpawn = fixture.Room.currentPhase!.spawns[1];
         Assert.False(borrowedSpawn.IsEnd);
         fixture.KillAllMonsters();
@@ -82,7 +83,7 @@ public class MonsterWaveTests
     [Fact]
     public void IncompleteEntitiesAreLoggedAndSkipped()
     {
-        string entities = CreateSpawnJson(1, 20, CreateWaveJson([77, BarklingId])) + CreateSpawnJson(2, 20, CreateWaveJson([PuffcapId]))
+        string entities = CreateSpawnJson(1, 20, CreateWaveJson([77, BarklingMonsterId])) + CreateSpawnJson(2, 20, CreateWaveJson([PuffcapMonsterId]))
             + "{ 'Globalid': 3, 'Type': 3, 'RegionType': 2, 'Resid': 201 }, { 'Globalid': 4, 'Type': 3, 'RegionType': 4, 'Resid': 78 },"
             + "{ 'Globalid': 5, 'Type': 2 }, { 'Globalid': 6, 'Type': 3, 'RegionType': 9 }";
         var fixture = new PhaseFixture(entities, changeServerInfo: info =>
@@ -93,7 +94,7 @@ public class MonsterWaveTests
             phases.Add(new BattlePhaseInfo { Id = 9 });
         });
         fixture.Arena.RunSteps(5);
-        Assert.Equal([BarklingId], GetMonsterIds(fixture));
+        Assert.Equal([BarklingMonsterId], GetMonsterIds(fixture));
         Assert.Equal(
         [
             "get monster config error:77",
@@ -115,7 +116,7 @@ public class MonsterWaveTests
     {
         const string waitingBehaviorsJson = "{ 'enterCondition': [{ 'enterCondition': 'MonstersClean' }] },"
             + "{ 'conditions': [{ 'conditionType': 'MonsterDead', 'intParams': [1] }, { 'conditionType': 'MonstersCleanRightNow' }] }";
-        var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingId])), waitingBehaviorsJson, timely);
+        var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingMonsterId])), waitingBehaviorsJson, timely);
         fixture.Arena.RunSteps(5);
         var room = fixture.Room;
         Assert.Equal(0, AllocationCounter.CountAllocatedBytes(() => room.Update(Arena.StepMs)));

@@ -3,7 +3,7 @@ namespace Frameward.Game.Tests.Battle.Rooms;
 /// <summary>Tests when regions trigger, which units they affect, and how long they last.</summary>
 public class RegionTests
 {
-    private const int RegionId = 900, FireRegionId = 202, BarklingId = 1001;
+    private const int RegionId = 900, FireRegionId = 202, BarklingMonsterId = 1001;
 
     private static readonly FVector3 Center = new(20f, 0, 0), Outside = new(28f, 0, 0);
 
@@ -17,7 +17,7 @@ public class RegionTests
     [InlineData("'shapeType': 1, 'shapeParams': [40001, 10000]", 0, 5001, false)]
     [InlineData("'shapeSpeed': 3900", 10096, 0, true)]
     [InlineData("'shapeSpeed': 3900", 10097, 0, false)]
-    public void RegionContainsEdgesAndCirclesGrow(string extraFields, int x, int z, bool isInside)
+    public void RegionIncludesItsEdgesAndGrowsAtConfiguredSpeed(string extraFields, int x, int z, bool isInside)
     {
         var region = CreateRegion(extraFields);
         _arena.RunSteps();
@@ -47,7 +47,7 @@ public class RegionTests
     }
 
     [Fact]
-    public void UnitEntersUnlimitedRegionOneStepAfterActivation()
+    public void UnitEntersRegionWithoutTriggerLimitOneStepAfterActivation()
     {
         var region = CreateRegion("'regionType': 0");
         region.UpdateLogic(Arena.StepMs);
@@ -57,10 +57,10 @@ public class RegionTests
     }
 
     [Fact]
-    public void SingleTargetRegionHasSeparateIntervalForEachUnit()
+    public void RegionCanHaveSeparateTriggerIntervalForEachUnit()
     {
         var region = CreateRegion("'isSingle': 1, 'repeatTime': 64");
-        var monster = _arena.CreateMonster(BarklingId, 28);
+        var monster = _arena.CreateMonster(BarklingMonsterId, 28);
         MoveUnitAndCheckContact(region, _arena.Hero, true);
         region.UpdateLogic(Arena.StepMs);
         Assert.Equal('E', MoveUnitAndCheckContact(region, monster, true));
@@ -106,7 +106,7 @@ public class RegionTests
     public void DeadOrRemovedUnitLeavesRegionWithoutExitEvent(bool dies)
     {
         var region = CreateRegion("'isSingle': 1, 'regionType': 1, 'regionTypeParams': [64]");
-        var monster = _arena.CreateMonster(BarklingId, 28);
+        var monster = _arena.CreateMonster(BarklingMonsterId, 28);
         bool left = false;
         region.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnExitBattleRegion, (_, _) => left = true);
         Assert.Equal('E', MoveUnitAndCheckContact(region, monster, true));
@@ -139,7 +139,7 @@ public class RegionTests
     {
         var region = CreateRegion($"'regionTargetType': {(int)targets}");
         region.SetMasterId(_arena.Hero.EntityIndex, ENTITY_TYPE.Hero);
-        BattleUnit[] units = [_arena.Hero, _arena.CreateMonster(BarklingId, 28), CreateSummon(_arena.Hero.EntityIndex), CreateSummon(999)];
+        BattleUnit[] units = [_arena.Hero, _arena.CreateMonster(BarklingMonsterId, 28), CreateSummon(_arena.Hero.EntityIndex), CreateSummon(999)];
         Assert.Equal(heroEnemyOwnSummonOtherSummon, string.Concat(units.Select(unit => MoveUnitAndCheckContact(region, unit, true))));
 
         BattleMonster CreateSummon(int masterId)
@@ -157,7 +157,7 @@ public class RegionTests
     public void RegionDealsDamageOnlyWithOwner(bool hasOwner)
     {
         _arena = new Arena();
-        var monster = _arena.CreateMonster(BarklingId, 20);
+        var monster = _arena.CreateMonster(BarklingMonsterId, 20);
         var fire = _arena.Scene.CreateRegion(FireRegionId, Center, default)!;
         if (hasOwner)
             fire.SetMasterId(_arena.Hero.EntityIndex, ENTITY_TYPE.Hero);

@@ -108,7 +108,7 @@ public class RoomChangeTests
     [Theory]
     [InlineData(0.25f, false)]
     [InlineData(1, true)]
-    public void AiControlledHeroesUseNarrowAndCancelledPortals(float radius, bool isCalledBack)
+    public void AiControlledHeroesUseNarrowPortalsAndRetryCancelledTransfer(float radius, bool isCalledBack)
     {
         CreatePortal(12, radius);
         if (isCalledBack)
@@ -175,7 +175,7 @@ public class RoomChangeTests
     }
 
     [Fact]
-    public void FollowersArriveAtMasterPosition()
+    public void FollowersArriveAtOwnerPosition()
     {
         BattleMonster servant = _arena.CreateMonster(1201, 20), helper = _arena.CreateMonster(1201, 20);
         servant.SetMasterId(_arena.GetHero(1).EntityIndex, ENTITY_TYPE.Hero);
@@ -237,7 +237,7 @@ public class RoomChangeTests
     }
 
     [Fact]
-    public void HeroesWithSeparatedJobGetDifferentLayers()
+    public void HeroesOfSeparateLayersJobGetDifferentLayers()
     {
         EnterRoom(LayeredRoomId);
         _arena.Hero.UnitData.JobConfigData!.id = _arena.GetHero(1).UnitData.JobConfigData!.id = 8021;

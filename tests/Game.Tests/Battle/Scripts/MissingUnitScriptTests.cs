@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Scripts;
 /// <summary>Calls every script function from Lua with units that do not exist or have the wrong type.</summary>
 public class MissingUnitScriptTests
 {
-    private const int BarklingId = 1001, BurningGroundRegionId = 202, DuskWatchScriptId = 109;
+    private const int BarklingMonsterId = 1001, BurningGroundRegionId = 202, DuskWatchScriptId = 109;
 
     private static readonly string[] UnitParameterNames =
     [
@@ -38,7 +38,7 @@ public class MissingUnitScriptTests
             "a region" => _arena.Scene.CreateRegion(BurningGroundRegionId, FVector3.zero, FVector3.zero)!.EntityIndex,
             "a pet" => _arena.Hero.BattlePet!.EntityIndex,
             "a summon without attributes" => _arena.Scene.CreateSummon(new SummonConfig { lifetime = -1 }, UNIT_CAMP.Hero, null, 0, 0, 0).EntityIndex,
-            "a monster" => _arena.CreateMonster(BarklingId, 8).EntityIndex,
+            "a monster" => _arena.CreateMonster(BarklingMonsterId, 8).EntityIndex,
             _ => hero,
         };
         if (unitKind == "a hero after the battle")
@@ -54,7 +54,7 @@ public class MissingUnitScriptTests
     public void EquipmentScriptFindsEnemiesDuringHeroCreation()
     {
         const int effectId = 9999, bladeItemId = 1000;
-        int enemy = _arena.CreateMonster(BarklingId, 8).EntityIndex;
+        int enemy = _arena.CreateMonster(BarklingMonsterId, 8).EntityIndex;
         DataManager.GetContainer<EquipRandsConfig>().GetDatas()[effectId] =
             new EquipRandConfig { id = effectId, type = (int)EquipRandType.Pandora, pandoraId = DuskWatchScriptId };
         DataManager.GetContainer<EquipsConfig>().GetData(bladeItemId)!.equipRands = [effectId];

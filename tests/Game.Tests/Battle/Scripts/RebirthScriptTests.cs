@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Scripts;
 /// <summary>Tests which scripts of a unit continue after its revival.</summary>
 public sealed class RebirthScriptTests
 {
-    private const int OldScriptId = 9001, NewScriptId = 9002, LastStandScriptId = 9003, RebirthItemId = 2, BarklingId = 1001;
+    private const int OldScriptId = 9001, NewScriptId = 9002, LastStandScriptId = 9003, RebirthItemId = 2, BarklingMonsterId = 1001;
 
     private Arena _arena = null!;
 
@@ -22,21 +22,21 @@ public sealed class RebirthScriptTests
         UseRebirthItem(usesItemOnSelf ? Hero : null);
         if (!usesItemOnSelf)
         {
-            Assert.Equal(("", true), (TakeNotes(), Hero.IsDead()));
+            Assert.Equal(("", true), (TakeRecordedCalls(), Hero.IsDead()));
             Hero.Rebirth();
         }
-        Assert.Equal(("init new, reborn new", maxHp / 2, maxHp / 2), (TakeNotes(), Hero.Attr.HP, Hero.Attr.GetMaxHp()));
+        Assert.Equal(("init new, reborn new", maxHp / 2, maxHp / 2), (TakeRecordedCalls(), Hero.Attr.HP, Hero.Attr.GetMaxHp()));
 
         Hero.ForceKill();
         Hero.Rebirth();
-        Assert.Equal(("end new", maxHp), (TakeNotes(), Hero.Attr.GetMaxHp()));
+        Assert.Equal(("end new", maxHp), (TakeRecordedCalls(), Hero.Attr.GetMaxHp()));
         Assert.Empty(_arena.Errors);
     }
 
     [Theory]
     [InlineData(0, "")]
     [InlineData(1, "init new, end new")] // a living hero that revives an ally receives the effect immediately
-    public void CancelledRebirthItemLeavesNoScript(int deadSeat, string notes)
+    public void CancelledRebirthItemLeavesNoScriptRunning(int deadSeat, string notes)
     {
         StartBattle();
         _arena.GetHero(deadSeat).ForceKill();
@@ -45,7 +45,7 @@ public sealed class RebirthScriptTests
         _arena.SendCommand(0, new PlayerRebornFrame { TargetUid = _arena.GetHero(deadSeat).GetUid() });
         _arena.RunSteps(2);
         _arena.GetHero(deadSeat).Rebirth();
-        Assert.Equal(notes, TakeNotes());
+        Assert.Equal(notes, TakeRecordedCalls());
     }
 
     [Fact]
@@ -58,7 +58,7 @@ public sealed class RebirthScriptTests
         Hero.Rebirth(); // a rebirth paid for by an ally is executed first
         _arena.SendCommand(0, new PlayerRebornFrame { TargetUid = Hero.GetUid() });
         _arena.RunSteps(2);
-        Assert.Equal(("init new, reborn new, end new", coins), (TakeNotes(), Hero.GetItem(RebirthItemId)!.Count));
+        Assert.Equal(("init new, reborn new, end new", coins), (TakeRecordedCalls(), Hero.GetItem(RebirthItemId)!.Count));
     }
 
     // A script can start on a dead hero, for example in response to the lethal hit.
@@ -70,7 +70,7 @@ public sealed class RebirthScriptTests
         Hero.ForceKill();
         Hero.PandoraController.OpenPandora(null, NewScriptId);
         Hero.Rebirth();
-        Assert.Equal(("init new, end new", maxHp), (TakeNotes(), Hero.Attr.GetMaxHp()));
+        Assert.Equal(("init new, end new", maxHp), (TakeRecordedCalls(), Hero.Attr.GetMaxHp()));
     }
 
     [Fact]
@@ -80,7 +80,7 @@ public sealed class RebirthScriptTests
         Hero.PandoraController.OpenPandora(null, OldScriptId);
         Hero.PandoraController.OpenPandora(null, LastStandScriptId);
         Hero.Attr.ChangeHp(-Hero.Attr.HP, 0, default, true, true, false);
-        Assert.Equal(("init old, init last, end old, end last, revived last", true), (TakeNotes(), Hero.IsAlive()));
+        Assert.Equal(("init old, init last, end old, end last, revived last", true), (TakeRecordedCalls(), Hero.IsAlive()));
     }
 
     [Theory]
@@ -89,7 +89,7 @@ public sealed class RebirthScriptTests
     public void ScriptThatRevivesItsMonsterContinues(bool isDead, string notes)
     {
         StartBattle();
-        var monster = _arena.CreateMonster(BarklingId, 20);
+        var monster = _arena.CreateMonster(BarklingMonsterId, 20);
         var scripts = monster.PandoraController;
         scripts.OpenPandora(null, OldScriptId);
         if (isDead)
@@ -99,12 +99,12 @@ public sealed class RebirthScriptTests
             monster.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaHpChange, 0);
         else
             monster.ForceKill();
-        Assert.Equal((notes, true), (TakeNotes(), monster.IsAlive()));
+        Assert.Equal((notes, true), (TakeRecordedCalls(), monster.IsAlive()));
         _arena.RunSteps();
         Assert.Equal(LastStandScriptId, Assert.Single(scripts.GetAllPandoraScripts()).ScriptId);
     }
 
-    private static string TakeNotes() => ((TestScriptHost)ApplicationHost.Instance!).TakeRecordedCalls();
+    private static string TakeRecordedCalls() => ((TestScriptHost)ApplicationHost.Instance!).TakeRecordedCalls();
 
     private void UseRebirthItem(BattleHero? target)
     {

@@ -3,7 +3,7 @@ namespace Frameward.Game.Tests.Battle.Skills;
 /// <summary>Content errors may end a cast, but must not break the battle.</summary>
 public sealed class InvalidSkillContentTests
 {
-    public static TheoryData<SkillActionElementType> ElementTypes => new(Enum.GetValues<SkillActionElementType>());
+    public static TheoryData<SkillActionElementType> TimelineElementTypes => new(Enum.GetValues<SkillActionElementType>());
 
     [Theory]
     [InlineData("{ type: 'Buff', effectID: 777 }")]
@@ -14,8 +14,8 @@ public sealed class InvalidSkillContentTests
     public void MissingContentIsLoggedAndCastEnds(string element, int expectedErrors = 1) => Assert.Equal(expectedErrors, CastAndGetErrors(element).Count);
 
     [Theory]
-    [MemberData(nameof(ElementTypes))]
-    public void ElementWithMissingFieldsOrInvalidFramesDoesNotBlockCast(SkillActionElementType elementType)
+    [MemberData(nameof(TimelineElementTypes))]
+    public void InvalidTimelineElementDoesNotBlockCast(SkillActionElementType elementType)
     {
         var errors = CastAndGetErrors(
             $"{{ type: '{elementType}', endFrame: 3 }}, {{ type: '{elementType}', startFrame: -9, endFrame: 99999 }}, {{ type: '{elementType}', startFrame: 4, endFrame: 1 }}");

@@ -82,7 +82,7 @@ public class ProjectileTests
     }
 
     [Fact]
-    public void LockedProjectileEndsImmediatelyWithoutTarget()
+    public void LockOnProjectileEndsImmediatelyWithoutTarget()
     {
         var fixture = new SkillFixture(CreateProjectile(""" "trajectoryType": 1, "selectTargetType": "CasterLockEntityIndex", """));
         var ends = RecordEvents(fixture.Caster, BATTLE_UNIT_EVENT.OnLuaMoveEnd);
@@ -119,7 +119,7 @@ public class ProjectileTests
     [InlineData(0, 1024, false, 10f, 2f)]
     [InlineData(1, 1024, false, 11f, 2f)]
     [InlineData(0, 0, false, 12f, 0f)]
-    public void RotatingProjectileMovesAroundCentre(int followsCaster, int round, bool isClockWise, float x, float z)
+    public void OrbitingProjectileMovesAroundCentre(int followsCaster, int round, bool isClockWise, float x, float z)
     {
         var fixture = new SkillFixture(CreateProjectile($$"""
             "trajectoryMainType": "RotateAround", "trajectoryType": {{followsCaster}}, "radius": 2, "secondsPerRound": {{round}},
@@ -133,7 +133,7 @@ public class ProjectileTests
     }
 
     [Fact]
-    public void RotationSpeedIsExactFraction()
+    public void OrbitSpeedIsExactFraction()
     {
         var fixture = new SkillFixture(CreateProjectile(""" "trajectoryMainType": "RotateAround", "radius": 2, "secondsPerRound": 700, """));
         fixture.CastSkill(steps: 1);
@@ -184,7 +184,7 @@ public class ProjectileTests
     }
 
     [Fact]
-    public void TrajectoryChangeAppliesToConfiguredProjectileCount()
+    public void EffectReplacementAppliesToConfiguredProjectileCount()
     {
         string change = $$"""{ "id": 7, "count": 2, "skills": [{{SkillId}}], "effectIds": [{ "sourceEffectId": {{HitEffectId}}, "targetEffectId": {{OtherHitEffectId}} }] }""";
         var fixture = new SkillFixture($"{CreateProjectile()}, {CreateProjectile()}, {CreateProjectile()}", ("TrajectoryChanges", change));

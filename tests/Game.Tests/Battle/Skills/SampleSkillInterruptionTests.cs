@@ -3,7 +3,7 @@ namespace Frameward.Game.Tests.Battle.Skills;
 /// <summary>Casts every skill of the sample game in both directions and interrupts each cast at every step.</summary>
 public sealed class SampleSkillInterruptionTests
 {
-    private const int BarklingId = 1001, StunBuffId = 1011;
+    private const int BarklingMonsterId = 1001, StunBuffId = 1011;
     private const int NeverInterrupt = -1, MaxCastSteps = 400;
 
     private readonly SkillTestBattle _battle = new SkillTestBattle()
@@ -54,7 +54,7 @@ public sealed class SampleSkillInterruptionTests
         hero.ForceSetPosition(new FVector3(15f, 0, 0), true);
         if (hero.GetFaceDirection() < 0 != facesLeft)
             hero.ChangeFaceDirection();
-        BattleMonster dummy = arena.CreateMonster(BarklingId, facesLeft ? 13 : 17), enemy = arena.CreateMonster(BarklingId, 1, 4);
+        BattleMonster dummy = arena.CreateMonster(BarklingMonsterId, facesLeft ? 13 : 17), enemy = arena.CreateMonster(BarklingMonsterId, 1, 4);
         arena.RunStepsUntil(() => enemy.GetCurActionStateId() == ACTION_STATE.Idle);
         string abilities = GetEnabledAbilities(hero);
 

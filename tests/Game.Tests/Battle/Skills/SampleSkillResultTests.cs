@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Skills;
 /// <summary>Tests that the skills of the sample game work as designed when they are cast with the buttons.</summary>
 public sealed class SampleSkillResultTests
 {
-    private const int BarklingId = 1001, PuffcapId = 1002, ElderId = 1006, WardenId = 1101;
+    private const int BarklingMonsterId = 1001, PuffcapMonsterId = 1002, ElderMonsterId = 1006, WardenMonsterId = 1101;
     private const int TapSteps = 2, HoldSteps = 30;
 
     private readonly List<string> _playedTimelines = [];
@@ -27,7 +27,7 @@ public sealed class SampleSkillResultTests
     public void SlotPlaysExpectedTimelinesAndHits(string hero, int slot, int stepsHeld, float distance, string timelines, string hits)
     {
         StartBattle(hero);
-        CreateDummy(BarklingId, distance);
+        CreateDummy(BarklingMonsterId, distance);
         PressSlot(slot, stepsHeld);
         StepAndRecordTimelines(Hero, 90);
 
@@ -43,7 +43,7 @@ public sealed class SampleSkillResultTests
     public void AiDoesNotInterruptSkillPreparedByPlayer(string hero, int slot, string timelines)
     {
         StartBattle(hero);
-        CreateDummy(BarklingId, 1.5f);
+        CreateDummy(BarklingMonsterId, 1.5f);
         _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
         PressSlot(slot, HoldSteps);
         StepAndRecordTimelines(Hero, 5);
@@ -54,7 +54,7 @@ public sealed class SampleSkillResultTests
     public void AimedSkillWithoutPressHitsInitialCursorPosition()
     {
         StartBattle("Lamplighter");
-        CreateDummy(BarklingId, 4.5f);
+        CreateDummy(BarklingMonsterId, 4.5f);
         Hero.FreeSkillBySlotId(3, 0, null);
         StepAndRecordTimelines(Hero, 60);
         Assert.Contains(20401, _hitEffectIds);
@@ -64,7 +64,7 @@ public sealed class SampleSkillResultTests
     public void SecondPressAfterFlameSkillCastsAwakeningSkill()
     {
         StartBattle("Blade");
-        CreateDummy(WardenId, 3);
+        CreateDummy(WardenMonsterId, 3);
         PressSlot(4, TapSteps);
         StepAndRecordTimelines(Hero, 30);
         PressSlot(4, TapSteps);
@@ -99,7 +99,7 @@ public sealed class SampleSkillResultTests
     public void DodgeParriesCleaveOnlyInCounterWindow(int step, string timelines)
     {
         StartBattle("Blade");
-        var warden = CreateDummy(WardenId, 3);
+        var warden = CreateDummy(WardenMonsterId, 3);
         warden.FreeSkillBySkillId(31100, 0, null);
         StepAndRecordTimelines(warden, step);
         _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = 8, Action = FREE_SKILL_ACTION.Press });
@@ -108,12 +108,12 @@ public sealed class SampleSkillResultTests
     }
 
     [Theory]
-    [InlineData(ElderId, 30610, 1.5f, "30611 30612")]
-    [InlineData(ElderId, 30610, 4, "")]
-    [InlineData(PuffcapId, 30210, 2.3f, "")]
-    [InlineData(PuffcapId, 30210, 2.7f, "30211")]
-    [InlineData(PuffcapId, 30210, 5.7f, "30211")]
-    [InlineData(PuffcapId, 30210, 6.1f, "")]
+    [InlineData(ElderMonsterId, 30610, 1.5f, "30611 30612")]
+    [InlineData(ElderMonsterId, 30610, 4, "")]
+    [InlineData(PuffcapMonsterId, 30210, 2.3f, "")]
+    [InlineData(PuffcapMonsterId, 30210, 2.7f, "30211")]
+    [InlineData(PuffcapMonsterId, 30210, 5.7f, "30211")]
+    [InlineData(PuffcapMonsterId, 30210, 6.1f, "")]
     public void ThrownSkillsHitOnlyInsideWarningArea(int kind, int skill, float distance, string hits)
     {
         StartBattle("Blade");

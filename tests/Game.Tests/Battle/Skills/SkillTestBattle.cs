@@ -10,7 +10,7 @@ internal sealed class SkillTestBattle
     /// <summary>A battle effect of the sample content that damages enemies.</summary>
     public const int HitEffectId = 20101; // does not start any scripts
 
-    private const int BarklingId = 1001;
+    private const int BarklingMonsterId = 1001;
 
     private readonly MemorySource _files = new();
     private readonly JArray _skillRows = [];
@@ -52,7 +52,7 @@ internal sealed class SkillTestBattle
     /// <summary>Creates an idle monster that has finished spawning.</summary>
     public BattleMonster CreateDummy(float x, float z = 0)
     {
-        var dummy = Arena.CreateMonster(BarklingId, x, z);
+        var dummy = Arena.CreateMonster(BarklingMonsterId, x, z);
         CountStepsUntil(() => dummy.GetCurActionStateId() == ACTION_STATE.Idle);
         return dummy;
     }

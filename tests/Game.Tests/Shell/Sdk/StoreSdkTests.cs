@@ -117,7 +117,7 @@ public class StoreSdkTests : SdkTest
         """ActivityFlow {"activityType":"a","actionType":"b","activityId":"c","activitySubId":"d","activitySceneId":"e","extMapData":""}""")]
     [InlineData("ReportActivityFlow('a', 'b', 'c', 'd', 'e', GameUtil.TableToDict({ k = 1 }))",
         """ActivityFlow {"activityType":"a","actionType":"b","activityId":"c","activitySubId":"d","activitySceneId":"e","extMapData":"{\"k\":\"1\"}"}""")]
-    public void ReportedEventKeepsMemberOrder(string call, string expected)
+    public void ReportedEventJsonKeepsMemberOrder(string call, string expected)
     {
         Run("LogReportManager." + call);
         var (name, json, device) = Assert.Single(Store.UploadedEvents);

@@ -40,7 +40,7 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
         ReapplyMoveCommand();
         var target = _target.GetPosition();
         bool isAligned = Math.Abs(target.z - _self.GetPosition().z) <= MaxAlignedZOffset;
-        if (!isAligned && UpdateStuckTimer(frame))
+        if (!isAligned && CheckIfStuck(frame))
         {
             _targetPos = ClampToRoom(target);
             _isOnDetour = PrepareWalk(usePathFinding: true);

@@ -21,7 +21,7 @@ public sealed class FixPoint(MainAgent agent) : WalkingNode(agent)
 
     protected override void OnUpdate(int frame)
     {
-        if (_usePathFinding && UpdateStuckTimer(frame))
+        if (_usePathFinding && CheckIfStuck(frame))
             PrepareWalk(_usePathFinding);
         ReapplyMoveCommand();
         ContinueWalking(isExact: true);

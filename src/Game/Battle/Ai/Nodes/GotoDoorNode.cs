@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Ai.Nodes;
 /// <summary>Moves a hero to the room's portal by simulating stick input. Uses path finding if the hero is blocked.</summary>
 public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
 {
-    private const int OffsetStep = 50, MaxOffset = 30000;
+    private const int OffsetStep = 50, MaxWallExitDistance = 30000;
 
     /// <summary>
     /// The arrival distance (0.15 world units) for portals that are too small for the default one. With a smaller value, the hero could overshoot.
@@ -31,7 +31,7 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
         _targetPos = _portal.GetPosition();
         if (_portal.GetDir() != LevelScenePortalDirType.Right)
             return;
-        for (int totalOffset = 0; totalOffset < MaxOffset && _self.CurScene.BlockData.IsInBlock(_targetPos); totalOffset += OffsetStep)
+        for (int totalOffset = 0; totalOffset < MaxWallExitDistance && _self.CurScene.BlockData.IsInBlock(_targetPos); totalOffset += OffsetStep)
             _targetPos.x -= OffsetStep;
     }
 

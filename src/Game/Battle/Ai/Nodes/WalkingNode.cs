@@ -74,7 +74,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     /// <summary>
     /// Returns whether the unit should be moving but has not moved for the given time, for example because a hit has pushed it into a corner.
     /// </summary>
-    protected bool UpdateStuckTimer(int frame, int stuckTimeMs = StuckTimeMs)
+    protected bool CheckIfStuck(int frame, int stuckTimeMs = StuckTimeMs)
     {
         var position = _self.GetPosition();
         if (position != _lastCheckedPosition)
@@ -89,7 +89,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     /// </summary>
     protected bool TryWalkDetour(int frame, int stuckTimeMs = StuckTimeMs)
     {
-        if (UpdateStuckTimer(frame, stuckTimeMs) || IsOffPath)
+        if (CheckIfStuck(frame, stuckTimeMs) || IsOffPath)
         {
             _targetPos = ClampToRoom(_targetPos); // the target itself can be inside a wall
             PrepareWalk(usePathFinding: true);

@@ -23,6 +23,6 @@ public sealed class DamageJumpBuff : BaseBuff
     {
         if (!ExtraArgs.HasArgumentList)
             GameLog.LogWarning("damage Jump buff has no jump target id!");
-        m_JumpTargetId = ExtraArgs.JumpTargetId;
+        m_JumpTargetId = ExtraArgs.DamageJumpTargetId;
     }
 }

@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Flow.Entrances;
 public abstract class BattleEntrance
 {
     /// <summary>The percentage of the loading bar that is reserved for config tables.</summary>
-    public const int TableLoadingPercent = 10;
+    public const int ConfigLoadingPercent = 10;
 
     protected int m_LevelId;
     protected string? m_MatchToken;
@@ -105,7 +105,7 @@ public abstract class BattleEntrance
     {
         GameLuaBridge.EnterGameBattle();
         InputManager.Instance.Active = false;
-        DataManager.Instance.SetLoadProgressSection(0, TableLoadingPercent);
+        DataManager.Instance.SetLoadProgressSection(0, ConfigLoadingPercent);
         BattleManager.Instance.StartCoroutine(CoroutineLoad());
     }
 

@@ -59,7 +59,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
         if (!IsFinished)
             return;
         NetLogicBattle.Instance.TryReconnectUdp();
-        NetLogicBattle.Instance.UpdateItemRequestTimeout(delta);
+        NetLogicBattle.Instance.UpdateItemUseTimeout(delta);
     }
 
     /// <summary>Logs the reason, closes all connections and stops entering the battle.</summary>

@@ -179,7 +179,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
     /// <summary>
     /// Warns the player if the replay was recorded with different config tables. Playback continues, because the difference may not affect it.
     /// </summary>
-    private void WarnIfTablesDiffer()
+    private void WarnIfConfigTablesDiffer()
     {
         string own = DataManager.Instance.ConfigChecksum;
         if (string.IsNullOrEmpty(recordConfigSum) || recordConfigSum == own)
@@ -191,7 +191,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
     private void PlayNextFrame()
     {
         if (totalFrame == 0)
-            WarnIfTablesDiffer();
+            WarnIfConfigTablesDiffer();
         emptyFrame.Id = ++totalFrame;
         if (nextFrame == null || nextFrame.Id > totalFrame)
         {

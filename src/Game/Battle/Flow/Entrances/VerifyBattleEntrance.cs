@@ -35,7 +35,7 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
     /// <summary>Writes a verification request to a file. The verification server reads these files in its local mode.</summary>
     public static void WriteVerifyRecord(string? folderName, string validUid, string content)
     {
-        if (string.IsNullOrEmpty(folderName) || FileLocations.ResolveInside(folderName, validUid + ".log") is not { } path)
+        if (string.IsNullOrEmpty(folderName) || VirtualFileSystem.ResolveInside(folderName, validUid + ".log") is not { } path)
             return;
         Directory.CreateDirectory(folderName);
         File.WriteAllLines(path, [content]);
@@ -112,7 +112,7 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
     private void ParseRecordData()
     {
         var info = Record.BattleInfo;
-        CollectRemainingRoles();
+        CollectRemainingPlayers();
         ulong roleId = roleList is [var first, ..] ? first.RoleId : verifyData!.ResultInfos.FirstOrDefault()?.RoleId ?? 0;
         endDataFrameId = Record.MaxFrameId;
         GameLog.LogFormat("VerifyRecord MaxFrameId {0}, roleId: {1}, battleUid: {2}", endDataFrameId, roleId, Record.BattleUid);
@@ -121,7 +121,7 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
         ClientPlayer.LevelUid = Record.BattleUid;
     }
 
-    private void CollectRemainingRoles()
+    private void CollectRemainingPlayers()
     {
         roleList.AddRange(Record.BattleInfo.PlayerList.OrderBy(player => player.Seat).Select(player => (player.Seat, player.RoleBaseInfo.RoleId)));
         foreach (var package in Record.FrameList.SelectMany(frame => frame.Package))

@@ -107,9 +107,9 @@ public partial class BaseBattle
         if (BattleManager.Instance.IsWatchBattleEntrace())
             return;
         if (PlayerManager.IsMultiPlayer())
-            OnTeamPlayerDeath(hero);
+            OnDeathInTeam(hero);
         else
-            OnSinglePlayerDeath(hero);
+            OnDeathInSinglePlayer(hero);
     }
 
     protected virtual void OnPlayerRebirth(BattleHero hero)
@@ -121,7 +121,7 @@ public partial class BaseBattle
             BattleView.ChangeFollowTarget(hero);
     }
 
-    private void OnSinglePlayerDeath(BattleHero hero)
+    private void OnDeathInSinglePlayer(BattleHero hero)
     {
         var manager = BattleManager.Instance;
         bool canAutoRebirth = CanAutoRebirth(hero);
@@ -149,7 +149,7 @@ public partial class BaseBattle
         return hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin) is { IsNetLock: true };
     }
 
-    private void OnTeamPlayerDeath(BattleHero hero)
+    private void OnDeathInTeam(BattleHero hero)
     {
         if (hero.IsMainActor())
             OfferTeamRebirth(hero);

@@ -39,7 +39,7 @@ public partial class BaseBattle
         {
             hero.CollectResList(resDic);
             AgentBlackboard.Instance.GetTree(hero.BehaviorTreeName);
-            yield return Wait.FrameBudget;
+            yield return Wait.NextFrameIfOverBudget;
         }
         foreach (var wait in CollectLevelMonstersEffect(resDic))
             yield return wait;
@@ -53,7 +53,7 @@ public partial class BaseBattle
             {
                 Preload(kind, path);
                 SetLoadProgress(startProgress + (endProgress - startProgress) * ((float)++progress / totalCount));
-                yield return Wait.FrameBudget;
+                yield return Wait.NextFrameIfOverBudget;
             }
     }
 
@@ -63,7 +63,7 @@ public partial class BaseBattle
         {
             CollectMonsterEffect(config, resDic);
             AgentBlackboard.Instance.GetTree(BattleMonster.GetBehaviorTreeName(config));
-            yield return Wait.FrameBudget;
+            yield return Wait.NextFrameIfOverBudget;
         }
     }
 

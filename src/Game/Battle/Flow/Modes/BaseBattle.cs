@@ -181,7 +181,7 @@ public partial class BaseBattle : IBattleLogic
         FinishBattleRspCache = _localFinishResponse = null;
         BattleView.StopFollowing(null);
         PoolManager.Clear();
-        BindOffsets.Clear();
+        BindPointOffsets.Clear();
     }
 
     protected virtual void OnInit() { }

@@ -34,7 +34,7 @@ public class EndlessBattle : BaseBattle
     private bool m_IsEndlessFinish;
 
     /// <summary>Whether the choice to continue or leave has been made. One player's choice applies to all players.</summary>
-    private bool _isChoiceMade;
+    private bool _hasChosenToContinueOrLeave;
 
     /// <summary>
     /// Whether the time limit was exceeded. Ensures that the reward drops only once in replays and for spectators, where no finish request ends the battle.
@@ -42,7 +42,7 @@ public class EndlessBattle : BaseBattle
     private bool _isTimedOut;
 
     /// <summary>The effect of a buff that is applied between two phases.</summary>
-    private enum IntervalBuffEffect
+    private enum PhaseChangeEffect
     {
         ClearCooldowns = 1,
         Heal = 2,
@@ -75,25 +75,25 @@ public class EndlessBattle : BaseBattle
     public bool GetClockPhaseTimeStatus() => PauseBPhaseTime;
 
     /// <summary>Identifies the current choice between continuing and leaving, so that late responses to earlier choices can be ignored.</summary>
-    internal int ChoiceNumber { get; private set; }
+    internal int ContinueOrLeaveRequestId { get; private set; }
 
     /// <summary>Pauses the clocks until a player has chosen to continue or leave.</summary>
-    internal void RequestChoice()
+    internal void RequestContinueOrLeaveChoice()
     {
-        ChoiceNumber++;
-        (PauseBPhaseTime, _isChoiceMade) = (true, false);
+        ContinueOrLeaveRequestId++;
+        (PauseBPhaseTime, _hasChosenToContinueOrLeave) = (true, false);
     }
 
     /// <summary>
     /// Accepts the first response to the current choice and closes the choice view of all players. Returns false if the response is too late.
     /// </summary>
     /// <remarks>If the level has not requested a choice yet, every response is accepted.</remarks>
-    /// <param name="choiceNumber">The <see cref="ChoiceNumber"/> for which the response was sent, or null in old replays.</param>
-    internal bool TryAcceptChoice(int? choiceNumber)
+    /// <param name="choiceNumber">The <see cref="ContinueOrLeaveRequestId"/> for which the response was sent, or null in old replays.</param>
+    internal bool TryAcceptContinueOrLeaveChoice(int? choiceNumber)
     {
-        if (_isChoiceMade || choiceNumber != null && choiceNumber != ChoiceNumber)
+        if (_hasChosenToContinueOrLeave || choiceNumber != null && choiceNumber != ContinueOrLeaveRequestId)
             return false;
-        _isChoiceMade = ChoiceNumber > 0;
+        _hasChosenToContinueOrLeave = ContinueOrLeaveRequestId > 0;
         GameLuaBridge.HideView(NextStepsViewName);
         return true;
     }
@@ -127,7 +127,7 @@ public class EndlessBattle : BaseBattle
     {
         foreach (var interval in GlobalConfig.greedIntervalTime1s ?? [])
             if (hero.BuffController.IsExitIdBuff(interval.buffId))
-                ApplyIntervalEffect(hero, (IntervalBuffEffect)interval.type, interval.value);
+                ApplyPhaseChangeEffect(hero, (PhaseChangeEffect)interval.type, interval.value);
     }
 
     /// <summary>Heals a unit.</summary>
@@ -179,23 +179,23 @@ public class EndlessBattle : BaseBattle
         _mBattleStartPhaseTimeInit = GlobalConfig.greedIntervalTime * 1000;
     }
 
-    private void ApplyIntervalEffect(BattleHero hero, IntervalBuffEffect effect, int value)
+    private void ApplyPhaseChangeEffect(BattleHero hero, PhaseChangeEffect effect, int value)
     {
         switch (effect)
         {
-            case IntervalBuffEffect.ClearCooldowns:
+            case PhaseChangeEffect.ClearCooldowns:
                 hero.ForceClearAllSkillCD();
                 break;
-            case IntervalBuffEffect.Heal:
+            case PhaseChangeEffect.Heal:
                 AddHp(value, 0, hero);
                 break;
-            case IntervalBuffEffect.MoreTime:
+            case PhaseChangeEffect.MoreTime:
                 AddPhaseTime(value);
                 break;
-            case IntervalBuffEffect.DoubleReward:
+            case PhaseChangeEffect.DoubleReward:
                 isDoubleReward = true;
                 break;
-            case IntervalBuffEffect.BetterReward:
+            case PhaseChangeEffect.BetterReward:
                 isGainBuff = true;
                 break;
         }

@@ -41,7 +41,7 @@ public class PVEBattle : BaseBattle
             return;
         base.StartBattle();
         if (m_IsDragonConference)
-            StartDragonConference();
+            InitDragonConferenceBosses();
     }
 
     public override void ActionCountDownTimeToDo()
@@ -56,7 +56,7 @@ public class PVEBattle : BaseBattle
     public override void PlayerDead(BattleHero hero)
     {
         if (m_IsDragonConference)
-            LoseRound();
+            FinishBattleAfterLostRound();
         else
             base.PlayerDead(hero);
     }
@@ -74,10 +74,10 @@ public class PVEBattle : BaseBattle
         if (!m_IsDragonConference)
             BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
         else if (GetBattleScene()?.GetAllMonster() is [_, ..] monsters && !monsters.Exists(IsDefeatedRoundBoss))
-            LoseRound();
+            FinishBattleAfterLostRound();
     }
 
-    private void StartDragonConference()
+    private void InitDragonConferenceBosses()
     {
         m_UseTime = BTimerManager.Instance.BTime;
         List<(string Uid, int ConfigId)> bosses = [];
@@ -100,7 +100,7 @@ public class PVEBattle : BaseBattle
         (monster.IsDead() || monster.IsReadyDead()) && m_Round >= 1 && m_Round <= m_ListMonster.Count
             && monster.monsterData.config.id == m_ListMonster[m_Round - 1];
 
-    private void LoseRound()
+    private void FinishBattleAfterLostRound()
     {
         m_IsDeath = true;
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win);

@@ -11,7 +11,7 @@ public partial class TrainBattle : BaseBattle
     private const int FightNeedWaitTime = 4000;
 
     /// <summary>The number of integers before the attribute changes in the text passed to <see cref="SetBattleInfo"/>.</summary>
-    private const int IntegerFieldCount = 9;
+    private const int TrainInfoIntegerCount = 9;
 
     private TrainType m_CurTrainType;
 
@@ -41,11 +41,11 @@ public partial class TrainBattle : BaseBattle
     public void SetBattleInfo(string? info)
     {
         string[] fields = info?.Split(',') ?? [];
-        if (fields.Length <= IntegerFieldCount)
+        if (fields.Length <= TrainInfoIntegerCount)
             return;
         if (ParseIntegerFields(fields) is not [var kind, var limit, var monsterId, var attrGroupId, var level, var buff, var breaks, var hits, var otherBuff])
         {
-            GameLog.LogErrorFormat("A training description has to start with {0} integers: {1}", IntegerFieldCount, info);
+            GameLog.LogErrorFormat("A training description has to start with {0} integers: {1}", TrainInfoIntegerCount, info);
             return;
         }
         m_MonsterAddBuffList = [buff, otherBuff];
@@ -53,11 +53,11 @@ public partial class TrainBattle : BaseBattle
         IsReviseAttr |= buff > 0 || otherBuff > 0 || IsBreakHurt || IsMustHit;
 
         var type = (TrainType)kind;
-        if (TryPrepareTraining(type, limit) && CreateMonster(monsterId, attrGroupId, level, m_MonsterAddBuffList) is { } monster)
+        if (ResetTrainingAndCheckMonsterNeeded(type, limit) && CreateMonster(monsterId, attrGroupId, level, m_MonsterAddBuffList) is { } monster)
         {
             if (type != TrainType.Normal)
                 monster.SetAiEnable(false);
-            ApplyMonsterAttrChanges(monster, fields.AsSpan(IntegerFieldCount));
+            ApplyMonsterAttrChanges(monster, fields.AsSpan(TrainInfoIntegerCount));
         }
         // In free practice, start recording only now, so that lowering the monster's initial HP does not count as damage.
         CanStastics |= type == TrainType.Normal;
@@ -104,7 +104,7 @@ public partial class TrainBattle : BaseBattle
 
     private static int[]? ParseIntegerFields(string[] fields)
     {
-        int[] numbers = new int[IntegerFieldCount];
+        int[] numbers = new int[TrainInfoIntegerCount];
         for (int i = 0; i < numbers.Length; i++)
             if (!int.TryParse(fields[i], CultureInfo.InvariantCulture, out numbers[i]))
                 return null;
@@ -112,7 +112,7 @@ public partial class TrainBattle : BaseBattle
     }
 
     /// <summary>Resets the previous training session and its clocks. Returns whether a monster should be created.</summary>
-    private bool TryPrepareTraining(TrainType type, int limit)
+    private bool ResetTrainingAndCheckMonsterNeeded(TrainType type, int limit)
     {
         if (type != m_CurTrainType)
             KillAllMonster();

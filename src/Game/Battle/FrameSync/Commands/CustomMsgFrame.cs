@@ -19,10 +19,10 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 public sealed class CustomMsgFrame : FrameSyncCmd
 {
     /// <summary>The name of the timer that ends an endless battle as a win after the reward has been displayed.</summary>
-    public const string GreedRewardTimerName = "GetWantMoreGreedReward";
+    public const string EndlessRewardTimerName = "GetWantMoreGreedReward";
 
-    private const int GreedRewardDelayMs = 5000;
-    private const int FarmingBubbleType = 2, LeavingBubbleType = 3;
+    private const int EndlessRewardDelayMs = 5000;
+    private const int ContinueSpeechBubbleType = 2, LeaveSpeechBubbleType = 3;
 
     public FRAME_CUSTOM_TYPE MsgType = FRAME_CUSTOM_TYPE.CancelShenYuan;
     public string? Args = "";
@@ -113,7 +113,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     // Adds buffs and scripts to one unit ("type:0:1054|buff:30001,pandora:502") or to all heroes ("type:1|buff:30002"). Multiple entries are separated by "=".
     private void LuaAddFrame(BattleScene scene)
     {
-        if (m_Seat != BattlePlayerManager.Instance.BuffSenderSeat)
+        if (m_Seat != BattlePlayerManager.Instance.BuffCommandSenderSeat)
         {
             GameLog.LogError($"FrameSync: seat {m_Seat} is not allowed to add buffs and scripts, so its command is ignored");
             return;
@@ -163,7 +163,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         if (ClientPlayer.IsPvp)
             return;
         var battle = BattleMain.Instance.Battle as EndlessBattle;
-        if (battle?.TryAcceptChoice(ParseInt(Args)) == false)
+        if (battle?.TryAcceptContinueOrLeaveChoice(ParseInt(Args)) == false)
             return;
         foreach (var hero in scene.GetAllHeros().FindAll(hero => hero.PlayerData is not { IsRobot: true }))
         {
@@ -174,7 +174,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             EndlessBattle.AddHp(DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate01, 0, hero);
             battle?.DealsWithBuffs(hero);
         }
-        BattleManager.Instance.RefreshNpcBubbleTxt(FarmingBubbleType);
+        BattleManager.Instance.RefreshNpcBubbleTxt(ContinueSpeechBubbleType);
         scene.CheckActionCondition(LevelScenePhaseConditionType.ConfirmNextSteps);
         battle?.ResetTime();
         battle?.SetClockPhaseTimeStatus(false);
@@ -184,12 +184,12 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     private void ExitTheEndlessFarming(BattleScene scene)
     {
         // Allowed only in endless battles. In other modes, any player could use this message to win the battle.
-        if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryAcceptChoice(ParseInt(Args)))
+        if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryAcceptContinueOrLeaveChoice(ParseInt(Args)))
             return;
         battle.SetClockPhaseTimeStatus(true);
-        BattleManager.Instance.RefreshNpcBubbleTxt(LeavingBubbleType);
+        BattleManager.Instance.RefreshNpcBubbleTxt(LeaveSpeechBubbleType);
         scene.ShowGreedDrop(battle.GetCurGreedWindingId(false));
-        BTimerManager.Instance.AddLogicTimer(GreedRewardTimerName, new FFactor(GreedRewardDelayMs, 1),
+        BTimerManager.Instance.AddLogicTimer(EndlessRewardTimerName, new FFactor(EndlessRewardDelayMs, 1),
             static () => BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win));
     }
 

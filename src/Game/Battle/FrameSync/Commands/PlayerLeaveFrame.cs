@@ -19,6 +19,6 @@ public sealed class PlayerLeaveFrame : FrameSyncCmd
         var (roleId, roleName) = (data.RoleId, data.RoleName);
         BattleMain.Instance.Battle?.RemovePlayer(player);
         if (!ClientPlayer.IsPvp)
-            GameLuaBridge.SendLuaLogicEvent(ViewEvents.HeroLeave, roleId, roleName);
+            GameLuaBridge.SendLuaLogicEvent(ViewEvents.HeroLeft, roleId, roleName);
     }
 }

@@ -19,6 +19,6 @@ public sealed class PlayerQuitFrame : FrameSyncCmd
         GameLog.LogFormat("PlayerQuitFrame: other player quit: {0} frame: {1}", data.Uid, m_FrameId);
         BattleMain.Instance.Battle?.RemovePlayer(player);
         if (!ClientPlayer.IsPvp)
-            GameLuaBridge.SendLuaLogicEvent(ViewEvents.HeroLeave, roleId);
+            GameLuaBridge.SendLuaLogicEvent(ViewEvents.HeroLeft, roleId);
     }
 }

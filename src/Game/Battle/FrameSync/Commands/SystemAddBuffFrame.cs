@@ -14,7 +14,7 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 /// </summary>
 public sealed class SystemAddBuffFrame : FrameSyncCmd
 {
-    private static readonly ServerBuffAttachType[] _attachTypes =
+    private static readonly ServerBuffAttachType[] _targetGroups =
         [ServerBuffAttachType.AllHero, ServerBuffAttachType.Boss, ServerBuffAttachType.EliteMonster, ServerBuffAttachType.AllMonster];
 
     private readonly List<BattleBuffInfo> _replaceableBuffs = [], _uniqueBuffs = [];
@@ -37,9 +37,9 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
         if (BattleMain.Instance.BattleLevel is not { } level || level.GetCurScene() is not { } scene
             || !FrameSyncMgr.Instance.CommandBudget.TrySpendForServer((int)_buffCount))
             return;
-        foreach (var group in _attachTypes)
+        foreach (var group in _targetGroups)
             ReplaceBuffs(level, group, FindTargets(scene, group));
-        foreach (var group in _attachTypes)
+        foreach (var group in _targetGroups)
             AddUniqueBuffs(level, group, FindTargets(scene, group));
     }
 

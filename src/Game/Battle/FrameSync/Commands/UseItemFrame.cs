@@ -26,7 +26,7 @@ public sealed class UseItemFrame : FrameSyncCmd
     {
         if (GetHero()?.GetItem(ConfigId) is not { } item)
             return;
-        if (item.Count < 1 || item.IsRequestObsolete)
+        if (item.Count < 1 || item.IsUseRequestObsolete)
             item.CancelUseRequest();
         else
             item.Use();

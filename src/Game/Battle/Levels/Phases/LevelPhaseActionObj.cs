@@ -143,7 +143,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
                 GameLuaBridge.ShowPvpWait(time);
                 break;
             case ShowConfirmNextStepsUI:
-                (BattleMain.Instance.Battle as EndlessBattle)?.RequestChoice();
+                (BattleMain.Instance.Battle as EndlessBattle)?.RequestContinueOrLeaveChoice();
                 if (!ClientPlayer.IsPlayRecord)
                     GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowConfirmNextStepsView, EndlessBattle.NextStepsViewName, "");
                 break;

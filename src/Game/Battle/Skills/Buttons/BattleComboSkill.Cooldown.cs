@@ -81,7 +81,7 @@ public partial class BattleComboSkill
             if (FreePhase == NoPhase)
                 return;
             EndSkillChain();
-            ResetButtonPhase();
+            ResetButtonToFirstSkill();
             UpdateButtonCoolDown();
             return;
         }
@@ -90,7 +90,7 @@ public partial class BattleComboSkill
         m_IsCoolDown = true;
         m_HasCoolTime = 0;
         EndSkillChain();
-        ResetButtonPhase();
+        ResetButtonToFirstSkill();
         SendButtonEvent(LOGICEVENT_TYPE.Skill_CDEnter, SlotId, m_RealCdTime);
     }
 

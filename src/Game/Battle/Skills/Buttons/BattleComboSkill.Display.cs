@@ -48,7 +48,7 @@ public partial class BattleComboSkill
             LogicEventDispatcher.Instance.SendLogicEvent(type, args);
     }
 
-    private void ResetButtonPhase()
+    private void ResetButtonToFirstSkill()
     {
         SendButtonEvent(LOGICEVENT_TYPE.Skill_UpdatePhase, SlotId, 0, 0);
         SendButtonEvent(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, 0, 0);

@@ -304,7 +304,7 @@ public sealed partial class BattleComboSkill
             skill.ResetSkill(true);
         StopQteCheck();
         if (m_SkillList.Count > 0)
-            ResetButtonPhase();
+            ResetButtonToFirstSkill();
         NotifyButtonReady(true);
         m_CurFreeSkill = null;
         HideCursorObject(0);
@@ -339,7 +339,7 @@ public sealed partial class BattleComboSkill
             if (entry.ConfigId != 0)
                 m_SkillList.Add(new BattleSkill(Owner, this, entry.ConfigId, entry));
         if (m_SkillList.Count > 0)
-            ResetButtonPhase();
+            ResetButtonToFirstSkill();
     }
 
     /// <summary>Ends the skill chain and all pending QTEs, which would otherwise block their source skills.</summary>

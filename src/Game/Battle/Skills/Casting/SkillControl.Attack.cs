@@ -46,12 +46,12 @@ public partial class SkillControl
         {
             CollectHitCandidates(box);
             HitCandidatesInBox(box);
-            if (WasFrameInterrupted)
+            if (WasSkillInterrupted)
                 return;
             TagHitUnits(box);
             if (m_SingleBoxHitList.Count == 0)
                 m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.AttackBoxHitEmpty);
-            if (WasFrameInterrupted)
+            if (WasSkillInterrupted)
                 return;
         }
     }
@@ -59,7 +59,7 @@ public partial class SkillControl
     /// <summary>
     /// Whether the skill was interrupted while its hits were processed, for example because the caster died. Switching to a follow-up timeline does not count.
     /// </summary>
-    private bool WasFrameInterrupted => m_CurSkillActionFrameData == null;
+    private bool WasSkillInterrupted => m_CurSkillActionFrameData == null;
 
     private void CollectHitCandidates(FBoxData box)
     {
@@ -79,7 +79,7 @@ public partial class SkillControl
         var worldBox = box.box.GetWorldBox(m_Actor, GetTagPositionOrDefault(box.boxTag, origin), facesLeft);
         BattleView.Units.ShowAttackBox(worldBox, isProjectile: false);
         int directHits = 0;
-        for (int i = 0; i < m_EnemyListRef.Count && !WasFrameInterrupted; i++)
+        for (int i = 0; i < m_EnemyListRef.Count && !WasSkillInterrupted; i++)
         {
             var unit = m_EnemyListRef[i];
             if (!worldBox.Intersects(unit.GetWorldHurtBox()) || _unitsHitByBox.Contains(unit) || !CanHitUnit(unit, box, hitType))
@@ -99,7 +99,7 @@ public partial class SkillControl
 
     private void HitNearbyUnits(BattleUnit centre, FBoxData box, HIT_OUTPUT_TYPE hitType)
     {
-        for (int i = 0; i < m_EnemyListRef.Count && !WasFrameInterrupted; i++)
+        for (int i = 0; i < m_EnemyListRef.Count && !WasSkillInterrupted; i++)
         {
             var unit = m_EnemyListRef[i];
             if (unit != centre && unit.GetPosition().Distance2D(centre.GetPosition()) < box.subCheckRange && CanHitUnit(unit, box, hitType))

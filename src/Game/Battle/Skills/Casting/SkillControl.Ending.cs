@@ -44,7 +44,7 @@ public partial class SkillControl
     /// <summary>Ends a channel when its time is up.</summary>
     public void ForceFinish()
     {
-        TryStopPlayingElements(ElementStopMode.End, ElementStopMode.ResetOnly);
+        TryStopTimelineElements(TimelineElementStopMode.End, TimelineElementStopMode.ResetOnly);
         FinishTimeline();
     }
 
@@ -60,8 +60,8 @@ public partial class SkillControl
 
     public void BreakActions()
     {
-        TryStopPlayingElements(ElementStopMode.Break, ElementStopMode.Break);
-        HighlightOtherSlots();
+        TryStopTimelineElements(TimelineElementStopMode.Break, TimelineElementStopMode.Break);
+        EnableOtherSlotButtons();
         m_HurtTargetList.Clear();
         m_SingleBoxHitList.Clear();
         ClearGrabTags();
@@ -69,7 +69,7 @@ public partial class SkillControl
 
     /// <summary>Ends the current timeline, so that a follow-up timeline of the same cast can start.</summary>
     /// <returns>False if a timeline element interrupted the cast or started another one.</returns>
-    public bool ComboPlaySkillJson() => TryStopPlayingElements(ElementStopMode.Break, ElementStopMode.ResetOnly);
+    public bool ComboPlaySkillJson() => TryStopTimelineElements(TimelineElementStopMode.Break, TimelineElementStopMode.ResetOnly);
 
     /// <summary>Clears the current skill and slot. The slot then opens its combo window or starts its cooldown.</summary>
     /// <param name="next">The slot of the next cast. If it is the same slot, its skill chain continues.</param>
@@ -145,7 +145,7 @@ public partial class SkillControl
         if (playbackId != PlaybackId)
             return;
         (m_Actor.ActionStateController.GetCurState() as SkillActionState)?.SetSkillData(header);
-        HighlightOtherSlots();
+        EnableOtherSlotButtons();
     }
 
     private void OnFreeSkillLogicFinished()
@@ -176,7 +176,7 @@ public partial class SkillControl
     private bool OnAllSkillActionFramesEnd()
     {
         int playbackId = PlaybackId;
-        EndPlayingElements();
+        EndPlayingTimelineElements();
         if (playbackId != PlaybackId)
             return false;
         if (m_CurSkillActionData is { baseData.isSetAnimatorCullingAlways: true })
@@ -194,28 +194,28 @@ public partial class SkillControl
     }
 
     /// <returns>False if an element ended the cast or started another one. The caller must not play a follow-up timeline in that case.</returns>
-    private bool TryStopPlayingElements(ElementStopMode stopMode, ElementStopMode comboStopMode)
+    private bool TryStopTimelineElements(TimelineElementStopMode stopMode, TimelineElementStopMode comboStopMode)
     {
         int frame = m_CurLogicFrame, playbackId = PlaybackId;
         foreach (var element in CurrentFrameElements)
             if (element.IsPlaying)
                 element.Stop(element is SkillActionCombo ? comboStopMode : stopMode, frame);
-        EndPlayingElements();
+        EndPlayingTimelineElements();
         return playbackId == PlaybackId;
     }
 
     /// <summary>Ends all playing elements of the timeline, including those that are not in the current frame because their end frame was skipped.</summary>
-    private void EndPlayingElements()
+    private void EndPlayingTimelineElements()
     {
         foreach (var element in _currentFrameTimeline?.actionData ?? [])
-            EndElement(element);
+            EndTimelineElement(element);
     }
 
     /// <summary>Ends an element. Combo elements are only reset, so that they do not start a follow-up timeline.</summary>
-    private void EndElement(SkillAction element)
+    private void EndTimelineElement(SkillAction element)
     {
         if (element.IsPlaying)
-            element.Stop(element is SkillActionCombo ? ElementStopMode.ResetOnly : ElementStopMode.End, m_CurLogicFrame);
+            element.Stop(element is SkillActionCombo ? TimelineElementStopMode.ResetOnly : TimelineElementStopMode.End, m_CurLogicFrame);
     }
 
     private void ClearTimeline()

@@ -52,7 +52,7 @@ public partial class SkillControl
         else
         {
             EnterFrame(m_CurLogicFrame, speed);
-            UpdateSlotHighlightsAndAutoCast();
+            UpdateSlotButtonsAndAutoCast();
         }
 
         // With short frames, one update can skip the exact end frame, so check whether it was passed.
@@ -73,13 +73,13 @@ public partial class SkillControl
             element.SetPlaySpeed(speed);
             var data = element.GetData();
             if (frame == data.startFrame)
-                StartElement(element, frame);
+                StartTimelineElement(element, frame);
             if (playbackId == PlaybackId)
                 element.DoAction(frame);
             if (playbackId == PlaybackId && frame == data.Owner.baseData.logicTotalFrames)
                 element.FinishLogicFrame(frame);
             if (frame == data.endFrame && (playbackId == PlaybackId || element.IsPlaying))
-                element.Stop(ElementStopMode.End, frame);
+                element.Stop(TimelineElementStopMode.End, frame);
             if (playbackId != PlaybackId)
                 return;
         }
@@ -109,7 +109,7 @@ public partial class SkillControl
     /// </summary>
     /// <param name="isActive">Checks whether an element is active. <see cref="SkillAction.IsPlaying"/> is not sufficient, because it is also true for elements
     /// on disabled layers.</param>
-    internal T? FindOtherActiveElement<T>(T element, Func<T, bool> isActive) where T : SkillAction
+    internal T? FindOtherActiveTimelineElement<T>(T element, Func<T, bool> isActive) where T : SkillAction
     {
         foreach (var candidate in _currentFrameTimeline?.actionData ?? [])
             if (candidate is T other && other != element && isActive(other))
@@ -173,11 +173,11 @@ public partial class SkillControl
 
     private bool IsOnPlayLayer(SkillAction element) => (PlayLayer & element.GetData().layer) != 0;
 
-    private void StartElement(SkillAction element, int frame)
+    private void StartTimelineElement(SkillAction element, int frame)
     {
         int playbackId = PlaybackId;
         if (element.ShouldEndBeforeLoopRestart)
-            EndElement(element);
+            EndTimelineElement(element);
         if (playbackId != PlaybackId)
             return;
         element.IsPlaying = true;

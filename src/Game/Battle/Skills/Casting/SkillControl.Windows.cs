@@ -28,7 +28,7 @@ public partial class SkillControl
     /// <summary>The elapsed time of the timeline in ms.</summary>
     private int TimelineElapsedMs => m_CurLogicFrame * GetDeltaFrameTime();
     /// <summary>The remaining time in ms until the caster can act again (the end of the logic frames).</summary>
-    private int RemainingLogicTimeMs => (m_CurSkillActionData!.baseData.logicTotalFrames - m_CurLogicFrame) * GetDeltaFrameTime();
+    private int TimeUntilCasterCanActMs => (m_CurSkillActionData!.baseData.logicTotalFrames - m_CurLogicFrame) * GetDeltaFrameTime();
 
     public bool CanInputDetect() =>
         Step == SKILL_STEP.Free && !IsFreeGuideSpellSkill() && m_CurFreeSkill is not { IsQteSkill: true, IsQteExit: false };
@@ -37,7 +37,7 @@ public partial class SkillControl
 
     public bool CanEnterPreInputDetect(bool isCheckSoft)
     {
-        if (SkillInMainTimeline is not { } skill || !skill.IsAfterQte())
+        if (SkillPlayingMainTimeline is not { } skill || !skill.IsAfterQte())
             return false;
         long length = (isCheckSoft ? skill.PreInputDetectTimeSoft : skill.PreInputDetectTime).nom;
         if (length <= 0)
@@ -49,7 +49,7 @@ public partial class SkillControl
     /// <summary>Returns whether the given skill can be cast now. For id 0, returns whether the general combo window is open.</summary>
     public bool CanBreakAndEnterCombo(int baseSkillId)
     {
-        if (SkillInMainTimeline is not { } skill)
+        if (SkillPlayingMainTimeline is not { } skill)
             return true;
         if (skill.IsGuideSpellSkill())
             return false;
@@ -57,11 +57,12 @@ public partial class SkillControl
         if (id != 0 && skill.RealSkillConfig?.enterPreIdss is { Length: > 0 } followers)
             return followers.Contains(id);
         bool isSoft = id != 0 && CanCheckSoft() && skill.CanBeSoftBySkill(id);
-        return (isSoft ? skill.SoftPreCombDetectTime : skill.GetPreCombDetectTime()).nom >= RemainingLogicTimeMs;
+        return (isSoft ? skill.SoftPreCombDetectTime : skill.GetPreCombDetectTime()).nom >= TimeUntilCasterCanActMs;
     }
 
     public bool CanBreakAndEnterSoftPreDetect() =>
-        SkillInMainTimeline is not { } skill || !skill.IsGuideSpellSkill() && skill.HasSoftCheck() && skill.SoftPreCombDetectTime.nom >= RemainingLogicTimeMs;
+        SkillPlayingMainTimeline is not { } skill || !skill.IsGuideSpellSkill() && skill.HasSoftCheck()
+            && skill.SoftPreCombDetectTime.nom >= TimeUntilCasterCanActMs;
 
     public bool CanCheckSoft() => CanUseSoftCancel && m_CurSkillActionData != null && m_CurLogicFrame <= m_CurSkillActionData.baseData.logicTotalFrames;
 
@@ -111,7 +112,7 @@ public partial class SkillControl
             hero.UpdateSkillSlots();
     }
 
-    private void HighlightOtherSlots()
+    private void EnableOtherSlotButtons()
     {
         if (IsHighlight)
             return;
@@ -119,23 +120,23 @@ public partial class SkillControl
         SetOtherSlotFreeEnableStatus();
     }
 
-    private void UpdateSlotHighlightsAndAutoCast()
+    private void UpdateSlotButtonsAndAutoCast()
     {
         if (m_CurLogicFrame == 0 && CurFreeComboSkill != null)
             CheckOtherSlotFreeEnableStatus(CurFreeComboSkill.SlotId, false);
         if (CanCheckSoft() && FindSkillBeforeHighlight() is { } soft && soft.HasSoftCheck() && CurFreeComboSkill != null
-            && soft.SoftPreCombDetectTime.nom >= RemainingLogicTimeMs)
+            && soft.SoftPreCombDetectTime.nom >= TimeUntilCasterCanActMs)
         {
             CheckOtherSlotFreeEnableStatus(CurFreeComboSkill.SlotId, true);
             (m_Actor as BattleHero)?.AutoFreeDetectSkill();
         }
-        if (FindSkillBeforeHighlight() is { } skill && skill.GetPreCombDetectTime().nom >= RemainingLogicTimeMs)
+        if (FindSkillBeforeHighlight() is { } skill && skill.GetPreCombDetectTime().nom >= TimeUntilCasterCanActMs)
         {
-            HighlightOtherSlots();
+            EnableOtherSlotButtons();
             (m_Actor as BattleHero)?.AutoFreeDetectSkill();
         }
 
-        BattleSkill? FindSkillBeforeHighlight() => m_CurLogicFrame >= 0 && !IsHighlight ? SkillInMainTimeline : null;
+        BattleSkill? FindSkillBeforeHighlight() => m_CurLogicFrame >= 0 && !IsHighlight ? SkillPlayingMainTimeline : null;
     }
 
     private void CloseInputWindows() =>

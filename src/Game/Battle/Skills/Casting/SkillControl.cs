@@ -59,7 +59,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";
     public int GetDeltaFrameTime() => m_CurSkillActionData?.baseData.frameDeltaMs ?? DefaultFrameDurationMs;
 
-    public bool IsInFreeSkillLogicFrame() => SkillInMainTimeline != null && m_CurLogicFrame < m_CurSkillActionData!.baseData.logicTotalFrames;
+    public bool IsInFreeSkillLogicFrame() => SkillPlayingMainTimeline != null && m_CurLogicFrame < m_CurSkillActionData!.baseData.logicTotalFrames;
 
     public bool IsInSkillState() => IsSkillState(m_Actor.GetCurActionStateId());
 
@@ -110,7 +110,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <param name="maxTime">The time in ms after which a looping timeline stops at its current frame, or 0 for no limit.</param>
     public void PlayFrameAction(SkillActionData? data, int maxTime)
     {
-        EndPlayingElements();
+        EndPlayingTimelineElements();
         PlaybackId++;
         m_CurSkillActionData = data;
         DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
@@ -160,7 +160,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     public void ResetState()
     {
         CancelTimedCastPhase();
-        EndPlayingElements();
+        EndPlayingTimelineElements();
         ClearSoftNextSkillCount();
         m_SlotDisableIconList.Clear();
         SetOtherSlotFreeEnableStatus();
@@ -184,7 +184,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         _currentFrameTimeline?.Release();
         ClearTimeline();
         ClearPreInputComboSkill();
-        m_CurFreeSkill?.ReleaseScreenReservation();
+        m_CurFreeSkill?.ReleaseFullScreenEffectReservation();
         m_CurFreeSkill = null;
         CurFreeComboSkill = null;
         m_SkillCallBack.Clear();
@@ -214,7 +214,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <summary>The skill whose main timeline or follow-up timeline is playing, or null.</summary>
-    private BattleSkill? SkillInMainTimeline => Step == SKILL_STEP.Free && m_CurSkillActionData != null ? m_CurFreeSkill : null;
+    private BattleSkill? SkillPlayingMainTimeline => Step == SKILL_STEP.Free && m_CurSkillActionData != null ? m_CurFreeSkill : null;
 
     private void PlayMainTimeline(SkillActionData? data, ACTION_STATE state)
     {
@@ -235,7 +235,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
             (IsComboSkillAction, IsResponseDirJoystick) = (true, false);
         if (!isChangeData)
             return TryEnterActionState(state, canMove);
-        return TryStopPlayingElements(ElementStopMode.End, ElementStopMode.End);
+        return TryStopTimelineElements(TimelineElementStopMode.End, TimelineElementStopMode.End);
     }
 
     /// <summary>
@@ -246,7 +246,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     private bool TryEnterActionState(ACTION_STATE state, params ReadOnlySpan<EventArg> data)
     {
         int playbackId = PlaybackId;
-        EndPlayingElements();
+        EndPlayingTimelineElements();
         m_Actor.ActionStateController.EnterState(state, data, true);
         return playbackId == PlaybackId;
     }

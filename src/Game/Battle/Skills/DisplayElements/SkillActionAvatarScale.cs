@@ -18,7 +18,7 @@ public sealed class SkillActionAvatarScale : SkillAction<SkillActionAvatarScaleD
     public override void StartAction(int frameIndex)
     {
         var player = m_Actor.SkillController;
-        if (player.FindOtherActiveElement(this, static other => other.m_IsStart) is { } other)
+        if (player.FindOtherActiveTimelineElement(this, static other => other.m_IsStart) is { } other)
             defaultScale = other.defaultScale;
         else if (_playbackId != player.PlaybackId)
             defaultScale = m_Actor.GetScale();

@@ -89,7 +89,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
 
     private void ShowInWorld(int lifetime)
     {
-        if (IsCasterHidden() || !IsEnabledBySettings() || GetAnchor() is not { } anchor
+        if (IsCasterHidden() || !IsShownToLocalPlayer() || GetAnchor() is not { } anchor
             || !TrySpawnEffect(BattleQualitySetting.EffQualityLevel(m_Actor.EntityIndex)))
             return;
         var effectObject = effect.Object!;
@@ -103,7 +103,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         effect.EffectPlayer!.SetSpeed(Speed);
         effectObject.Active = true;
         // Global effects stay in place, except for hit warnings that end with the cast. These must follow the caster, which may be pushed or pulled.
-        if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Global && m_Data.isReleaseWhenBreaked && effect.EffectPlayer.HasHitWarning())
+        if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Global && m_Data.isReleaseWhenBreaked && effect.EffectPlayer.HasAttackWarning())
             effect.Follow(anchor);
     }
 
@@ -116,7 +116,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     /// Returns whether to show the effect. By default, the quality settings decide. Effects of other units can instead be shown always, or only for allies or
     /// enemies.
     /// </summary>
-    private bool IsEnabledBySettings()
+    private bool IsShownToLocalPlayer()
     {
         if (m_Actor.IsMainActor() || m_Data.effectForceShow == SkillEffectForceShow.None)
             return BattleQualitySetting.EffQualityEnable(m_Actor.EntityIndex);

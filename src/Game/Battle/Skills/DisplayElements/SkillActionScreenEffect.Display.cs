@@ -40,10 +40,10 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
                 Camera.SetFOV(m_Data.cameraFOV);
                 break;
             case SCREEN_EFFECT_TYPE.TargetPosition:
-                FollowTargetPosition();
+                FollowPositionWithCamera();
                 break;
             case SCREEN_EFFECT_TYPE.TargetMatter:
-                FollowTargetUnit();
+                FollowUnitWithCamera();
                 break;
         }
     }
@@ -117,7 +117,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         return true;
     }
 
-    private void FollowTargetPosition()
+    private void FollowPositionWithCamera()
     {
         if (m_Data.targetPos is not [var x, var y, var z])
         {
@@ -128,13 +128,13 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         Camera.SetFollowPosition(new Vec3(x, y, z) + new FVector3(grid.GetCenterX(), 0, grid.GetCenterZ()).vector3, true);
     }
 
-    private void FollowTargetUnit()
+    private void FollowUnitWithCamera()
     {
-        if (FindTargetUnit() is { } unit)
+        if (FindUnitForCamera() is { } unit)
             Camera.SetFollowMatter(unit, true);
     }
 
-    private BattleUnit? FindTargetUnit()
+    private BattleUnit? FindUnitForCamera()
     {
         var (id, kind) = (m_Data.followMatterConfigId, m_Data.monsterType);
         switch (m_Data.followMatterType)

@@ -33,10 +33,10 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     public void OnClickSkill(int slotId)
     {
         if (m_Data.triggerCondition == COMBO_TRIGGER_CONDITION.PressButton)
-            HandleTrigger(slotId);
+            OnPressOrHit(slotId);
     }
 
-    public void OnHitTarget(BattleSkill skill, BattleUnit unit) => HandleTrigger(skill.GetComboSlotId());
+    public void OnHitTarget(BattleSkill skill, BattleUnit unit) => OnPressOrHit(skill.GetComboSlotId());
 
     public override void StartAction(int frameIndex)
     {
@@ -123,7 +123,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     /// <summary>
     /// Handles the first button press or hit in the combo window. Continues the combo only if the given slot is the slot of the current cast.
     /// </summary>
-    private void HandleTrigger(int slotId)
+    private void OnPressOrHit(int slotId)
     {
         if (slotId == m_CurSkillSlotId && m_IsCheckCombo)
         {

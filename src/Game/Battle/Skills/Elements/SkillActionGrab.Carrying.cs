@@ -46,7 +46,7 @@ public partial class SkillActionGrab
                 unit.SetPosition(MoveTowards(unit.GetPosition(), destination, step, out _), true);
         }
         if (m_Data.isSyncCasterMove)
-            ApplyCasterMovement();
+            MoveGrabbedUnitsWithCaster();
     }
 
     private FVector3? FindDestination(BattleActor unit)
@@ -57,7 +57,7 @@ public partial class SkillActionGrab
             FRAME_GRAB_OPTYPE.GRAB_TOAREACENTER => ProjectOntoFacingLine(at) with { y = at.y },
             FRAME_GRAB_OPTYPE.GRAB_TOAERIAL => at with { y = unit.GetCacheBirthHeight() + m_Data.grabHeight.i },
             FRAME_GRAB_OPTYPE.GRAB_TOBIND => m_Actor.GetPosition()
-                + BindOffsets.GetOffset(m_Actor, m_Data.grabBind) - BindOffsets.GetOffset(unit, m_Data.beGrabBind),
+                + BindPointOffsets.GetOffset(m_Actor, m_Data.grabBind) - BindPointOffsets.GetOffset(unit, m_Data.beGrabBind),
             _ => default(FVector3?),
         };
     }
@@ -94,7 +94,7 @@ public partial class SkillActionGrab
         return hasArrived ? to : from + way.Normalized * new FInt(step).factor;
     }
 
-    private void ApplyCasterMovement()
+    private void MoveGrabbedUnitsWithCaster()
     {
         var move = m_Actor.GetPosition() - m_CasterGrabPos;
         m_CasterGrabPos = m_Actor.GetPosition();

@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Skills.Elements;
 public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyData>
 {
     /// <summary>Motion objects for reuse. More than one may be needed, because a motion can continue after its element has ended.</summary>
-    private readonly List<MotionMoveTo> _reusableMotions = [];
+    private readonly List<MotionMoveTo> _reusableMovements = [];
 
     private MotionMoveTo? moveMotion;
     private FFactor m_OriMoveSpeed = FFactor.zero;
@@ -25,7 +25,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
     public override void StartAction(int frameIndex)
     {
         m_IsStart = true;
-        var other = m_Actor.SkillController.FindOtherActiveElement(this, static other => other.m_IsStart);
+        var other = m_Actor.SkillController.FindOtherActiveTimelineElement(this, static other => other.m_IsStart);
         m_OriJumpSpeed = other?.m_OriJumpSpeed ?? m_Actor.GetJumpSpeed();
         m_OriMoveSpeed = other?.m_OriMoveSpeed ?? m_Actor.GetMoveSpeed();
         if (FindDestination() is { } destination)
@@ -132,17 +132,17 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
 
     private void StartMoveTo(FVector3 destination)
     {
-        moveMotion = FindUnusedMotion();
+        moveMotion = FindReusableMovement();
         if (moveMotion == null)
-            _reusableMotions.Add(moveMotion = MotionMoveTo.Create(m_Actor, m_Data.totalMsTime, m_Actor.GetPosition(), destination, false));
+            _reusableMovements.Add(moveMotion = MotionMoveTo.Create(m_Actor, m_Data.totalMsTime, m_Actor.GetPosition(), destination, false));
         else
             moveMotion.Reset(m_Actor, m_Data.totalMsTime, m_Actor.GetPosition(), destination, false);
         m_Actor.MotionController.RunMotion(moveMotion);
     }
 
-    private MotionMoveTo? FindUnusedMotion()
+    private MotionMoveTo? FindReusableMovement()
     {
-        foreach (var move in _reusableMotions)
+        foreach (var move in _reusableMovements)
             if (!m_Actor.MotionController.GetMotionList().Contains(move))
                 return move;
         return null;

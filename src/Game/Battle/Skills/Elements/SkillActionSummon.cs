@@ -18,7 +18,7 @@ namespace Frameward.Game.Battle.Skills.Elements;
 public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
 {
     /// <summary>The id of the invisible monster that casts a skill on behalf of the caster, unless another monster is configured.</summary>
-    private const int DefaultInvisibleCasterId = 1;
+    private const int DefaultProxyCasterId = 1;
 
     // Values of lvSource, which defines where a summoned monster gets its level from
     private const int LevelFromCaster = 1, LevelFromSkill = 2;
@@ -56,7 +56,8 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     {
         var place = BattleUnitCreater.GetRandomPosition(FindSpawnCentre(frame, previousPosition), frame.swapAreaType, frame.radius, frame.rect);
         if (m_Actor.CurScene.BlockData.IsInBlock(place))
-            place = frame is { offsetType: SkillSummonOffsetType.ActorDir, isOutSceneMoveActor: true } ? MoveIntoRoomWithCaster(place) : m_Actor.GetPosition();
+            place = frame is { offsetType: SkillSummonOffsetType.ActorDir, isOutSceneMoveActor: true } ? ClampToRoomAndShiftCaster(place)
+                : m_Actor.GetPosition();
         m_Actor.SetTagPos(BattlePosTag.SUMMON, place);
         if (frame.customTag != null)
             m_Actor.SetTagPos(frame.customTag, place);
@@ -95,7 +96,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     }
 
     /// <summary>Moves a position back into the room, and moves the caster back by the same distance along x.</summary>
-    private FVector3 MoveIntoRoomWithCaster(FVector3 place)
+    private FVector3 ClampToRoomAndShiftCaster(FVector3 place)
     {
         var (alongX, alongZ) = (m_Actor.CurScene.BlockData.GetLimitX(), m_Actor.CurScene.BlockData.GetLimitZ());
         var inside = new FVector3(BattleHelper.ClampInt(place.x, alongX.x, alongX.y), place.y, BattleHelper.ClampInt(place.z, alongZ.x, alongZ.y));
@@ -108,7 +109,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         int id = ChooseSummonId(frame);
         var summon = frame.isMultiMode && id == 0 ? null : DataManager.GetContainer<SummonsConfig>().GetData(id, cast.SkillId);
         if (frame.summonType == SkillSummonType.SkillFreeMonster)
-            return CreateInvisibleSkillCaster(frame, cast, summon, position, rotation);
+            return CreateProxyCaster(frame, cast, summon, position, rotation);
         if (summon == null)
         {
             GameLog.LogWarning($"Summon Config not exist: {id}, isMultiSummon: ${frame.isMultiMode}");
@@ -168,10 +169,10 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     }
 
     /// <summary>Creates a monster that casts a single skill on behalf of the caster, with the damage modifiers of the current cast.</summary>
-    private BattleMonster? CreateInvisibleSkillCaster(SkillActionSummonFrameData frame, in CastSnapshot cast, SummonConfig? summon, FVector3 position,
+    private BattleMonster? CreateProxyCaster(SkillActionSummonFrameData frame, in CastSnapshot cast, SummonConfig? summon, FVector3 position,
         FVector3 rotation)
     {
-        if (FindMonsterConfig(frame.configId == 0 ? DefaultInvisibleCasterId : frame.configId) is not { } original)
+        if (FindMonsterConfig(frame.configId == 0 ? DefaultProxyCasterId : frame.configId) is not { } original)
             return null;
         var config = BattleHelper.DeepClone(original);
         config.attackSkillID = frame.invisibleSkillId != 0 ? frame.invisibleSkillId : DataManager.GetContainer<BattleGlobalsConfig>().Global.CommonCasterSkill;

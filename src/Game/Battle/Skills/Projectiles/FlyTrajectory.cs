@@ -20,7 +20,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
     /// <summary>Whether the target was selected by a battle script.</summary>
     private bool UsesLockedTarget => FlyType == TRAJECTORY_FLY_TYPE.LocateTarget && m_Data.selectTargetType == TRAJECTORY_TARGET_TYPE.CasterLockEntityIndex;
 
-    private bool HasReachedFocusPosition => frameMoveDis.i >= m_Position.Distance3D(m_FocusPos);
+    private bool HasReachedDestination => frameMoveDis.i >= m_Position.Distance3D(m_FocusPos);
 
     public FlyTrajectSyncData GetSyncData() => new()
     {
@@ -72,9 +72,9 @@ public sealed class FlyTrajectory : BallisticTrajectory
         if (!caster.IsExist())
             m_FocusTarget = null;
         if (m_IsFocus)
-            SteerTowardsFocus(delta);
+            SteerTowardsDestination(delta);
         MoveForward(delta);
-        if (UsesLockedTarget && m_FocusTarget is { } target && !target.IsAlive() && HasReachedFocusPosition)
+        if (UsesLockedTarget && m_FocusTarget is { } target && !target.IsAlive() && HasReachedDestination)
             ReadyRemove();
     }
 
@@ -92,7 +92,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
     {
         if (IsLifetimeOver || m_Position.Distance3D(startPos) >= m_Data.flyMaxDist.i)
             return true;
-        if (!m_IsFocus || m_FocusTarget != null || !HasReachedFocusPosition)
+        if (!m_IsFocus || m_FocusTarget != null || !HasReachedDestination)
             return false;
         SetPosition(m_FocusPos, true);
         return true;
@@ -126,7 +126,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
             m_FocusTarget = HomingUtility.FindTarget(caster, m_Data.selectTargetType, cone, m_Data.selectTargetOnlyMaster, m_Data.lockTargetIndex);
             m_IsFocus = m_FocusTarget != null;
         }
-        else if (FlyType == TRAJECTORY_FLY_TYPE.LocatePos && FindFocusPosition() is { } point)
+        else if (FlyType == TRAJECTORY_FLY_TYPE.LocatePos && FindDestination() is { } point)
         {
             m_FocusPos = point;
             m_IsFocus = true;
@@ -136,7 +136,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
     /// <summary>
     /// Returns the position to fly to, which is the end of the range or the position of a selected unit. Later movement of that unit is ignored.
     /// </summary>
-    private FVector3? FindFocusPosition()
+    private FVector3? FindDestination()
     {
         if (m_Data.selectPosType == TRAJECTORY_POS_TYPE.FaceDistancePos)
             return startPos + caster.GetFoward() * m_Data.flyMaxDist.factor;
@@ -148,7 +148,7 @@ public sealed class FlyTrajectory : BallisticTrajectory
         return HomingUtility.FindTarget(caster, choice, FFactor.zero, false, 0)?.GetWorldHurtBox().GetCenter();
     }
 
-    private void SteerTowardsFocus(int delta)
+    private void SteerTowardsDestination(int delta)
     {
         if (m_FocusTarget is { } target && target.IsAlive())
             m_FocusPos = target.GetWorldHurtBox().GetCenter();

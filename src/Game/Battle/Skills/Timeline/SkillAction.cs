@@ -63,14 +63,14 @@ public abstract class SkillAction
     public virtual void Clear() { }
 
     /// <summary>Ends the element and calls the matching hook. Nested calls from within the hook are ignored.</summary>
-    internal void Stop(ElementStopMode stopMode, int frameIndex)
+    internal void Stop(TimelineElementStopMode stopMode, int frameIndex)
     {
         if (_isStopping)
             return;
         _isStopping = true;
-        if (stopMode == ElementStopMode.End)
+        if (stopMode == TimelineElementStopMode.End)
             EndAction(frameIndex);
-        else if (stopMode == ElementStopMode.Break)
+        else if (stopMode == TimelineElementStopMode.Break)
             BreakAction(frameIndex);
         ResetState();
         IsPlaying = _isStopping = false;
@@ -78,7 +78,7 @@ public abstract class SkillAction
 }
 
 /// <summary>Selects the hook that is called before an element is reset.</summary>
-internal enum ElementStopMode
+internal enum TimelineElementStopMode
 {
     ResetOnly,
     End,

@@ -22,7 +22,7 @@ public sealed class SkillActionData
     {
         baseData = definition.baseData;
         framesData = definition.framesData;
-        actionData = definition.CreateElements();
+        actionData = definition.CreateTimelineElements();
     }
 
     /// <summary>Creates a box from its size and centre in world units.</summary>
@@ -37,15 +37,15 @@ public sealed class SkillActionData
     }
 
     /// <summary>Returns whether the timeline has an element of the given type.</summary>
-    public bool HasElement<TElement>() where TElement : SkillAction
+    public bool HasTimelineElement<TElement>() where TElement : SkillAction
     {
         foreach (var frameData in framesData)
-            if (FindFirstElement<TElement>(frameData) != null)
+            if (FindFirstTimelineElement<TElement>(frameData) != null)
                 return true;
         return false;
     }
 
-    public TElement? FindFirstElement<TElement>(SkillActionFrameData frameData) where TElement : SkillAction
+    public TElement? FindFirstTimelineElement<TElement>(SkillActionFrameData frameData) where TElement : SkillAction
     {
         foreach (int index in frameData.actions)
             if (actionData[index] is TElement element)
@@ -60,7 +60,7 @@ public sealed class SkillActionData
         {
             if (element.GetActor() == null)
                 continue;
-            element.Stop(ElementStopMode.ResetOnly, 0);
+            element.Stop(TimelineElementStopMode.ResetOnly, 0);
             element.Clear();
         }
     }

@@ -11,7 +11,7 @@ public sealed class SkillActionDefinition
 {
     public readonly SkillActionBaseData baseData;
     public readonly SkillActionFrameData[] framesData;
-    private readonly List<SkillElementFactory> _elementFactories = [];
+    private readonly List<TimelineElementFactory> _elementFactories = [];
 
     public SkillActionDefinition(SkillActionDataBase file)
     {
@@ -24,7 +24,7 @@ public sealed class SkillActionDefinition
                 AddRecord(record);
     }
 
-    internal SkillAction[] CreateElements()
+    internal SkillAction[] CreateTimelineElements()
     {
         var elements = new SkillAction[_elementFactories.Count];
         for (int i = 0; i < elements.Length; i++)
@@ -58,7 +58,7 @@ public sealed class SkillActionDefinition
 
     private void AddFrameSkillAction(ISkillActionElement record)
     {
-        if (SkillElementFactory.CreateForRecord(record) is not { } factory)
+        if (TimelineElementFactory.CreateFactoryForRecord(record) is not { } factory)
             return;
         factory.Data.BindToTimeline(this, record);
         int first = Math.Max(record.startFrame, 0), last = Math.Min(record.endFrame, framesData.Length - 1);

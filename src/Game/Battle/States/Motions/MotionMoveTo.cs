@@ -8,7 +8,7 @@ public sealed class MotionMoveTo : MotionMoveBy
     private FVector3 m_AddedPos;
 
     /// <summary>Whether the direction of the movement has changed because the unit is tracking a target.</summary>
-    private bool _isRedirectedByTrack;
+    private bool _isRedirectedByHoming;
 
     private MotionMoveTo() { }
 
@@ -20,7 +20,7 @@ public sealed class MotionMoveTo : MotionMoveBy
     {
         (m_Target, m_Duration, m_StartPos, m_LerpPos, m_IgnoreBlcok) = (unit, duration, current, target - current, ignoreBlock);
         m_AddedPos = FVector3.zero;
-        _isRedirectedByTrack = false;
+        _isRedirectedByHoming = false;
         SetSpeed(FFactor.one);
         SetFinishCallback(null);
         Resume();
@@ -36,12 +36,12 @@ public sealed class MotionMoveTo : MotionMoveBy
             return;
 
         var fullOffset = GetTotalOffset(unit, distance);
-        _isRedirectedByTrack |= fullOffset != m_LerpPos;
+        _isRedirectedByHoming |= fullOffset != m_LerpPos;
         var previousOffset = m_AddedPos;
         var step = fullOffset * GetStepFraction(deltaTime);
         m_AddedPos += step;
         if (m_AddedPos.magnitude is var travelled && travelled > distance)
-            step = _isRedirectedByTrack ? step * FFactor.NewVFactor(distance - previousOffset.magnitude, travelled - previousOffset.magnitude)
+            step = _isRedirectedByHoming ? step * FFactor.NewVFactor(distance - previousOffset.magnitude, travelled - previousOffset.magnitude)
                 : m_LerpPos - previousOffset;
         if (step == FVector3.zero)
             return;

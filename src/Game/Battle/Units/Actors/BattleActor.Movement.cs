@@ -87,7 +87,7 @@ public partial class BattleActor
             return;
 
         if (SkillController.IsComboSkillAction)
-            ApplySkillMoveCommand();
+            ApplyMoveCommandDuringSkill();
         else if (IsAboveBirthY() || IsLeavingGround)
             ApplyAirMoveCommand();
         else if (m_IsMove && StateController.CanMove())
@@ -133,7 +133,7 @@ public partial class BattleActor
         if (!m_IsMove || m_MoveSpeed.IsZero && !_isRunningInPlace)
             return;
         if (SkillController.IsComboSkillAction)
-            ApplySkillMoveCommand();
+            ApplyMoveCommandDuringSkill();
         else if (ActionStateController.GetCurState() is AirActionState air)
             SetMoveCommandSpeed(air.GetJumpSpeed());
         else if (GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk)
@@ -231,7 +231,7 @@ public partial class BattleActor
     }
 
     /// <summary>Moves the caster at reduced speed if the skill allows it. The action state does not change.</summary>
-    private void ApplySkillMoveCommand()
+    private void ApplyMoveCommandDuringSkill()
     {
         if (!m_IsMove || !SkillController.IsResponseDirJoystick || !StateController.CanMove())
             return;

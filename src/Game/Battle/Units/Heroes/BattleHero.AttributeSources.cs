@@ -63,7 +63,7 @@ public partial class BattleHero
             AddRandomEffects(appearance.rands, RandSource.AppearFashion);
         if (player.MilitaryConfig is { titleMainAttr: not 0 } rank)
             RandEffectControl.AddRandEffectId(rank.titleMainAttr, RandSource.Military);
-        AddSkillSetEffects(player);
+        AddSkillSettingEffects(player);
         AddEquipmentSetEffects(player);
         AddPetSkillsAndEffects(player.PetData);
         AddRandomEffects(player.AppearanceComponentRandList, RandSource.AppearanceComponent);
@@ -129,7 +129,7 @@ public partial class BattleHero
         }
     }
 
-    private void AddSkillSetEffects(PlayerData player)
+    private void AddSkillSettingEffects(PlayerData player)
     {
         foreach (var (key, value) in player.SkillJobSetting)
             foreach (var set in player.jobConfig?.skillSetKeys ?? [])

@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // it.
 public partial class BattleHero
 {
-    private const int FirstLinkEffectDelayMs = 750;
+    private const int FirstSoulLinkEffectDelayMs = 750;
 
     /// <summary>Replaces the hero's attributes with those of its soul partner, and adds a fraction of some of the original attributes.</summary>
     private void CindralLevelResetAttr(PlayerData player)
@@ -53,7 +53,7 @@ public partial class BattleHero
         StableSort.Sort(links, (a, b) => a.soulId.CompareTo(b.soulId));
         for (int i = 0; i < links.Count; i++)
             if (links[i].qualityEffect is { Length: > 0 } effect)
-                actor.TimerController.AddTimer($"{actor.EntityIndex}_{i}", FirstLinkEffectDelayMs + i * Global.linkageEffectTime,
+                actor.TimerController.AddTimer($"{actor.EntityIndex}_{i}", FirstSoulLinkEffectDelayMs + i * Global.linkageEffectTime,
                     _ => ShowSoulLinkEffect(actor, effect));
     }
 

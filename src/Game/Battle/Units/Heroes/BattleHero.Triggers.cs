@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 public partial class BattleHero
 {
     private const int NoPortalId = -1;
-    private const int TransferDelaySeconds = 3;
+    private const int PortalCountdownSeconds = 3;
 
     // Name of the portal countdown. All heroes share this timer.
     private const string HalfHeroTransfer = "HalfHeroTransfer";
@@ -87,7 +87,7 @@ public partial class BattleHero
             return;
         BTimerManager.Instance.Destroy(HalfHeroTransfer);
         if (isFastPortal)
-            GameLuaBridge.ShowShenYuanAgainSelect(false, TransferDelaySeconds);
+            GameLuaBridge.ShowShenYuanAgainSelect(false, PortalCountdownSeconds);
     }
 
     /// <summary>Registers the hero in the portal that its AI agent has reached, in case the portal did not register the hero on entry.</summary>
@@ -102,11 +102,11 @@ public partial class BattleHero
     /// <summary>Unregisters the hero from its current portal, for example when it moves to another room.</summary>
     internal void ClearCurrentPortal() => (BattleDoor, StandDoorGlobalId) = (null, NoPortalId);
 
-    private void StartTransferCountdown(TimerManagerHandler onEnd)
+    private void StartPortalCountdown(TimerManagerHandler onEnd)
     {
         CurScene.CountdownPortalId = StandDoorGlobalId;
         BTimerManager.Instance.Destroy(HalfHeroTransfer);
-        BTimerManager.Instance.AddLogicTimer(HalfHeroTransfer, new FFactor(TransferDelaySeconds * 1000, 1), onEnd);
+        BTimerManager.Instance.AddLogicTimer(HalfHeroTransfer, new FFactor(PortalCountdownSeconds * 1000, 1), onEnd);
     }
 
     private static void LeaveBattleForNextRun()
@@ -126,8 +126,8 @@ public partial class BattleHero
             return;
         }
         GameLuaBridge.ShowShenYuanAgainTip(false, "");
-        StartTransferCountdown(LeaveBattleForNextRun);
-        GameLuaBridge.ShowShenYuanAgainSelect(true, TransferDelaySeconds);
+        StartPortalCountdown(LeaveBattleForNextRun);
+        GameLuaBridge.ShowShenYuanAgainSelect(true, PortalCountdownSeconds);
     }
 
     private void OnRoomPortalEntered(BattleRegion portal)
@@ -140,7 +140,7 @@ public partial class BattleHero
         if (room == NoPortalId)
             GameLog.LogError("The protal direction in the scene config is inconsistent with the room direction");
         else if (isNewDoor && !TryTransferParty(portal) && CurScene.IsOverHalfNumHeroInDoor(room))
-            StartTransferCountdown(() => level.SceneTransfer(room, portal.RegionConfig.tranferEffect));
+            StartPortalCountdown(() => level.SceneTransfer(room, portal.RegionConfig.tranferEffect));
     }
 
     /// <summary>Moves the party to the next room if all living heroes are in the portal. Returns whether the party was moved.</summary>

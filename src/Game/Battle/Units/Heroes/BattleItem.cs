@@ -46,7 +46,7 @@ public sealed class BattleItem : IDispose
     public List<BattleActor> m_AffectTargets { get; } = [];
 
     /// <summary>Whether a pending request has become pointless, for example because the hero has died or all heroes have been revived.</summary>
-    internal bool IsRequestObsolete => MainType == BATTLEITEM_MAINTYPE.RebornCoin
+    internal bool IsUseRequestObsolete => MainType == BATTLEITEM_MAINTYPE.RebornCoin
         ? !IsRebirthAllowedInLevel || !IsAnyHeroDead() || BattleManager.Instance.IsPartyDefeated
         : Hero?.IsDead() == true;
 

@@ -135,7 +135,7 @@ public partial class BattlePet
     /// Removes the model and effects of awakened equipment. The effects are destroyed together with the avatar. The model has no parent, so it must be
     /// destroyed here.
     /// </summary>
-    private void DisposeAwakenObjects()
+    private void DisposeAwakenedModelAndEffects()
     {
         if (FollowModel.Exists())
             FollowModel!.Destroy();

@@ -68,7 +68,7 @@ public sealed class BattleAttractSummon : BattleSummon
     private static bool EnemyIsArrive(BattleActor enemyActor, Vec3 targetPos) => Vec3.Distance(enemyActor.GetPosition().vector3, targetPos) < ArrivalDistance;
 
     /// <summary>Returns the offset for one logic step of movement. The direction is truncated to whole degrees.</summary>
-    private static FVector3 GetStepOffset(Vec3 direction, int speed, int delta)
+    private static FVector3 GetMovementPerStep(Vec3 direction, int speed, int delta)
     {
         FMath.sincos(out var sin, out var cos, FFactor.pi * (int)Angles.Yaw(direction) / 180);
         return new FVector3(sin.single, 0, cos.single) * (new FFactor(delta) * new FFactor(speed)).single;
@@ -89,12 +89,12 @@ public sealed class BattleAttractSummon : BattleSummon
     private void ForceAttractEnemys(BattleActor actor, int delta)
     {
         var position = actor.GetPosition();
-        actor.SetPosition(position + GetStepOffset((TargetEnemys[actor] - position.vector3).Normalized, forceMoveSpeed, delta), true);
+        actor.SetPosition(position + GetMovementPerStep((TargetEnemys[actor] - position.vector3).Normalized, forceMoveSpeed, delta), true);
     }
 
     private void ForceMoveEnemys(int delta)
     {
-        var offset = GetStepOffset(forceMoveDir != 0 ? Vec3.Right : -Vec3.Right, effectMoveSpeed, delta);
+        var offset = GetMovementPerStep(forceMoveDir != 0 ? Vec3.Right : -Vec3.Right, effectMoveSpeed, delta);
         SetPosition(m_Position + offset, true);
         foreach (var (enemy, _) in TargetEnemys)
             if (enemy.IsExist())

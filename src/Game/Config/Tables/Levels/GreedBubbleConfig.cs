@@ -13,7 +13,7 @@ public sealed class GreedBubbleConfig
     public sealed class GreedBubble
     {
         [RefersTo(typeof(LanguageConfig))] public string? language;
-        [Weight] public int weight;
+        [RandomWeight] public int weight;
     }
 }
 

@@ -33,7 +33,7 @@ public sealed class LevelConfig
     public sealed class Room
     {
         [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_ROOM)] public string? roomConfig;
-        [Weight] public int weight;
+        [RandomWeight] public int weight;
     }
 
     /// <summary>A goal that improves the grade, with its threshold.</summary>

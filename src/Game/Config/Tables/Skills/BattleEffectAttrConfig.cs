@@ -41,7 +41,7 @@ public sealed class BattleEffectAttrConfig
 }
 
 /// <summary>The table of hit values. Its getters return the PvP values in PvP battles.</summary>
-public sealed class BattleEffectAttrsConfig : SkillVariantTable<BattleEffectAttrConfig>
+public sealed class BattleEffectAttrsConfig : SkillOverrideTable<BattleEffectAttrConfig>
 {
     protected override int GetSkillId(BattleEffectAttrConfig row) => row.skillId;
 

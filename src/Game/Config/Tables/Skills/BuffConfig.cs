@@ -215,7 +215,7 @@ public sealed class BuffConfig
 }
 
 /// <summary>The table of buffs. Its getters return the PvP values in PvP battles.</summary>
-public sealed class BuffsConfig : SkillVariantTable<BuffConfig>
+public sealed class BuffsConfig : SkillOverrideTable<BuffConfig>
 {
     protected override int GetSkillId(BuffConfig row) => row.skillId;
 
@@ -224,7 +224,7 @@ public sealed class BuffsConfig : SkillVariantTable<BuffConfig>
     public bool IsContainsBuffId(int id) => GetList(id) != null;
 
     /// <summary>Returns whether the buffs that an aura adds include the aura itself, either directly or through other auras.</summary>
-    public bool IsCyclicHalo(BuffConfig halo)
+    public bool CanAuraAddItself(BuffConfig halo)
     {
         _visitedBuffs.Clear();
         _visitedBuffs.Add(halo);

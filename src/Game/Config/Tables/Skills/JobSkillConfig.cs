@@ -6,7 +6,7 @@ namespace Frameward.Game.Config.Tables.Skills;
 public sealed class JobSkillConfig
 {
     [RefersTo(typeof(JobConfig))] public int jobId;
-    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int skillId; // SkillConfig.initialId
+    [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int skillId; // SkillConfig.initialId
     public SkillLeanLv[]? skillLeanLvs;
     public int skillLeanCondition;
     public int skillLeanConditionParam;

@@ -15,7 +15,7 @@ public sealed class SkillConfig
     /// <summary>
     /// The id that all levels of the skill share. The row with this id also defines the name, the icon, preConditions, walkMode and aiWeight for all levels.
     /// </summary>
-    [RequiredValue, RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int initialId;
+    [RequiredValue, RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int initialId;
     /// <summary>The level of the skill. The id of the row is initialId + level.</summary>
     public int level;
     public SkillProp[]? skillProps;
@@ -43,8 +43,8 @@ public sealed class SkillConfig
     /// <summary>The battle script that starts with the skill.</summary>
     [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId;
     /// <summary>The skills that this skill can interrupt, by their initialId.</summary>
-    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? interruptSkills;
-    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? interruptSkillPvps;
+    [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int[]? interruptSkills;
+    [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int[]? interruptSkillPvps;
     public bool canBeBreak;
     public bool canBeBreakPvp;
     /// <summary>Whether the caster can walk while casting the skill.</summary>
@@ -67,13 +67,13 @@ public sealed class SkillConfig
     [Milliseconds] public int preInputDetectTimePvp;
     [Milliseconds] public int comboPreDetectTime; // time before the end of the action in which other skills can follow
     [Milliseconds] public int comboPreDetectTimePvp;
-    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? enterPreIdss; // if not empty, only these skills can follow, but at any time
+    [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int[]? enterPreIdss; // if not empty, only these skills can follow, but at any time
     [Milliseconds] public int comboAftDetectTime;
     [Milliseconds] public int softPreInputDetectTime; // the same times with soft control
     [Milliseconds] public int softPreInputDetectTimePvp;
     [Milliseconds] public int softComboPreDetectTime;
     [Milliseconds] public int softComboPreDetectTimePvp;
-    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? softEnterPreIdss;
+    [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int[]? softEnterPreIdss;
     [Milliseconds] public int simpleSoftComboPreDetectTime; // the same time with simple soft control
     [Milliseconds] public int simpleSoftComboPreDetectTimePvp;
     public bool breakSkillComboGroup;
@@ -116,7 +116,7 @@ public sealed class SkillConfig
     /// <summary>The random effects of a passive skill: ids of rows in EquipRandsConfig.</summary>
     [RefersTo(typeof(EquipRandConfig))] public int[]? equipRandIds;
     public bool isQteSkill;
-    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int qteSkillId; // initialId of the follow-up skill; 0 = none
+    [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int qteSkillId; // initialId of the follow-up skill; 0 = none
     [RefersTo(typeof(BattlePandoraConfig))] public int qtePandoraId;
     public bool isImpactCd;
     /// <summary>The maximum number of living monsters that the skill has summoned. At this limit, the skill cannot be cast. 0 = no limit.</summary>
@@ -211,7 +211,7 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
 
     public SkillConfig? GetDataByInitialIdAndLevel(int initialId, int level)
     {
-        var skillLevels = GetSkillsByInitialId(initialId);
+        var skillLevels = GetSkillLevels(initialId);
         for (int i = skillLevels.Count - 1; i >= 0; i--)
             if (skillLevels[i].level == level)
                 return skillLevels[i];
@@ -221,7 +221,7 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
     public int GetSkillMaxLevelByInitialId(int initialId)
     {
         int highest = 0;
-        foreach (var row in GetSkillsByInitialId(initialId))
+        foreach (var row in GetSkillLevels(initialId))
             highest = Math.Max(highest, row.level);
         return highest;
     }
@@ -258,14 +258,14 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
     {
         base.AddRow(row);
         if (IsStepsQueryMode())
-            GetSkillsByInitialId(row.initialId);
+            GetSkillLevels(row.initialId);
         else if (m_DatasByInitialId.TryGetValue(row.initialId, out var skillLevels))
             skillLevels.Add(row);
         else
             m_DatasByInitialId.Add(row.initialId, [row]);
     }
 
-    private List<SkillConfig> GetSkillsByInitialId(int initialId)
+    private List<SkillConfig> GetSkillLevels(int initialId)
     {
         if (m_DatasByInitialId.TryGetValue(initialId, out var skillLevels))
             return skillLevels;
@@ -285,24 +285,24 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
 /// <summary>Reads the settings that all levels of a skill share. Only the base row, whose id is the initialId, contains them.</summary>
 public static class SkillCommonConfig
 {
-    public static string GetName(SkillConfig config) => FindInitialConfig(config)?.name ?? "";
-    public static string GetAtlasType(SkillConfig config) => FindInitialConfig(config)?.atlasType ?? "";
-    public static string GetIcon(SkillConfig config) => FindInitialConfig(config)?.icon ?? "";
-    public static int GetSkillHotkeyType(SkillConfig config) => FindInitialConfig(config)?.skillHotkeyType ?? 0;
-    public static int GetUseGridNum(SkillConfig config) => FindInitialConfig(config)?.useGridNum ?? 0;
-    public static int GetSkillType(SkillConfig config) => FindInitialConfig(config)?.skillType ?? 0;
-    public static int GetSkillCategory(SkillConfig config) => FindInitialConfig(config)?.skillCategory ?? 0;
-    public static int GetSkillPandora(SkillConfig config) => FindInitialConfig(config)?.skillPandora ?? 0;
-    public static int GetWalkMode(SkillConfig config) => (ConfigContainer.IsPvp ? FindInitialConfig(config)?.walkModePvp : FindInitialConfig(config)?.walkMode)
+    public static string GetName(SkillConfig config) => FindBaseRow(config)?.name ?? "";
+    public static string GetAtlasType(SkillConfig config) => FindBaseRow(config)?.atlasType ?? "";
+    public static string GetIcon(SkillConfig config) => FindBaseRow(config)?.icon ?? "";
+    public static int GetSkillHotkeyType(SkillConfig config) => FindBaseRow(config)?.skillHotkeyType ?? 0;
+    public static int GetUseGridNum(SkillConfig config) => FindBaseRow(config)?.useGridNum ?? 0;
+    public static int GetSkillType(SkillConfig config) => FindBaseRow(config)?.skillType ?? 0;
+    public static int GetSkillCategory(SkillConfig config) => FindBaseRow(config)?.skillCategory ?? 0;
+    public static int GetSkillPandora(SkillConfig config) => FindBaseRow(config)?.skillPandora ?? 0;
+    public static int GetWalkMode(SkillConfig config) => (ConfigContainer.IsPvp ? FindBaseRow(config)?.walkModePvp : FindBaseRow(config)?.walkMode)
         ?? 0;
-    public static int GetSkillTarget(SkillConfig config) => FindInitialConfig(config)?.skillTarget ?? 0;
-    public static bool GetIsChargeUi(SkillConfig config) => FindInitialConfig(config)?.isChargeUi ?? false;
-    public static bool GetIsCharge(SkillConfig config) => FindInitialConfig(config)?.isCharge ?? false;
-    public static bool GetShapeDropSkill(SkillConfig config) => FindInitialConfig(config)?.shapeDropSkill ?? false;
-    public static int GetAiWeight(SkillConfig config) => FindInitialConfig(config)?.aiWeight ?? 0;
-    public static SkillConfig.WeaponShapeTypeId[]? GetWeaponShapeTypeId(SkillConfig config) => FindInitialConfig(config)?.weaponShapeTypeIds;
+    public static int GetSkillTarget(SkillConfig config) => FindBaseRow(config)?.skillTarget ?? 0;
+    public static bool GetIsChargeUi(SkillConfig config) => FindBaseRow(config)?.isChargeUi ?? false;
+    public static bool GetIsCharge(SkillConfig config) => FindBaseRow(config)?.isCharge ?? false;
+    public static bool GetShapeDropSkill(SkillConfig config) => FindBaseRow(config)?.shapeDropSkill ?? false;
+    public static int GetAiWeight(SkillConfig config) => FindBaseRow(config)?.aiWeight ?? 0;
+    public static SkillConfig.WeaponShapeTypeId[]? GetWeaponShapeTypeId(SkillConfig config) => FindBaseRow(config)?.weaponShapeTypeIds;
     public static int[]? GetSkillPreCondition(SkillConfig config) =>
-        ConfigContainer.IsPvp ? FindInitialConfig(config)?.preConditionPvps : FindInitialConfig(config)?.preConditions;
+        ConfigContainer.IsPvp ? FindBaseRow(config)?.preConditionPvps : FindBaseRow(config)?.preConditions;
 
-    private static SkillConfig? FindInitialConfig(SkillConfig config) => DataManager.GetContainer<SkillsConfig>().GetInitialConfig(config.id);
+    private static SkillConfig? FindBaseRow(SkillConfig config) => DataManager.GetContainer<SkillsConfig>().GetInitialConfig(config.id);
 }

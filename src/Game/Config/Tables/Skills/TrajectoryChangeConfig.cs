@@ -9,7 +9,7 @@ public sealed class TrajectoryChangeConfig
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? prefabName;
     public EffectId[]? effectIds;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? effectRes;
-    [RefersTo(typeof(SkillConfig), IsInitialSkill = true)] public int[]? skills; // initialId of the affected skills
+    [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int[]? skills; // initialId of the affected skills
     public int count; // number of projectiles that are changed
 
     /// <summary>Replaces one battle effect by another.</summary>

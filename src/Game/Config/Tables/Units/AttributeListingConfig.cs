@@ -50,10 +50,10 @@ public sealed class AttributeListingsConfig : ConfigContainer
     private static readonly CompositeKey _maxHpKey = CompositeKey.Get(BATTLE_ATTR_TYPE.HighAttr, BATTLE_HIGH_ATTR.MaxHp);
 
     private readonly Dictionary<CompositeKey, AttributeListingConfig> _attributesByKey = [];
-    private readonly Dictionary<CompositeKey, AttributeListingConfig> _scalingsByKey = [];
-    private readonly Dictionary<(CompositeKey key, int index), int> _commonScalingsByKey = [];
-    private readonly Dictionary<(int type, int value), AttributeListingConfig> _defencesByBuffType = [];
-    private readonly Dictionary<int, AttributeListingConfig> _defencesByBuffId = [];
+    private readonly Dictionary<CompositeKey, AttributeListingConfig> _gameModeFactorsByKey = [];
+    private readonly Dictionary<(CompositeKey key, int index), int> _levelTypeFactorsByKey = [];
+    private readonly Dictionary<(int type, int value), AttributeListingConfig> _resistancesByBuffType = [];
+    private readonly Dictionary<int, AttributeListingConfig> _resistancesByBuffId = [];
     private readonly Dictionary<CompositeKey, PropertyFieldLink> m_LinkProperty = [];
     private readonly List<CompositeKey> _attributesAffectingMaxHp = [];
 
@@ -72,7 +72,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
 
         m_LinkProperty.Clear();
         foreach (var row in GetHasLinkDatas())
-            AddLink(row);
+            AddBonusSource(row);
 
         _attributesAffectingMaxHp.Add(_maxHpKey);
         if (m_LinkProperty.TryGetValue(_maxHpKey, out var link))
@@ -83,10 +83,10 @@ public sealed class AttributeListingsConfig : ConfigContainer
     public override void Dispose()
     {
         _attributesByKey.Clear();
-        _scalingsByKey.Clear();
-        _commonScalingsByKey.Clear();
-        _defencesByBuffType.Clear();
-        _defencesByBuffId.Clear();
+        _gameModeFactorsByKey.Clear();
+        _levelTypeFactorsByKey.Clear();
+        _resistancesByBuffType.Clear();
+        _resistancesByBuffId.Clear();
         m_LinkProperty.Clear();
         _attributesAffectingMaxHp.Clear();
     }
@@ -99,10 +99,10 @@ public sealed class AttributeListingsConfig : ConfigContainer
     public List<AttributeListingConfig> GetHasLinkDatas() => GetDatas().FindAll(row => row.link != null);
 
     /// <summary>Returns the attribute that reduces the duration or the damage of a buff type, or null.</summary>
-    public AttributeListingConfig? GetBuffDefAttr(BUFF_DEFATTR_TYPE dType, BUFF_TYPE type) => _defencesByBuffType.GetValueOrDefault(((int)dType, (int)type));
+    public AttributeListingConfig? GetBuffDefAttr(BUFF_DEFATTR_TYPE dType, BUFF_TYPE type) => _resistancesByBuffType.GetValueOrDefault(((int)dType, (int)type));
 
     /// <summary>Returns the attribute that protects against a buff by reducing its attribute changes and percentage damage, or null.</summary>
-    public AttributeListingConfig? GetBuffAttrDefConfig(int buffId) => _defencesByBuffId.GetValueOrDefault(buffId);
+    public AttributeListingConfig? GetBuffAttrDefConfig(int buffId) => _resistancesByBuffId.GetValueOrDefault(buffId);
 
     /// <summary>Returns whether a change of this attribute also changes the maximum HP.</summary>
     public bool IsLinkMaxHp(int mainType, int subType) => _attributesAffectingMaxHp.Contains(new CompositeKey(mainType, subType));
@@ -112,37 +112,38 @@ public sealed class AttributeListingsConfig : ConfigContainer
 
     public FFactor GetPvpDiscountValue(int mainType, int subType, AttrDiscountType disType)
     {
-        if (disType == AttrDiscountType.None || FindScalingRow(mainType, subType) is not { } row)
+        if (disType == AttrDiscountType.None || FindGameModeFactors(mainType, subType) is not { } row)
             return FFactor.one;
         return new FFactor(disType == AttrDiscountType.PvpFair ? row.pvpAttrDiscount : row.pvpAttrUnfair, 1000);
     }
 
     public FFactor GetTowerClimbDiscountValue(int mainType, int subType) =>
-        FindScalingRow(mainType, subType) is { } row ? new FFactor(row.towerClimbAttrDiscount, 1000) : FFactor.one;
+        FindGameModeFactors(mainType, subType) is { } row ? new FFactor(row.towerClimbAttrDiscount, 1000) : FFactor.one;
 
     public FFactor GetKingTowerClimbDiscountValue(int mainType, int subType) =>
-        FindScalingRow(mainType, subType) is { } row ? new FFactor(row.kingTowerClimbAttrDiscount, 1000) : FFactor.one;
+        FindGameModeFactors(mainType, subType) is { } row ? new FFactor(row.kingTowerClimbAttrDiscount, 1000) : FFactor.one;
 
     public FFactor GetCommDiscountValue(int mainType, int subType, int idx) =>
-        _commonScalingsByKey.TryGetValue((new CompositeKey(mainType, subType), idx), out int discount) ? new FFactor(discount, 1000) : FFactor.one;
+        _levelTypeFactorsByKey.TryGetValue((new CompositeKey(mainType, subType), idx), out int discount) ? new FFactor(discount, 1000) : FFactor.one;
 
-    private AttributeListingConfig? FindScalingRow(int mainType, int subType) => _scalingsByKey.GetValueOrDefault(new CompositeKey(mainType, subType));
+    private AttributeListingConfig? FindGameModeFactors(int mainType, int subType) =>
+        _gameModeFactorsByKey.GetValueOrDefault(new CompositeKey(mainType, subType));
 
     private void AddRow(AttributeListingConfig row)
     {
         var key = new CompositeKey(row.id, row.subId);
-        if (!_scalingsByKey.TryAdd(key, row))
+        if (!_gameModeFactorsByKey.TryAdd(key, row))
             GameLog.LogErrorFormat("id repeated in {0} id:{1}:{2}", nameof(AttributeListingConfig), row.id, row.subId);
         _attributesByKey[key] = row;
         for (int i = 0; i < row.commDiscounts?.Length; i++)
-            _commonScalingsByKey.TryAdd((key, i), row.commDiscounts[i]);
+            _levelTypeFactorsByKey.TryAdd((key, i), row.commDiscounts[i]);
         if (row.buffAttr is { type: >= 1, value: >= 1 } defence)
-            _defencesByBuffType.TryAdd((defence.type, defence.value), row);
+            _resistancesByBuffType.TryAdd((defence.type, defence.value), row);
         foreach (int buffId in row.buffIds ?? [])
-            _defencesByBuffId.TryAdd(buffId, row);
+            _resistancesByBuffId.TryAdd(buffId, row);
     }
 
-    private void AddLink(AttributeListingConfig row)
+    private void AddBonusSource(AttributeListingConfig row)
     {
         if (row.linkRanges is not { Length: > 0 } ranges)
             return;

@@ -47,9 +47,9 @@ public static class TransformExtension
     /// Finds the first active object with the given name by depth-first search. The search includes the given object itself, but only if it has children.
     /// </summary>
     public static SceneObject? GetChildWithName(this SceneObject? trans, string? name) =>
-        string.IsNullOrEmpty(name) || !trans.Exists() || trans.Children.Count == 0 ? null : FindActive(trans, name);
+        string.IsNullOrEmpty(name) || !trans.Exists() || trans.Children.Count == 0 ? null : FindActiveByName(trans, name);
 
-    private static SceneObject? FindActive(SceneObject trans, string name)
+    private static SceneObject? FindActiveByName(SceneObject trans, string name)
     {
         if (!trans.ActiveInScene)
             return null;
@@ -57,7 +57,7 @@ public static class TransformExtension
             return trans;
         for (int i = 0; i < trans.Children.Count; i++)
         {
-            if (FindActive(trans.Children[i], name) is { } found)
+            if (FindActiveByName(trans.Children[i], name) is { } found)
                 return found;
         }
         return null;

@@ -22,7 +22,7 @@ public static class ViewEvents
     [EventArguments] public const string BossCome = "BossCome";
 
     /// <summary>Raised when the HP or the shields of a hero have changed.</summary>
-    [EventArguments("role", "HP", "max HP", "shields")] public const string HpChange = "Battle_HpChange";
+    [EventArguments("role", "HP", "max HP", "shields")] public const string HpChanged = "Battle_HpChange";
 
     /// <summary>Raised when a hero dies.</summary>
     [EventArguments("role")] public const string HeroDead = "Battle_HeroDead";
@@ -31,13 +31,13 @@ public static class ViewEvents
     [EventArguments("role")] public const string HeroRebirth = "Battle_HeroRebirth";
 
     /// <summary>Raised when a player has left the battle.</summary>
-    [EventArguments("role", "its name or nil")] public const string HeroLeave = "Battle_HeroLeave";
+    [EventArguments("role", "its name or nil")] public const string HeroLeft = "Battle_HeroLeave";
 
     /// <summary>Raised when a hero receives a buff that reduces its HP.</summary>
-    [EventArguments("role")] public const string HeroBaneStarted = "Battle_HeroBanBuff";
+    [EventArguments("role")] public const string HeroBaneBuffStarted = "Battle_HeroBanBuff";
 
     /// <summary>Raised when a hero has no more buffs that reduce its HP.</summary>
-    [EventArguments("role")] public const string HeroBaneEnded = "Battle_ResetHpColor";
+    [EventArguments("role")] public const string HeroBaneBuffEnded = "Battle_ResetHpColor";
 
     /// <summary>Raised when a hero receives a buff that has an icon.</summary>
     [EventArguments("role", "buff", "skill")] public const string HeroBuffIconAdded = "Battle_HeroAddBuff";

@@ -17,7 +17,7 @@ public sealed partial class ScuffleBattle : TeamBattle
     /// <summary>
     /// Returns 1 if the player has dealt the most damage in their team, otherwise 0. The values are calculated on the first call and then cached.
     /// </summary>
-    public int GetIsOwnSideHurtMax(ulong uid) => (m_DicIsOwnSideHurtMax ??= GetDamageLeaderFlags()).GetValueOrDefault(uid) ? 1 : 0;
+    public int GetIsOwnSideHurtMax(ulong uid) => (m_DicIsOwnSideHurtMax ??= GetTopDamageDealerFlags()).GetValueOrDefault(uid) ? 1 : 0;
 
     /// <summary>Called when a player leaves. A fighting hero is removed immediately. A waiting hero dies when its round starts.</summary>
     public void OnPlayerLeave3v3(BattlePlayer player)
@@ -26,7 +26,7 @@ public sealed partial class ScuffleBattle : TeamBattle
         if (!PlayerIsInBattle(player))
             return;
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.PlayerLevelBattle, player.Data!.Uid);
-        HandleDefeatedFighters(player.Hero);
+        RemoveDefeatedFightersAndCheckRoundEnd(player.Hero);
     }
 
     public override void UpdateLogic(int delta)
@@ -120,7 +120,7 @@ public sealed partial class ScuffleBattle : TeamBattle
     /// <summary>
     /// Finds the player with the most damage in each team. In a tie, the first player in the list is chosen. A team without damage has no leader.
     /// </summary>
-    private Dictionary<ulong, bool> GetDamageLeaderFlags()
+    private Dictionary<ulong, bool> GetTopDamageDealerFlags()
     {
         var leaders = new Dictionary<ulong, bool>();
         foreach (var team in PlayerManager.GetAllPlayers().GroupBy(IsRedTeam, player => player.Data!.Uid))

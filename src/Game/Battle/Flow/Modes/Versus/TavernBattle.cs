@@ -42,7 +42,7 @@ public sealed partial class TavernBattle : TeamBattle
         AssignCharactersToPlayers();
         base.CreateTeams();
         foreach (var player in WaitingPlayers)
-            BattleManager.PrepareHeroForBattle(player.Hero!); // the player list may not contain this hero when the battle starts
+            BattleManager.InitHeroHpAndMp(player.Hero!); // the player list may not contain this hero when the battle starts
         m_PlayerSelf = PlayerManager.GetMainPlayer();
         PlayerManager.ResetDataByTavren();
     }
@@ -57,7 +57,7 @@ public sealed partial class TavernBattle : TeamBattle
         ChangeTavrenSkillStatus(GetOwnSideInBattle());
     }
 
-    protected override bool RegisterAndCheckIsMainActor(BattlePlayer player)
+    protected override bool RegisterFighterAndCheckIsMainActor(BattlePlayer player)
     {
         PlayerManager.AddPlayerByTavren(player, (int)m_campSelf);
         return player.Data!.Camp == m_campSelf;
@@ -87,7 +87,7 @@ public sealed partial class TavernBattle : TeamBattle
     /// <summary>A player who leaves loses all remaining rounds.</summary>
     protected override void OnPlayerLeave(BattleHero hero) => ForfeitRemainingRounds(IsRedTeam(hero) ? BATTLE_FINISHTYPE.Failure : BATTLE_FINISHTYPE.Win);
 
-    protected override void OnResultDecided(BATTLE_FINISHTYPE redResult)
+    protected override void OnBattleResultDecided(BATTLE_FINISHTYPE redResult)
     {
         StopFighters();
         if (m_PlayerSelf != null)

@@ -53,16 +53,16 @@ public abstract partial class TeamBattle
         (m_IsTimeOut, m_IsInBattle) = (false, !_isBattleOver);
         foreach (var hero in SceneHeroes)
             hero.SetCanAction(!_isBattleOver);
-        HandleDefeatedFighters();
+        RemoveDefeatedFightersAndCheckRoundEnd();
     }
 
-    protected override void OnPlayerDead(BattleHero hero) => HandleDefeatedFighters();
+    protected override void OnPlayerDead(BattleHero hero) => RemoveDefeatedFightersAndCheckRoundEnd();
 
     /// <summary>
     /// Removes dead heroes from the fight, and ends the round if a team has no heroes left. Heroes whose death animation is still playing also count as dead.
     /// </summary>
     /// <param name="departedHero">A living hero that is also removed, because its player has left.</param>
-    protected void HandleDefeatedFighters(BattleHero? departedHero = null)
+    protected void RemoveDefeatedFightersAndCheckRoundEnd(BattleHero? departedHero = null)
     {
         if (!m_IsInBattle)
             return;
@@ -102,7 +102,7 @@ public abstract partial class TeamBattle
 
     protected override void OnBattleTimeOver()
     {
-        HandleDefeatedFighters();
+        RemoveDefeatedFightersAndCheckRoundEnd();
         // Ignore the time limit during the pause after a round.
         if (!m_IsInBattle)
             return;
@@ -173,14 +173,14 @@ public abstract partial class TeamBattle
     {
         (_isBattleOver, m_IsInBattle) = (true, false);
         var result = CombineRoundResults(m_ListRoundResult);
-        OnResultDecided(result);
+        OnBattleResultDecided(result);
         ShowBattleResultTip();
         if (m_campSelf == UNIT_CAMP.Enemy && result != BATTLE_FINISHTYPE.Tie)
             result = result == BATTLE_FINISHTYPE.Win ? BATTLE_FINISHTYPE.Failure : BATTLE_FINISHTYPE.Win;
         BattleManager.Instance.ReqFinishBattle(result);
     }
 
-    protected virtual void OnResultDecided(BATTLE_FINISHTYPE redResult) { }
+    protected virtual void OnBattleResultDecided(BATTLE_FINISHTYPE redResult) { }
 
     private void ShowBattleResultTip() => GameLuaBridge.Pvp3RoundResult(m_CurrentRedResult switch
     {
@@ -201,11 +201,11 @@ public abstract partial class TeamBattle
             m_ListAllHeroUIInfo.Add(info);
         }
         ShowBattleResultTip();
-        AddStageTimer("RoundIsSucc", RoundEndPauseMs, RemoveDefeatedHeroesFromScene);
+        AddRoundTransitionTimer("RoundIsSucc", RoundEndPauseMs, RemoveDefeatedHeroesFromScene);
     }
 
     /// <summary>Schedules the next stage of the transition between rounds. The stage is skipped if the battle has ended by then.</summary>
-    private void AddStageTimer(string timerName, int ms, Action onElapsed) =>
+    private void AddRoundTransitionTimer(string timerName, int ms, Action onElapsed) =>
         BTimerManager.Instance.AddLogicTimer(timerName, new FFactor(Math.Max(ms, 0), 1), () =>
     {
         if (!_isBattleOver)
@@ -236,10 +236,10 @@ public abstract partial class TeamBattle
         }
         GameLuaBridge.BattleTransitions(fadeIn / 1000f, 1);
         SetBattleFlow(BATTLE_FLOW_TYPE.Transition);
-        AddStageTimer("PrepareCreateNext", fadeIn + AfterFadeOutMarginMs, () =>
+        AddRoundTransitionTimer("PrepareCreateNext", fadeIn + AfterFadeOutMarginMs, () =>
         {
             CreateNext();
-            AddStageTimer("TransitionsToIn", hold + BeforeFadeInMarginMs, () => FadeFromBlack(fadeOut));
+            AddRoundTransitionTimer("TransitionsToIn", hold + BeforeFadeInMarginMs, () => FadeFromBlack(fadeOut));
         });
     }
 
@@ -247,7 +247,7 @@ public abstract partial class TeamBattle
     {
         GameLuaBridge.BattleTransitions(ms / 1000f, 0);
         FollowLocalFighter();
-        AddStageTimer("TransitionsToOut", ms, StartCountdownTime);
+        AddRoundTransitionTimer("TransitionsToOut", ms, StartCountdownTime);
     }
 
     private void FollowLocalFighter()

@@ -56,12 +56,12 @@ public sealed class EquipRandsConfig : KeyedTable<EquipRandConfig>
     {
         if (row == null)
             return 0;
-        if (UsesSecondPandora(levelType))
+        if (UsesSecondBattleScript(levelType))
             return row.pandoraId2;
         return IsPvp || levelType == BATTLE_LEVEL_TYPE.KingTowerClimbing ? row.pandoraIdPvp : row.pandoraId;
     }
 
     /// <summary>Returns whether random effects and affixes use their second battle script in levels of the given type.</summary>
-    internal static bool UsesSecondPandora(BATTLE_LEVEL_TYPE levelType) =>
+    internal static bool UsesSecondBattleScript(BATTLE_LEVEL_TYPE levelType) =>
         DataManager.GetContainer<BattleGlobalsConfig>().Global.commDiscount3s.AsSpan().Contains((int)levelType);
 }

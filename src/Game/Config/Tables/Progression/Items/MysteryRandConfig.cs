@@ -33,7 +33,7 @@ public sealed class MysteryRandsConfig : KeyedTable<MysteryRandConfig>
     {
         if (row == null)
             return 0;
-        return EquipRandsConfig.UsesSecondPandora(levelType) ? row.pandoraId2 : GetDefaultPandoraId(row);
+        return EquipRandsConfig.UsesSecondBattleScript(levelType) ? row.pandoraId2 : GetDefaultBattleScriptId(row);
     }
 
     /// <summary>
@@ -46,10 +46,11 @@ public sealed class MysteryRandsConfig : KeyedTable<MysteryRandConfig>
         if (row == null)
             return 0;
         bool isUnitLevel = levelType is BATTLE_LEVEL_TYPE.INSTANCE_88 or BATTLE_LEVEL_TYPE.INSTANCE_89;
-        return isUnitLevel && row.pandoraId3 is { } unitPandora && AppliesToUnit(unitPandora, unit, monster) ? unitPandora.pandora : GetDefaultPandoraId(row);
+        return isUnitLevel && row.pandoraId3 is { } unitPandora && AppliesToUnit(unitPandora, unit, monster) ? unitPandora.pandora
+            : GetDefaultBattleScriptId(row);
     }
 
-    private static int GetDefaultPandoraId(MysteryRandConfig row) => IsPvp ? row.pandoraIdPvp : row.pandoraId;
+    private static int GetDefaultBattleScriptId(MysteryRandConfig row) => IsPvp ? row.pandoraIdPvp : row.pandoraId;
 
     private static bool AppliesToUnit(MysteryRandConfig.PandoraId3 unitPandora, ENTITY_TYPE unit, MONSTER_TYPE? monster) =>
         unitPandora.type1 == (int)unit && (unit == ENTITY_TYPE.Hero || unitPandora.type2 == (int?)monster);

@@ -24,7 +24,7 @@ public sealed class BattleHurtDisplayConfig
 
 public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig>
 {
-    private readonly HashSet<int> _skillIds = [];
+    private readonly HashSet<int> _skillIdsWithOwnRows = [];
 
     protected override bool IsAlwaysFullyLoaded => true;
 
@@ -39,19 +39,19 @@ public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig
     /// </summary>
     public BattleHurtDisplayConfig? GetData(int hurterSkillId, int attackBattleEffectId)
     {
-        int skill = _skillIds.Contains(hurterSkillId) ? hurterSkillId : 0;
+        int skill = _skillIdsWithOwnRows.Contains(hurterSkillId) ? hurterSkillId : 0;
         return Find(skill, attackBattleEffectId) ?? Find(skill, 0) ?? Find(0, 0);
     }
 
     public override void Dispose()
     {
         base.Dispose();
-        _skillIds.Clear();
+        _skillIdsWithOwnRows.Clear();
     }
 
     protected override void AddRow(BattleHurtDisplayConfig row)
     {
         base.AddRow(row);
-        _skillIds.Add(row.BeAttackerSkillId);
+        _skillIdsWithOwnRows.Add(row.BeAttackerSkillId);
     }
 }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Flow;
 
-public class EntranceTests : IDisposable
+public class BattleEntranceTests : IDisposable
 {
     private const string GlobalConfigJson = """{ "battleEditorLevelId": 1, "battleEditorSceneConfig": "Yard", "battleEditorJobId": 1 }""";
     private const string LevelsJson = """[{ "id": 1, "battleType": 1, "rooms": [{ "roomConfig": "House" }] }]""";
@@ -8,7 +8,7 @@ public class EntranceTests : IDisposable
 
     private readonly List<string> _errors = [];
 
-    public EntranceTests()
+    public BattleEntranceTests()
     {
         MainLoop.Reset();
         Log.Received += line =>

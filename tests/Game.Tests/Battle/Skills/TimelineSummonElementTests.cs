@@ -2,7 +2,7 @@ using static Frameward.Game.Tests.Support.SkillFixture;
 
 namespace Frameward.Game.Tests.Battle.Skills;
 
-public class SummonElementTests
+public class TimelineSummonElementTests
 {
     private const int SummonedMonsterId = 9003;
 
@@ -71,7 +71,7 @@ public class SummonElementTests
     [InlineData(""" "entityId": 901, "swapNum": 9 """, 4)] // limited by the skill
     [InlineData(""" "swapNum": 9, "isMultiMode": true, "multiValueList": [{ "Item1": 901, "Item2": 5 }] """, 2)]
     [InlineData(""" "entityId": 901, "isMultiMode": true """, 0)]
-    public void SummonCountComesFromElementOrSkill(string count, int expected)
+    public void SummonCountComesFromTimelineOrSkill(string count, int expected)
     {
         var fixture = CreateSummonBattle($$""" "entityType": "MONSTER", "swapAreaType": "RECT_SWAP", "rect": [4, 2], {{count}} """);
         fixture.CastSkill(steps: 6);
@@ -106,7 +106,7 @@ public class SummonElementTests
     }
 
     [Fact]
-    public void InvisibleCasterDoesNotModifySharedConfig()
+    public void ProxyCasterDoesNotModifySharedConfig()
     {
         var fixture = CreateSummonBattle(
             $$""" "entityType": "SkillFreeMonster", "entityId": {{DummyId}}, "invisibleSkillId": {{SkillId}}, "skillJson": "Caster_Wait" """);
@@ -117,7 +117,7 @@ public class SummonElementTests
     }
 
     [Fact]
-    public void CursorSkillHitReportsOriginalSkillId()
+    public void HitByProxyCasterReportsSummoningSkillId()
     {
         const int frostSlotId = 3, frostSkillId = 20401; // of the sample content
         var arena = new Arena(new ArenaSetup { Heroes = ["Lamplighter"] });
@@ -151,7 +151,7 @@ public class SummonElementTests
     }
 
     [Fact]
-    public void UnitCreatorIsRemovedAfterLastBatch()
+    public void UnitSpawnerIsRemovedAfterLastWave()
     {
         var fixture = CreateSummonBattle(""" "entityType": "SummonPoint", "entityId": 902 """);
         fixture.CastSkill(steps: 4);
@@ -167,7 +167,7 @@ public class SummonElementTests
     }
 
     [Fact]
-    public void UnitCreatorEndsWhenMasterDies()
+    public void UnitSpawnerEndsWhenOwnerDies()
     {
         var fixture = CreateSummonBattle(""" "entityType": "SummonPoint", "entityId": 906 """);
         fixture.CastSkill(steps: 20);

@@ -4,7 +4,7 @@ using Frameward.Game.Net;
 namespace Frameward.LocalServer;
 
 /// <summary>Collects the commands of a battle in numbered frames. Keeps all frames, so that clients can request missed ones.</summary>
-internal sealed class FrameLog
+internal sealed class CommandFrameHistory
 {
     /// <summary>
     /// The maximum size of the commands in a frame. Together with the frame number and the envelope, they must fit into a client's receive buffer.
@@ -19,7 +19,7 @@ internal sealed class FrameLog
 
     private const int MaxStoredBytes = 8 << 20;
 
-    private readonly Queue<(FrameSyncPackage Command, CommandUsage Share)> _pendingCommands = new();
+    private readonly Queue<(FrameSyncPackage Command, CommandByteUsage Share)> _pendingCommands = new();
     private readonly Dictionary<uint, FrameSyncRspNet> _framesById = [];
 
     /// <summary>The number of the last frame, or 0 before the first.</summary>
@@ -30,7 +30,7 @@ internal sealed class FrameLog
     /// <summary>
     /// Queues a command for the next frame that has room for it. Returns false if the command is too large or its sender has exceeded a limit.
     /// </summary>
-    public bool Add(FrameSyncPackage command, CommandUsage usage)
+    public bool Add(FrameSyncPackage command, CommandByteUsage usage)
     {
         int size = GetSizeInFrame(command);
         if (size > PeerLimits.MaxCommandBytes || usage.PendingBytes + size > MaxPendingBytes || usage.StoredBytes + size > MaxStoredBytes)
@@ -62,7 +62,7 @@ internal sealed class FrameLog
 }
 
 /// <summary>The total size of the commands that a player or the server has added to a battle.</summary>
-internal sealed class CommandUsage
+internal sealed class CommandByteUsage
 {
     public int PendingBytes { get; set; }
     public int StoredBytes { get; set; }

@@ -1,6 +1,6 @@
 namespace Frameward.Presentation.Tests.Battle;
 
-public class OrnamentTests
+public class BattleHudTests
 {
     private static IBattleUIOrnament Ornament => BattleView.Ornament;
 
@@ -28,7 +28,7 @@ public class OrnamentTests
         var info = ClientPlayer.BattleLevelInfo!.LevelInfo;
         (info.StartHp, info.EndHp) = (900, 500);
         BattleMain.Instance.LevelData!.LevelLimitTime = 100 * Arena.StepMs;
-        var boss = battle.Arena.CreateMonster(DisplayTestBattle.WardenId, 25);
+        var boss = battle.Arena.CreateMonster(DisplayTestBattle.WardenMonsterId, 25);
         Ornament.ShowBossInfo(boss.EntityIndex);
         var count = Assert.Single(battle.FindVisibleUiObjects("Boss")).Find("Layers")!.Get<Label>()!;
         battle.Arena.RunSteps();
@@ -46,7 +46,7 @@ public class OrnamentTests
     public void BossBarShowsNearestLivingBossAfterWarning()
     {
         var battle = new DisplayTestBattle();
-        var (far, near) = (battle.Arena.CreateMonster(DisplayTestBattle.WardenId, 25), battle.Arena.CreateMonster(DisplayTestBattle.WardenId, 9));
+        var (far, near) = (battle.Arena.CreateMonster(DisplayTestBattle.WardenMonsterId, 25), battle.Arena.CreateMonster(DisplayTestBattle.WardenMonsterId, 9));
         Ornament.SetBossHpCountTxt(far.EntityIndex, "far");
         Ornament.SetBossHpCountTxt(near.EntityIndex, "near");
         battle.RunFor(2500);
@@ -82,7 +82,7 @@ public class OrnamentTests
     public void DamageNumbersRespectLimitAndSettings()
     {
         var battle = new DisplayTestBattle();
-        var (hero, monster) = (battle.Arena.Hero, battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 7));
+        var (hero, monster) = (battle.Arena.Hero, battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 7));
         battle.Arena.RunSteps();
         DisplayTestBattle.Global.maxHurtValue = 999999;
         Ornament.Damage(hero, monster, -1_000_000);
@@ -101,7 +101,8 @@ public class OrnamentTests
     public void DamageNumbersDoNotOverlapEachOtherOrBossFaces()
     {
         var battle = new DisplayTestBattle();
-        var (boss, minion) = (battle.Arena.CreateMonster(DisplayTestBattle.WardenId, 8), battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 8));
+        var (boss, minion) = (battle.Arena.CreateMonster(DisplayTestBattle.WardenMonsterId, 8),
+            battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 8));
         battle.RunFor(1500);
         int maxCount = 0;
         for (int step = 0; step < 60; step++)
@@ -122,13 +123,13 @@ public class OrnamentTests
     }
 
     [Fact]
-    public void EnemyMarkersShowOnlyEnemiesInHeroLayer()
+    public void EnemyMarkersShowOnlyEnemiesInHeroSceneLayer()
     {
         var battle = new DisplayTestBattle();
         var (scene, hero) = (battle.Arena.Scene, battle.Arena.Hero);
         scene.SetSceneVisibleState(true);
         scene.ApplyHeroToSceneLayer(hero, LayerSceneTag.Layer1, false);
-        scene.ApplyHeroToSceneLayer(battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 28), LayerSceneTag.Layer2, false);
+        scene.ApplyHeroToSceneLayer(battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 28), LayerSceneTag.Layer2, false);
         battle.Arena.RunSteps();
         Assert.Empty(battle.FindVisibleUiObjects("Marker"));
         scene.ApplyHeroToSceneLayer(hero, LayerSceneTag.Layer2, false);
@@ -140,7 +141,7 @@ public class OrnamentTests
     public void UnitNameIsHiddenUntilPositioned()
     {
         var battle = new DisplayTestBattle();
-        var name = battle.Arena.CreateMonster(DisplayTestBattle.BarklingId, 8).GetHud<UnitNameHud>(HUD_TYPE.Name)!;
+        var name = battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 8).GetHud<UnitNameHud>(HUD_TYPE.Name)!;
         name.SetText("Wisp");
         name.SetActive(true);
         Assert.DoesNotContain("Wisp", battle.GetVisibleTexts());
@@ -226,8 +227,8 @@ public class OrnamentTests
         var battle = new DisplayTestBattle();
         var arena = battle.Arena;
         GameLog.IsDebugLogEnable = false;
-        BattleMonster[] monsters = [arena.CreateMonster(DisplayTestBattle.WardenId, 8, isAiEnabled: true),
-            arena.CreateMonster(DisplayTestBattle.BarklingId, 7, isAiEnabled: true)];
+        BattleMonster[] monsters = [arena.CreateMonster(DisplayTestBattle.WardenMonsterId, 8, isAiEnabled: true),
+            arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 7, isAiEnabled: true)];
         arena.Hero.SetAIToggle(true);
         Fight();
         long before = GC.GetAllocatedBytesForCurrentThread();

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Tests.Battle.Skills;
 
 /// <summary>Tests the pacing of fights in the sample game.</summary>
-public sealed class SamplePacingTests
+public sealed class SampleCombatPacingTests
 {
     [Theory]
     [InlineData("Blade", 10101, 1)]

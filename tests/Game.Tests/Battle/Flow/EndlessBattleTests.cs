@@ -1,15 +1,15 @@
 using Frameward.LocalServer;
-using static Frameward.Game.Tests.Battle.Flow.ScriptRecordingBattle;
+using static Frameward.Game.Tests.Battle.Flow.ScriptCallRecordingBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
 /// <summary>Tests endless battles, using the level of the sample game and the battle data of the local server.</summary>
-public sealed class EndlessTests
+public sealed class EndlessBattleTests
 {
     private const int ClearCooldownsBuff = 1081, HealBuff = 1082, MoreTimeBuff = 1083, DoubleRewardBuff = 1084, BetterRewardBuff = 1085;
     private const int StepsPerPhase = 1875;
 
-    private readonly ScriptRecordingBattle _host = new(new ArenaSetup { LevelId = 3002, ModifyBattleInfo = FillBattleInfo }, "PickUpItem",
+    private readonly ScriptCallRecordingBattle _host = new(new ArenaSetup { LevelId = 3002, ModifyBattleInfo = FillBattleInfo }, "PickUpItem",
         "SendToOpenViewWithArgs");
 
     private Arena Arena => _host.Arena;
@@ -43,7 +43,7 @@ public sealed class EndlessTests
     }
 
     [Fact]
-    public void ContinuingToNextPhaseResetsClocksAndAppliesIntervalBuffs()
+    public void ContinuingToNextPhaseResetsClocksAndAppliesBuffEffects()
     {
         ClearPhase();
         var hero = Arena.Hero;
@@ -87,7 +87,7 @@ public sealed class EndlessTests
     }
 
     [Fact]
-    public void ChoiceForPreviousRequestIsIgnored()
+    public void LateContinueOrLeaveChoiceIsIgnored()
     {
         ClearPhase();
         SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, "1");

@@ -8,7 +8,7 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.Presentation;
 
 /// <summary>Helper methods for the battle UI: settings, icons, layout elements and screen positions.</summary>
-internal static class DisplayHelper
+internal static class BattleUiHelper
 {
     public static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
@@ -21,7 +21,7 @@ internal static class DisplayHelper
 
     public static Sprite? LoadBuffIcon(string? name) => LoadIcon(ResourceDefine.ATLAS_BUFF_ICON, name);
 
-    public static Sprite? LoadFloatingTextIcon(string? name) => LoadIcon(ResourceDefine.ATLAS_BATTLE_FLOAT, name);
+    public static Sprite? LoadFloatingTextIcon(string? name) => LoadIcon(ResourceDefine.ATLAS_BATTLE_FLOATING_TEXT, name);
 
     public static Sprite? LoadMonsterIcon(string? name) => LoadIcon(ResourceDefine.ATLAS_MONSTER_ICON, name);
 

@@ -6,4 +6,4 @@ namespace Frameward.Engine;
 /// </remarks>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Enum | AttributeTargets.Interface
     | AttributeTargets.Method | AttributeTargets.Property | AttributeTargets.Field | AttributeTargets.Event | AttributeTargets.Constructor, Inherited = false)]
-public sealed class ScriptedAttribute : Attribute;
+public sealed class ScriptAccessibleAttribute : Attribute;

@@ -2,7 +2,7 @@ using static Frameward.Game.Tests.Battle.Slots.SlotTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Slots;
 
-public sealed class SlotTests
+public sealed class SkillSlotTests
 {
     private const string ComboWindowFields = """ "comboPreDetectTime": 99, "comboAftDetectTime": 221, """;
     private const string AimedSkillFields = """ "isJoystick": true, "skillFreeBtnState": 1 """;
@@ -551,7 +551,7 @@ public sealed class SlotTests
     }
 
     [Fact]
-    public void PairedSkillIsCastAutomatically()
+    public void ConfiguredFollowUpSkillIsCastAutomatically()
     {
         var battle = new SlotTestBattle().AddSkill(A, ComboWindowFields).AddSkill(B).AddSkill(C).Start([A], [B], [C]);
         battle.Hero.SetAutoContinueSkillPair(A, C);
@@ -565,7 +565,7 @@ public sealed class SlotTests
     }
 
     [Fact]
-    public void SkillChangeAppliesToFirstMatchingSlotOrBag()
+    public void SkillChangeAppliesToFirstMatchingSlotOrSkillBag()
     {
         var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C).Start([A], [A]);
         battle.Hero.m_SkillBag!.Create([new(A, Page(A + 1)), new(C, Page(C + 1))]);

@@ -2,7 +2,7 @@ using static Frameward.Game.Tests.Battle.Slots.SlotTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Slots;
 
-public sealed class InputElementTests
+public sealed class TimelineInputElementTests
 {
     private const string HoldButtonToContinueFields = """ "isKeepOnClick": true """;
 
@@ -97,7 +97,7 @@ public sealed class InputElementTests
     }
 
     [Fact]
-    public void CounterContinuesEnemyComboInHaloState()
+    public void CounteredSkillPlaysFollowUpWhileAuraIsActive()
     {
         var battle = new SlotTestBattle().AddTimeline("Next").AddSkill(B, "", """{ "type": "Counter", "startFrame": 2, "endFrame": 3 }""")
             .AddSkill(A, "", """{ "type": "Combo", "endFrame": 15, "comboAction": "Next", "triggerCondition": "CounterEvent" }""").Start(2, [A], [B]);
@@ -118,7 +118,7 @@ public sealed class InputElementTests
     [InlineData(false, -30, 1)]
     [InlineData(true, 30, 4)]
     [InlineData(true, 5, 1)]
-    public void JoystickAngleSelectsLayerRelativeToFacing(bool facesLeft, int angle, int layer)
+    public void JoystickAngleSelectsTimelineLayerRelativeToFacing(bool facesLeft, int angle, int layer)
     {
         var battle = new SlotTestBattle().AddSkill(A, "", """
             { "type": "Joystick", "endFrame": 15, "minAngle": -170, "maxAngle": 170,

@@ -3,12 +3,12 @@ using static Frameward.Game.Tests.Support.SkillFixture;
 namespace Frameward.Game.Tests.Battle.Skills;
 
 /// <summary>Tests for elements that move or turn their caster or give it buffs, and for auras and suction fields.</summary>
-public class CasterElementTests
+public class TimelineCasterElementTests
 {
     private const int HasteBuffId = 1002, BlessingBuffId = 1003;
-    private const BATTLE_UNIT_EVENT HaloEvent = BATTLE_UNIT_EVENT.SkillHaloEventStart;
+    private const BATTLE_UNIT_EVENT AuraEvent = BATTLE_UNIT_EVENT.SkillHaloEventStart;
 
-    private const string TrackedDashElements = """
+    private const string HomingDashElements = """
         { "type": "Track", "selectTargetType": "NearestTarget", "stopStrackDis": 10000, "endFrame": 25 },
         { "type": "PropModify", "propType": "SprintDistance", "propValue": 8, "endFrame": 20 }
         """;
@@ -27,7 +27,7 @@ public class CasterElementTests
     [InlineData(""" "propType": "LocatePos", "subType": 6, "isFixDist": true, "propValue": 2 """, 11.78f, 0.89f)]
     [InlineData(""" "propType": "TagPos", "tagPosTarget": "there", "tagPosOffset": [0, 0, 10000] """, 14f, 1f)]
     [InlineData(""" "propType": "TagPos", "subType": 1, "tagPosTarget": "there", "tagPosSource": "beyond", "tagPosDistance": 10000 """, 13f, 0f)]
-    public void PropModifyMovesCasterToDestination(string move, float x, float z)
+    public void DashMovesCasterToConfiguredDestination(string move, float x, float z)
     {
         var fixture = new SkillFixture($$"""{ "type": "PropModify", "endFrame": 15, {{move}} }""");
         fixture.CreateDummy(16, 3);
@@ -39,7 +39,7 @@ public class CasterElementTests
     }
 
     [Fact]
-    public void InterruptedDashStopsAndMissingTagIsLogged()
+    public void DashStopsWhenCastIsInterrupted()
     {
         var fixture = new SkillFixture("""
             { "type": "PropModify", "propType": "SprintDistance", "propValue": 5, "endFrame": 20 }, { "type": "PropModify", "propType": "SkillSummonLocatePos" }
@@ -129,7 +129,7 @@ public class CasterElementTests
     [InlineData("willDeleteBuffOnEnd", true, true, true)]
     [InlineData("willDeletaBuffOnBreak", false, true, false)]
     [InlineData("willDeletaBuffOnBreak", true, false, true)]
-    public void BuffRemovalDependsOnElementSettings(string rule, bool isBroken, bool isHasted, bool isBlessed)
+    public void TimelineBuffRemovalDependsOnSettings(string rule, bool isBroken, bool isHasted, bool isBlessed)
     {
         var fixture = new SkillFixture($$"""
             { "type": "Buff", "effectID": {{HasteBuffId}}, "{{rule}}": true, "isBreakAddBuff": true, "breakAddBuffId": {{BlessingBuffId}}, "endFrame": 10 }
@@ -144,7 +144,7 @@ public class CasterElementTests
     }
 
     [Fact]
-    public void LoopingTimelineKeepsOnlyOneElementBuff()
+    public void LoopingTimelineDoesNotDuplicateItsBuff()
     {
         var files = CreateFiles("");
         files["Config/SkillAction/Staged.json"] = $$"""
@@ -161,9 +161,9 @@ public class CasterElementTests
     [Theory]
     [InlineData(13f, 3f, 1)]
     [InlineData(7f, -2f, -1)]
-    public void TrackedDashStopsBeforeTarget(float x, float z, int facing)
+    public void HomingDashStopsBeforeTarget(float x, float z, int facing)
     {
-        var fixture = new SkillFixture(TrackedDashElements);
+        var fixture = new SkillFixture(HomingDashElements);
         var target = fixture.CreateDummy(x, z);
         fixture.CastSkill(steps: 20);
         Assert.InRange(fixture.Caster.GetPosition().Distance3D(target.GetPosition()), 5000, 10_000);
@@ -173,18 +173,18 @@ public class CasterElementTests
     }
 
     [Fact]
-    public void TrackedDashEndsAtMaxDistance()
+    public void HomingDashEndsAtMaxDistance()
     {
-        var fixture = new SkillFixture(TrackedDashElements);
+        var fixture = new SkillFixture(HomingDashElements);
         fixture.CreateDummy(22, 5); // at a distance of 13
         fixture.CastSkill(steps: 40);
         Assert.InRange(fixture.Caster.GetPosition().Distance2D(new FVector3(10 + 12 * 8 / 13f, 0, 5 * 8 / 13f)), 0, 200);
     }
 
     [Fact]
-    public void TrackedDashDoesNotBlockMovementAfterRebirth()
+    public void HomingDashDoesNotBlockMovementAfterRevival()
     {
-        var fixture = new SkillFixture(TrackedDashElements);
+        var fixture = new SkillFixture(HomingDashElements);
         fixture.CreateDummy(12);
         fixture.CastSkill(steps: 10);
         fixture.Caster.ForceKill();
@@ -196,15 +196,15 @@ public class CasterElementTests
     [InlineData("FILTERS", false, true)]
     [InlineData("SELF", true, false)]
     [InlineData("ALL", true, true)]
-    public void HaloSendsEnterAndExitEventsToReceivers(string receivers, bool notifiesCaster, bool notifiesEnemy)
+    public void AuraSendsEnterAndExitEventsToReceivers(string receivers, bool notifiesCaster, bool notifiesEnemy)
     {
         var fixture = new SkillFixture($$"""
             { "type": "HaloBox", "endFrame": 20, "box": { "Offset": [2, 0.5, 0], "Size": [3, 1, 3] }, "eventItems": [
-              { "eventID": {{(int)HaloEvent}}, "eventParam": "parry", "haloFilterTargetType": "ENEMYS", "haloEffectiveTargetType": "{{receivers}}" }] }
+              { "eventID": {{(int)AuraEvent}}, "eventParam": "parry", "haloFilterTargetType": "ENEMYS", "haloEffectiveTargetType": "{{receivers}}" }] }
             """);
         BattleMonster facing = fixture.CreateDummy(12), averted = fixture.CreateDummy(12, 1);
         averted.ChangeFaceDirection();
-        var receivedEvents = new[] { fixture.Caster, facing, averted }.Select(unit => RecordEvents(unit, HaloEvent)).ToArray();
+        var receivedEvents = new[] { fixture.Caster, facing, averted }.Select(unit => RecordEvents(unit, AuraEvent)).ToArray();
         fixture.CastSkill(steps: 5);
         Assert.True(fixture.Caster.GetSkill(SkillId)!.IsHaloState);
         fixture.Caster.SkillController.ForceBreak();

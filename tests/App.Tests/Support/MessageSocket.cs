@@ -6,24 +6,24 @@ using Netprotocol;
 namespace Frameward.App.Tests.Online;
 
 /// <summary>Sends and receives message frames over TCP.</summary>
-public sealed class FrameSocket : IDisposable
+public sealed class MessageSocket : IDisposable
 {
     private readonly Socket _socket;
     private readonly SendQueue _sendQueue = new();
     private readonly List<byte> _received = [];
     private readonly byte[] _receiveBuffer = new byte[64 << 10];
 
-    public FrameSocket(Socket socket) => (_socket, socket.Blocking, socket.NoDelay) = (socket, false, true);
+    public MessageSocket(Socket socket) => (_socket, socket.Blocking, socket.NoDelay) = (socket, false, true);
 
     public bool IsOpen { get; private set; } = true;
 
-    public static FrameSocket Connect(string address)
+    public static MessageSocket Connect(string address)
     {
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
         // Close the connection immediately. Otherwise, its port would be blocked for a minute, and the fuzz tests would run out of ports.
         socket.LingerState = new LingerOption(true, 0);
         socket.Connect(IPEndPoint.Parse(address));
-        return new FrameSocket(socket);
+        return new MessageSocket(socket);
     }
 
     public void Send(CSMsgId id, IMessage message) => Send(Envelope.ToBytes(id, message));

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Units;
 /// <summary>
 /// Positions of the bind points of all models. The simulation reads them from a table, because animated poses are only calculated for display.
 /// </summary>
-public static class BindOffsets
+public static class BindPointOffsets
 {
     private const string FileName = "BindOffsets";
 

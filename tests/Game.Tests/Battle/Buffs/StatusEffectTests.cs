@@ -2,7 +2,7 @@ using static Frameward.Game.Tests.Battle.Buffs.BuffFixture;
 
 namespace Frameward.Game.Tests.Battle.Buffs;
 
-public class StatusControlTests
+public class StatusEffectTests
 {
     [Theory]
     [InlineData(50, false, 20)]
@@ -37,7 +37,7 @@ public class StatusControlTests
     }
 
     [Fact]
-    public void ZeroAbnormalIntervalIsLoggedOnceAndDealsNoDamage()
+    public void InvalidDamageIntervalIsLoggedOnceAndDealsNoDamage()
     {
         var fixture = CreateFixtureWithDamageOverTime(BATTLE_ABNORMAL_ATTR.BleedingDamRate, 0, interval: 0);
         fixture.Owner.AbnormalControl.AddAbnormal(fixture.Caster, 1000, DAMAGE_TYPE.Physics);
@@ -115,7 +115,7 @@ public class StatusControlTests
     }
 
     [Fact]
-    public void MarksAreCountedPerCasterAndClearedWithBuff()
+    public void MarksAreCountedPerCasterAndClearedWhenBuffEnds()
     {
         var fixture = new BuffFixture("{ duration: 10 }");
         var marks = fixture.Owner.MarkControl;
@@ -139,7 +139,7 @@ public class StatusControlTests
     [InlineData(3, 1)]
     [InlineData(1, 1)]
     [InlineData(4, 0)]
-    public void LastAffordableRuneRuleIsUsedAndRunesExpire(int added, int remaining)
+    public void LastAffordableRuneCostIsPaidAndUnusedRunesExpire(int added, int remaining)
     {
         const int fireRune = (int)RUNE_TYPE.AttrFire, iceRune = (int)RUNE_TYPE.AttrIce;
         var fixture = new BuffFixture();

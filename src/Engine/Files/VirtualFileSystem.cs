@@ -3,7 +3,7 @@ namespace Frameward.Engine;
 /// <summary>
 /// Reads files by location: a path, "file://PATH", or "jar:file://ARCHIVE!/NAME", where the archive can also be a folder. Can be used from any thread.
 /// </summary>
-public static class FileLocations
+public static class VirtualFileSystem
 {
     private const string FileScheme = "file://", ArchiveScheme = "jar:file://", ArchiveSeparator = "!/";
 

@@ -3,7 +3,7 @@ using static Frameward.Game.Tests.Support.SkillFixture;
 namespace Frameward.Game.Tests.Battle;
 
 /// <summary>Tests destructibles, summons that are created by scripts, and the visibility of heroes in modes with several rounds.</summary>
-public class SceneObjectTests
+public class DestructibleAndSummonTests
 {
     private const string BlockLayout = """{ "AreaSize": [3, 2], "GridSize": [1, 1], "Blocks": [[1, 1], [0, 0], [1, 0]] }""";
 

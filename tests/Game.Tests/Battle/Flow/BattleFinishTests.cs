@@ -1,16 +1,16 @@
 using Netprotocol;
-using static Frameward.Game.Tests.Battle.Flow.ScriptRecordingBattle;
+using static Frameward.Game.Tests.Battle.Flow.ScriptCallRecordingBattle;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
-public class FinishTests
+public class BattleFinishTests
 {
     private static readonly ArenaSetup TwoPlayerSetup = new() { Heroes = ["Blade", "Lamplighter"] };
 
     [Fact]
     public void PauseDelaysFightStartDuringOpeningBlackScreen()
     {
-        var arena = new Arena(new ArenaSetup { ShowOpeningScreen = true });
+        var arena = new Arena(new ArenaSetup { ShowInitialBlackScreen = true });
         Manager.Pause(true);
         arena.RunSteps(20);
         Manager.Pause(false);
@@ -23,7 +23,7 @@ public class FinishTests
     [Fact]
     public void GiveUpWhilePausedDuringBlackScreenFinishesBattle()
     {
-        var host = new ScriptRecordingBattle(new ArenaSetup { ShowOpeningScreen = true }, "GiveUpBattle", "DoFinishBattle");
+        var host = new ScriptCallRecordingBattle(new ArenaSetup { ShowInitialBlackScreen = true }, "GiveUpBattle", "DoFinishBattle");
         Manager.Pause(true);
         Manager.FlowGiveUp();
         host.Arena.RunSteps(20);
@@ -42,7 +42,7 @@ public class FinishTests
     [Fact]
     public void FirstFinishRequestDeterminesResultAfterSlowMotion()
     {
-        var host = new ScriptRecordingBattle(null, "DoFinishBattle");
+        var host = new ScriptCallRecordingBattle(null, "DoFinishBattle");
         BattleMain.Instance.LevelData!.IsPlayedBubbletTime = true;
         Manager.ReqWinBattle();
         Manager.AllDeadLoseFight();
@@ -61,7 +61,7 @@ public class FinishTests
     [InlineData(BATTLE_LEVEL_TYPE.INSTANCE_88, 32)] // two deaths reduce the time limit by one second each
     public void BattleIsLostAtTimeLimit(BATTLE_LEVEL_TYPE type, int steps)
     {
-        var host = new ScriptRecordingBattle(new ArenaSetup
+        var host = new ScriptCallRecordingBattle(new ArenaSetup
         {
             ModifyLevelConfig = level =>
             (level.levelType, level.showTime, level.limitTime) = ((int)type, 1, 3)
@@ -78,7 +78,7 @@ public class FinishTests
     [InlineData(BATTLE_LEVEL_TYPE.SpaceTimeVortex, 0, true)]
     public void SinglePlayerHasTenSecondsToReviveIfLevelAllowsIt(BATTLE_LEVEL_TYPE type, int rebirths, bool isOffered)
     {
-        var host = new ScriptRecordingBattle(new ArenaSetup { ModifyLevelConfig = level => (level.levelType, level.maxReborn) = ((int)type, rebirths) },
+        var host = new ScriptCallRecordingBattle(new ArenaSetup { ModifyLevelConfig = level => (level.levelType, level.maxReborn) = ((int)type, rebirths) },
             "SendToOpenViewWithArgs");
         host.KillHero(host.Arena.Hero);
         Assert.Equal(isOffered, host.TakeRecordedCalls().Contains("RevivePopView"));
@@ -90,7 +90,7 @@ public class FinishTests
     [InlineData(true)] // the server refuses the coin
     public void FailedAutoReviveOpensRevivePopup(bool isAsked)
     {
-        var host = new ScriptRecordingBattle(new ArenaSetup { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
+        var host = new ScriptCallRecordingBattle(new ArenaSetup { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
         var hero = host.Arena.Hero;
         hero.PlayerData!.IsAutoUseReborn = true;
         host.Arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
@@ -110,7 +110,7 @@ public class FinishTests
     [Fact]
     public void RejectedRebirthCoinReopensRevivePopupInTeam()
     {
-        var host = new ScriptRecordingBattle(TwoPlayerSetup with { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
+        var host = new ScriptCallRecordingBattle(TwoPlayerSetup with { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
         var hero = host.Arena.Hero;
         host.KillHero(hero);
         Assert.Contains("RevivePopView", host.TakeRecordedCalls());
@@ -121,7 +121,7 @@ public class FinishTests
     [Fact]
     public void DeadTeamLosesUnlessPlayerRevivesInTime()
     {
-        var host = new ScriptRecordingBattle(TwoPlayerSetup, "TeamAllDeadCountdown");
+        var host = new ScriptCallRecordingBattle(TwoPlayerSetup, "TeamAllDeadCountdown");
         var (own, friend) = (host.Arena.Hero, host.Arena.GetHero(1));
         host.KillHero(own);
         Assert.Equal((friend, ""), (BattleView.Followed, host.TakeRecordedCalls()));
@@ -142,7 +142,7 @@ public class FinishTests
     public void UsedRebirthCoinExtendsPartyWipeCountdownForLimitedTime(int? arrivesAfter)
     {
         const int second = 1000 / Arena.StepMs + 1;
-        var host = new ScriptRecordingBattle(TwoPlayerSetup);
+        var host = new ScriptCallRecordingBattle(TwoPlayerSetup);
         BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
         Array.ForEach(heroes, host.KillHero);
         host.Arena.RunSteps(10 * second - 5);
@@ -164,7 +164,7 @@ public class FinishTests
     public void InvalidRebirthsExtendPartyWipeCountdownOnlyOnce()
     {
         const int second = 1000 / Arena.StepMs + 1;
-        var host = new ScriptRecordingBattle(TwoPlayerSetup);
+        var host = new ScriptCallRecordingBattle(TwoPlayerSetup);
         BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
         Array.ForEach(heroes, host.KillHero);
         int coin = heroes[1].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId;
@@ -185,7 +185,7 @@ public class FinishTests
     [InlineData(true, true)]
     public void SimultaneousRebirthRequestsConsumeOneCoin(bool isLate, bool isForOne)
     {
-        var host = new ScriptRecordingBattle(TwoPlayerSetup with { ModifyLevelConfig = level => level.maxReborn = isForOne ? 3 : 1 }, "ShowNormalTip");
+        var host = new ScriptCallRecordingBattle(TwoPlayerSetup with { ModifyLevelConfig = level => level.maxReborn = isForOne ? 3 : 1 }, "ShowNormalTip");
         BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
         Array.ForEach(isForOne ? [heroes[1]] : heroes, host.KillHero);
         int coin = heroes[0].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId;
@@ -205,7 +205,7 @@ public class FinishTests
     [Fact]
     public void RefundedRebirthCoinRevivesNextTarget()
     {
-        var arena = new ScriptRecordingBattle(new ArenaSetup
+        var arena = new ScriptCallRecordingBattle(new ArenaSetup
         {
             Heroes = ["Blade", "Blade", "Blade"],
             ModifyLevelConfig = static level => level.maxReborn = 3
@@ -229,7 +229,7 @@ public class FinishTests
     [InlineData(1)]
     public void PartyWipeCountdownStartsWhenLastLivingPlayerLeaves(int ownSeat)
     {
-        var host = new ScriptRecordingBattle(TwoPlayerSetup with { LocalSeat = ownSeat });
+        var host = new ScriptCallRecordingBattle(TwoPlayerSetup with { LocalSeat = ownSeat });
         host.KillHero(host.Arena.Hero);
         BattleView.ChangeFollowTarget(host.Arena.GetHero(ownSeat));
         host.Arena.SendCommand(1, new PlayerLeaveFrame());
@@ -244,7 +244,7 @@ public class FinishTests
     public void DragonConferenceRoundIsWonOnlyIfBossIsDefeated(string defeated, int success)
     {
         var boss = new MonsterGroupInfo { MonsterList = { new MonsterInfo { ConfigId = 1001, BaseInfo = new EntityBaseInfo { Uid = 70 } } } };
-        var host = new ScriptRecordingBattle(new ArenaSetup
+        var host = new ScriptCallRecordingBattle(new ArenaSetup
         {
             ModifyLevelConfig = level => (level.levelType, level.showTime) = ((int)BATTLE_LEVEL_TYPE.DragonConference, 1),
             Files = new MemorySource

@@ -2,7 +2,7 @@ using static Frameward.Game.Tests.Battle.Slots.SlotTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Slots;
 
-public sealed class DisplayElementTests
+public sealed class TimelineDisplayElementTests
 {
     private readonly FakeBattleView _fakeView = new();
 

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>A table in which individual skills can override a general row. The general row has the same id and the skill id 0.</summary>
-public abstract class SkillVariantTable<TRow> : GroupedTable<TRow> where TRow : class, new()
+public abstract class SkillOverrideTable<TRow> : GroupedTable<TRow> where TRow : class, new()
 {
     /// <summary>Returns the <c>skillId</c> of the given row.</summary>
     protected abstract int GetSkillId(TRow row);

@@ -4,7 +4,7 @@ using Frameward.App.Tests.Levels;
 namespace Frameward.App.Tests.DamagedContent;
 
 /// <summary>Tests corrupted content that used to crash or block the game.</summary>
-public sealed class KnownContentDamageTests
+public sealed class ContentDamageRegressionTests
 {
     [Theory]
     [InlineData("Lua/Views/Battle/LevelHud.lua", @"function LevelHud:update\(\)", "$0 error('broken')", 3)]
@@ -22,7 +22,7 @@ public sealed class KnownContentDamageTests
     }
 
     [Fact]
-    public void RepeatedStepExceptionsEndOnlyCurrentBattle()
+    public void RepeatedLogicStepExceptionsEndOnlyCurrentBattle()
     {
         using var solo = new SoloTestGame();
         solo.EnterBattle("Cindral");

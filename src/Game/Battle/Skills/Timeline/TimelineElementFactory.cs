@@ -1,0 +1,85 @@
+using Frameward.Game.Battle.Skills.DisplayElements;
+using Frameward.Game.Battle.Skills.Elements;
+using Frameward.Game.Battle.Skills.Projectiles;
+using Frameward.Game.SkillFiles;
+using Frameward.Game.SkillFiles.CombatElements;
+using Frameward.Game.SkillFiles.DisplayElements;
+using Frameward.Game.SkillFiles.InputElements;
+using Kind = Frameward.Game.SkillFiles.SkillActionElementType;
+
+namespace Frameward.Game.Battle.Skills.Timeline;
+
+/// <summary>Creates the timeline elements for one record of a skill action file. All of them share the same settings.</summary>
+internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAction> createElement)
+{
+    public ISkillActionData Data => data;
+
+    // The compiler reports an error if an element type is missing here. CS8524 can be ignored, because undefined enum values have already been filtered out.
+#pragma warning disable CS8524
+    /// <summary>
+    /// Creates the factory for a record. Returns null for hitboxes, hurtboxes and counter hit frames, which <see cref="SkillActionDefinition"/> reads directly.
+    /// </summary>
+    /// <remarks>
+    /// All elements end with their timeline, but some of their effects can last longer. The comments below describe these effects and the fields that control
+    /// them.
+    /// </remarks>
+    public static TimelineElementFactory? CreateFactoryForRecord(ISkillActionElement record) => record.type switch
+    {
+        Kind.Animation => CreateFactoryForType<SkillActionAnimationItem, SkillActionAniData, SkillActionAni>(record, item => new(item)),
+        // The effect continues for its own duration, unless isReleaseWhenBreaked is set.
+        Kind.Effect => CreateFactoryForType<SkillActionEffectItem, SkillActionEffData, SkillActionEff>(record, item => new(item)),
+        // The sound continues until its end.
+        Kind.Audio => CreateFactoryForType<SkillActionAudioItem, SkillActionAudioData, SkillActionAudio>(record, item => new(item)),
+        Kind.AttackBox or Kind.HurtBox or Kind.BreakHurt => null,
+        // The projectile continues to fly.
+        Kind.Trajectory => CreateFactoryForType<SkillActionTrajectoryItem, SkillActionTrajectoryData, SkillActionTrajectory>(record, item => new(item)),
+        Kind.ScreenShake => CreateFactoryForType<SkillActionScreenShakeItem, SkillActionScreenShakeData, SkillActionScreenShake>(record, item => new(item)),
+        // The buff continues for its own duration, unless willDeleteBuffOnEnd is set. If the cast is interrupted, willDeletaBuffOnBreak applies instead.
+        Kind.Buff => CreateFactoryForType<SkillActionBuffItem, SkillActionBuffData, SkillActionBuff>(record, item => new(item)),
+        Kind.FrameGrab => CreateFactoryForType<SkillActionFrameGrabItem, SkillActionFrameGrabData, SkillActionGrab>(record, item => new(item)),
+        Kind.Combo => CreateFactoryForType<SkillActionComboItem, SkillActionComboData, SkillActionCombo>(record, item => new(item)),
+        // Movement to a destination continues after the timeline, unless the cast is interrupted. Movement at a given speed ends with the timeline.
+        Kind.PropModify => CreateFactoryForType<SkillActionPropModifyItem, SkillActionPropModifyData, SkillActionPropModify>(record, item => new(item)),
+        Kind.FrameBreak => CreateFactoryForType<SkillActionFrameBreakItem, SkillActionFrameBreakData, SkillActionFrameBreak>(record, item => new(item)),
+        // The summoned units have their own lifetime.
+        Kind.Summon => CreateFactoryForType<SkillActionSummonItem, SkillActionSummonData, SkillActionSummon>(record, item => new(item)),
+        // If isUseTime is set, a new weapon is kept for durationTime.
+        Kind.AvatarChange => CreateFactoryForType<SkillActionAvatarItem, SkillActionAvatarData, SkillActionAvatarChange>(record, item => new(item)),
+        // The suction field has its own lifetime.
+        Kind.Adsorb => CreateFactoryForType<SkillActionAdsorbItem, SkillActionAdsorbData, SkillActionAdsorb>(record, item => new(item)),
+        Kind.ScreenEffect => CreateFactoryForType<SkillActionScreenEffectItem, SkillActionScreenEffectData, SkillActionScreenEffect>(record, item => new(item)),
+        Kind.Joystick => CreateFactoryForType<SkillActionJoystickItem, SkillActionJoystickData, SkillActionJoystick>(record, item => new(item)),
+        Kind.ShowHide => CreateFactoryForType<SkillActionShowHideItem, SkillActionShowHideData, SkillActionShowHide>(record, item => new(item)),
+        // The animation continues until its end, unless the cast is interrupted.
+        Kind.SkillImgAnimation => CreateFactoryForType<SkillActionImgAniItem, SkillActionImgAniData, SkillActionImgAni>(record, item => new(item)),
+        Kind.Warn => CreateFactoryForType<SkillActionWarnItem, SkillActionWarnData, SkillActionWarn>(record, item => new(item)),
+        Kind.DirJoystick => CreateFactoryForType<SkillActionDirJoystickItem, SkillActionDirJoystickData, SkilActionDirJoystick>(record, item => new(item)),
+        // The caster keeps its new scale, unless isResetWhenEnd is set.
+        Kind.AvatarScale => CreateFactoryForType<SkillActionAvatarScaleItem, SkillActionAvatarScaleData, SkillActionAvatarScale>(record, item => new(item)),
+        // The shader effect continues for its own duration, unless the cast is interrupted.
+        Kind.ShaderEffect => CreateFactoryForType<SkillActionShaderEffectItem, SkillActionShaderEffectData, SkillActionShaderEffect>(record, item => new(item)),
+        Kind.BreakFreer => CreateFactoryForType<SkillActionBreakFreerItem, SkillActionBreakFreerData, SkillActionBreakFreer>(record, _ => new()),
+        // The script keeps running, unless m_bOverIsRemove is set.
+        Kind.Pandora => CreateFactoryForType<SkillActionPandoraItem, SkillActionPandoraData, SkillActionPandora>(record, item => new(item)),
+        // The caster keeps its new direction.
+        Kind.ChangeDir => CreateFactoryForType<SkillActionChangeDirItem, SkillActionChangeDirData, SkillActionChangeDir>(record, item => new(item)),
+        Kind.Animation2D => CreateFactoryForType<SkillActionAnimation2DItem, SkillActionAni2DData, SkillActionAni2D>(record, item => new(item)),
+        Kind.Track => CreateFactoryForType<SkillActionTrackItem, SkillActionTrackData, SkillActionTrack>(record, item => new(item)),
+        Kind.UIAlpha => CreateFactoryForType<SkillActionUIAlphaItem, SkillActionUIAlphaData, SkillActionUIAlphe>(record, item => new(item)),
+        Kind.Counter => CreateFactoryForType<SkillCounterItem, SkillCounterData, SkillActionCounter>(record, _ => new()),
+        Kind.HaloBox => CreateFactoryForType<SkillHaloBoxItem, SkillActionHaloData, SkillActionHalo>(record, item => new(item)),
+    };
+#pragma warning restore CS8524
+
+    public SkillAction CreateElement()
+    {
+        var element = createElement();
+        element.SetData(data);
+        return element;
+    }
+
+    /// <summary>Returns null if the class of the record does not match its type, which can happen in corrupted files.</summary>
+    private static TimelineElementFactory? CreateFactoryForType<TRecord, TData, TElement>(ISkillActionElement record, Func<TRecord, TData> readData)
+        where TRecord : ISkillActionElement where TData : ISkillActionData where TElement : SkillAction<TData>, new() =>
+        record is TRecord item ? new TimelineElementFactory(readData(item), static () => new TElement()) : null;
+}
