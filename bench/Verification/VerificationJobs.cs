@@ -20,7 +20,7 @@ public static class VerificationJobs
         info.PlayerList.Clear();
         info.PlayerList.Add(Party.Select(CreatePlayer));
         var room = info.LevelInfo.RoomInfos.Single(one => one.RoomId == info.LevelInfo.StartRoomId);
-        var spawners = room.SceneInfo.NormalList[^1].EntityList;
+        var spawners = room.SceneInfo.NormalList.Last(phase => phase.EntityList.Any(entity => entity.MonsterGroupList.Count > 0)).EntityList;
         foreach (var wave in spawners.SelectMany(spawner => spawner.MonsterGroupList))
             wave.MonsterList.Clear();
         spawners[0].MonsterGroupList[0].MonsterList.Add(Enumerable.Range(0, 40).Select(CreateMonster));
