@@ -14,7 +14,7 @@ public static class BattlePresentation
     }
 }
 
-/// <summary>Debugging tools that the application provides to the battle.</summary>
+/// <summary>Optional debug views for battles, implemented by the application.</summary>
 public interface IBattleDebugViews
 {
     void ShowEditor();

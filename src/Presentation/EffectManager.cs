@@ -11,7 +11,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     private const int AutomaticLifetimeMs = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 
     /// <summary>
-    /// The highest quality level that an effect part can require. The player's quality setting, where 0 is the best quality, is subtracted from it.
+    /// The highest quality level of effect parts. The player's quality setting is subtracted from it, because its scale is reversed: 0 is the best quality.
     /// </summary>
     private const int MaxPartQualityLevel = 2;
 
@@ -136,9 +136,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         return isLooping ? LoopingLifetimeMs : _particles.Count == 0 ? NonParticleLifetimeMs : maxLengthMs;
     }
 
-    /// <summary>
-    /// Stores the timer name and callback that release a pooled effect. They are created only once, to avoid allocations when the effect is reused.
-    /// </summary>
+    /// <summary>Caches the timer name and the callback for releasing a pooled effect, to avoid allocations when the effect is reused.</summary>
     private sealed class TimedRelease : Component
     {
         public string TimerName => field ??= "Effect_" + Object.Id;

@@ -46,7 +46,7 @@ internal sealed class InputDevices
         {
             if (KeyCodes.GetKey(code) == Key.None)
                 continue;
-            // The library reports no key repeats. If the key is still marked as pressed, it was released between two frames, so add the missing release event.
+            // The library reports no key repeats. If a newly pressed key is still marked as pressed, its release was missed, so add the release event first.
             if (_pressedKeys.Contains(code))
                 queue.KeyUp(KeyCodes.GetKey(code));
             else
@@ -84,7 +84,8 @@ internal sealed class InputDevices
     }
 
     /// <summary>
-    /// Sets a sentinel gesture, which any click replaces. This detects clicks that begin and end between two frames, such as taps on a touchpad.
+    /// Sets the current gesture to one that a click never causes. <see cref="HasMissedClick"/> uses it to
+    /// detect clicks that begin and end between two frames, such as taps on a touchpad.
     /// </summary>
     private static unsafe void SetNoClickGesture()
     {

@@ -4,7 +4,9 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Meshes;
 
-/// <summary>The colours of a shape. A glow of 1 makes it emissive, and a negative glow makes it look like polished metal.</summary>
+/// <summary>
+/// The two colours that a shape blends between, and its glow. A glow of 1 makes the shape emissive, and a negative glow makes it look like polished metal.
+/// </summary>
 internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, float Glow = 0);
 
 /// <summary>

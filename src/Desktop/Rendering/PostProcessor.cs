@@ -48,7 +48,7 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
         camera.Object.Get<PostProcessing>() is { EnabledInScene: true } postProcessing
             && (postProcessing.Find("grey") ?? postProcessing.Find("tint") ?? FindBloom(postProcessing)) != null;
 
-    /// <summary>Darkens the corners of the screen. Only these areas are drawn, so no render target is needed.</summary>
+    /// <summary>Darkens the corners of the screen with a transparent overlay, which needs no render target.</summary>
     public static void DrawVignette(Camera camera, IUiRenderer renderer, int width, int height)
     {
         const int sideCount = 24;

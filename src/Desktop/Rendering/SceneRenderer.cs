@@ -11,7 +11,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private const float ShadowLengthFactor = 0.3f;
 
     /// <summary>
-    /// If more than MaxModelsWithFullDetail moving models are visible, the software renderer draws only the first FullDetailCountInCrowd in full detail.
+    /// If more than MaxModelsWithFullDetail moving models are visible, the software renderer draws only FullDetailCountInCrowd of them in full detail.
     /// </summary>
     private const int MaxModelsWithFullDetail = 24, FullDetailCountInCrowd = 4;
 
@@ -21,7 +21,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     /// </summary>
     private const float MovingShadowAreaHalfWidth = 10.5f, StaticShadowAreaHalfWidth = 24;
 
-    /// <summary>The height in metres from which a moving model is treated as an occluder. Such large models can hide other units completely.</summary>
+    /// <summary>Moving models of at least this height, in metres, are treated as occluders, because they can hide other units completely.</summary>
     private const float MinOccluderHeight = 2.4f;
 
     private readonly record struct DrawItem(ModelMeshSet MeshSet, Mesh[] Meshes, int FirstJointMatrixRow, int JointCount, bool IsMirrored, bool IsMoving,
@@ -119,13 +119,13 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     }
 
     /// <summary>
-    /// Draws the silhouettes of important models over occluders. The models themselves are drawn afterwards and cover their silhouettes where they are visible.
+    /// Draws a silhouette over the occluders for each model with a silhouette colour. The models are drawn afterwards, so only hidden parts remain silhouettes.
     /// </summary>
     private void DrawSilhouettes()
     {
         _toonShader.End();
         Rlgl.DisableDepthTest();
-        // Draw the silhouette with a light outline, so that it is visible in front of any background.
+        // Draw a dark silhouette with a coloured outline, so that it is visible in front of any background.
         foreach (ref readonly DrawItem d in GetDrawItems())
             if (d.Silhouette.W > 0)
                 foreach (Mesh mesh in d.Meshes)
@@ -262,7 +262,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         return from;
     }
 
-    /// <summary>Converts each joint matrix to three rows.</summary>
+    /// <summary>Transposes each joint matrix and stores its first three rows. The fourth row is always (0, 0, 0, 1).</summary>
     private static void WriteJointMatrixRows(ReadOnlySpan<Matrix4x4> joints, Span<Vector4> rows)
     {
         for (int i = 0; i < joints.Length; i++)

@@ -9,7 +9,9 @@ namespace Frameward.Presentation.Cameras;
 /// <summary>Controls the battle camera, which follows an actor and looks at the room from the front.</summary>
 public sealed partial class BattleCameraControl : IBattleCameraControl
 {
-    /// <summary>The rates, per second, at which the camera moves to its target and shifts the view in the actor's direction of movement.</summary>
+    /// <summary>
+    /// The spring strengths, in 1/s, for moving the camera and for shifting the view in the actor's direction of movement. Higher values react faster.
+    /// </summary>
     private const float FollowStrength = 16, LookAheadStrength = 3.5f;
 
     /// <summary>The aspect ratio for which the camera limits of rooms are designed.</summary>
@@ -30,7 +32,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     /// <summary>The camera position before animation and shake offsets are added.</summary>
     private Vec3 _basePosition;
 
-    // How the camera follows the actor while no skill overrides it. If several skills do, the most recent override applies.
+    // Applies while there is no temporary follow type. Otherwise, the most recently added temporary type applies.
     private CameraFollowType _baseFollowType = CameraFollowType.Limit;
     private readonly List<CameraFollowType> _temporaryFollowTypes = [];
     private Vec3 _effectOffset;
@@ -194,7 +196,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         ApplyTransform();
     }
 
-    /// <summary>Moves the camera ahead of the actor. Movement inside the dead zone is ignored.</summary>
+    /// <summary>Follows the actor and shifts the view in its direction of movement. Movement along the x axis is ignored inside the dead zone.</summary>
     private void FollowActor(Vec3 position, float seconds)
     {
         float deadZoneHalfWidth = DeadZoneHalfWidth, deadZoneCenter =

@@ -111,7 +111,7 @@ internal sealed class TimedBar(Image fill)
 {
     private float _value, _max;
 
-    /// <summary>The change per ms. 0 keeps the value constant.</summary>
+    /// <summary>How much the value changes per ms. Negative values empty the bar.</summary>
     public float ChangePerMs { get; set; }
 
     public void Set(float value, float max)

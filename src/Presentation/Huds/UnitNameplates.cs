@@ -83,7 +83,7 @@ internal sealed class UnitNameplates(SceneObject layer)
 
         private float? _height;
 
-        /// <summary>Moves the nameplate to the unit's screen position. Hides the nameplate while this position is unknown.</summary>
+        /// <summary>Keeps the nameplate at the unit's screen position. Hides the nameplate if no target is set.</summary>
         private FollowTarget _followTarget = null!;
 
         public UnitHudManager Manager { get; set; } = null!;

@@ -75,8 +75,8 @@ internal sealed class BossBar
     public void SetHpLayerText(string text) => (_count.Text, _hasCustomHpLayerText) = (text, true);
 
     /// <summary>
-    /// Shows simulated health for a guild boss, because its real health is stored on the server. The bar shrinks with each hit, but the percentage only depends
-    /// on the elapsed battle time.
+    /// Shows simulated health for a guild boss, because its real health is stored on the server. The bar shrinks
+    /// with each hit, but the percentage next to it depends only on the elapsed battle time.
     /// </summary>
     public void ShowFakeHp()
     {

@@ -53,7 +53,9 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
         _comboCounter.Update(delta);
     }
 
-    /// <summary>Returns the start position for a text. Returns null if the unit is not visible or if these texts are disabled in the settings.</summary>
+    /// <summary>
+    /// Returns the start position for a text above a unit, or null if the unit is not visible or damage numbers are disabled in the settings.
+    /// </summary>
     private static Vec3? FindTextStartPosition(BattleEntity? caster, BattleEntity target, SceneObject? model) =>
         (GetDamageNumberSetting(caster) ?? GetDamageNumberSetting(target) ?? true) && target is BattleUnit { Avatar.m_RootTransform: { } root } unit
             && BattleUiHelper.IsInVisibleLayer(unit)
@@ -78,7 +80,9 @@ internal sealed class ComboCounter(SceneObject node)
     private readonly Image _timeBar = node.GetOrAddChild<Image>("Left/Fill");
     private int _elapsedMs;
 
-    /// <summary>The screen area that floating texts must avoid. It extends beyond the screen edge, so that texts are not moved off the screen.</summary>
+    /// <summary>
+    /// The area that floating texts must avoid, in UI units. It extends far beyond the right edge of the screen, so that texts are always moved to the left.
+    /// </summary>
     public Rect? CoveredArea => node.Active && UIRoot.Instance is { Scaler.ScaleFactor: var factor } && node.GetOrAdd<LayoutBox>().ScreenRect is var pixels
         ? new Rect(pixels.X / factor, pixels.Y / factor, 3 * pixels.Width / factor, pixels.Height / factor)
         : null;

@@ -46,7 +46,9 @@ internal sealed class OffScreenEnemyMarkers(SceneObject layer, UI_LevelProgress 
         }
     }
 
-    /// <summary>Returns whether a unit needs an arrow. The result can change at any time, because units can change their team or scene layer.</summary>
+    /// <summary>
+    /// Returns whether a unit is a living enemy in a visible scene layer. Checked in every frame, because units can change their team or layer.
+    /// </summary>
     private static bool NeedsMarker(BattleUnit unit) => unit.IsAlive() && unit.IsEnemy(BattleUiHelper.Scene?.MainActor)
         && BattleUiHelper.IsInVisibleLayer(unit);
 

@@ -40,7 +40,7 @@ public sealed class UIClickEffect : Component
     }
 }
 
-/// <summary>Hides part of an effect at lower quality settings.</summary>
+/// <summary>Hides part of an effect if the selected graphics quality is too low.</summary>
 public sealed class QualityShared : Component
 {
     /// <summary>The worst quality setting at which this part is visible. 0 is the best quality, and higher values are worse.</summary>

@@ -15,7 +15,8 @@ internal sealed class EffectRenderer
     private uint _cullingMask;
 
     /// <summary>
-    /// Collects the visible effects and returns the most important light: a flash if there is one, otherwise the looping light with the largest range.
+    /// Collects the visible effects. Returns the only effect light that illuminates the scene: a flash
+    /// if there is one, otherwise the looping light with the largest range.
     /// </summary>
     public DynamicLight Prepare(in Viewpoint viewpoint, uint cullingMask)
     {
@@ -199,7 +200,7 @@ internal sealed class EffectRenderer
         _shapes.DrawQuad(p.Position - along, p.Position + side, p.Position + along, p.Position - side, color.MultiplyAlpha(0.2f), color, color, color);
     }
 
-    /// <summary>Draws the trail of a weapon, with a bright edge at the tip. The trail becomes narrower over time.</summary>
+    /// <summary>Draws the trail of a weapon, with a bright edge along the path of the weapon's tip.</summary>
     private void DrawTrail(EffectInstance effect, EffectPart part)
     {
         effect.GetTrailSections(part, _trailSections);
@@ -226,7 +227,7 @@ internal sealed class EffectRenderer
         return (edge.Base - side, edge.Tip + side, 1 - edge.Progress);
     }
 
-    /// <summary>Draws a warning on the floor area that an attack will hit. The inner shape grows until the hit.</summary>
+    /// <summary>Draws a warning on the floor area that an attack will hit. The area gradually fills up until the attack hits.</summary>
     private void DrawAttackWarning(EffectPart part, in Matrix4x4 transform, float scale, float age, float progress)
     {
         float appear = Math.Clamp(age / 160, 0, 1), size = part.Size.X * scale * (0.8f + 0.2f * appear);
@@ -258,7 +259,8 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a flat marker on the floor between two fractions of its size. For example, 0 to 1 draws the whole marker, and 0.95 to 1 only its border.
+    /// Draws a flat marker on the floor. <paramref name="from"/> and <paramref name="to"/> are fractions of
+    /// its size: 0 to 1 draws the whole marker, and 0.95 to 1 only its border.
     /// </summary>
     private void DrawFloorIndicator(EffectPart part, in Matrix4x4 transform, float size, Color innerColor, Color outerColor, float from, float to)
     {
@@ -278,7 +280,10 @@ internal sealed class EffectRenderer
         }
     }
 
-    /// <summary>Draws a rectangular frame between two fractions of its size. If <paramref name="from"/> is 0, the rectangle is filled.</summary>
+    /// <summary>
+    /// Draws a rectangular frame. <paramref name="from"/> and <paramref name="to"/> scale its inner and
+    /// outer edges. If <paramref name="from"/> is 0, the rectangle is filled.
+    /// </summary>
     private void DrawRectangle(Vector3 position, Vector3 x, Vector3 z, Color innerColor, Color outerColor, float from, float to)
     {
         ReadOnlySpan<(int X, int Z)> corners = [(-1, -1), (1, -1), (1, 1), (-1, 1), (-1, -1)];

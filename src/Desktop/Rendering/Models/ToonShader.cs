@@ -8,7 +8,7 @@ internal readonly record struct DynamicLight(Vector3 Position, float Range, Vect
 
 /// <summary>The light sources and colours of a scene. All directions are in render space.</summary>
 /// <param name="KeyDirection">Direction towards the main light.</param>
-/// <param name="SunDirection">Direction towards the low sun behind the stage, which casts the shadows and lights the rims of models.</param>
+/// <param name="SunDirection">Direction towards the low sun behind the stage, which casts the shadows and creates the rim light.</param>
 internal readonly record struct SceneLighting(Vector3 KeyDirection, Vector3 KeyColor, Vector3 SunDirection, Vector3 RimColor, Vector3 AmbientColor,
     Vector3 FogColor, float FogStart, float FogEnd)
 {
@@ -243,7 +243,7 @@ internal sealed class ToonShader
     private ColorPass? _currentPass;
     private Matrix4x4 _viewProjection;
 
-    /// <summary>Sets the values that all models in a frame share.</summary>
+    /// <summary>Sets the shader uniforms that are the same for all models.</summary>
     public void Begin(in Matrix4x4 viewProjection, Vector3 cameraPosition, Vector2 screen, float outlineWidth, Vector3 outlineColor, in SceneLighting lighting,
         in DynamicLight dynamicLight)
     {

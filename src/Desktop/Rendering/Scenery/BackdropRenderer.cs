@@ -42,7 +42,7 @@ internal sealed class BackdropRenderer
         return layers.Count == backdrop.Layers.Count;
     }
 
-    /// <summary>Draws the layers behind the stage. Their position depends on the camera.</summary>
+    /// <summary>Draws the layers behind the stage with parallax scrolling.</summary>
     public void DrawBackground(int width, int height, float cameraX)
     {
         // Disable blending for the farthest layer, because it is opaque.
@@ -86,7 +86,7 @@ internal sealed class BackdropRenderer
         Texture2D texture = layerTexture.Target.Texture;
         BackdropLayer layer = layerTexture.Layer;
         float pixels = texture.Width / BackdropPainter.LayerWidth, from = (cameraX * layer.Parallax + left / scale) % BackdropPainter.LayerWidth;
-        // Omit half a pixel at the top and bottom. Otherwise, filtering would mix the colours of both edges.
+        // Omit half a pixel at the top and bottom. The texture repeats, so filtering would otherwise blend the top edge with the bottom edge.
         var source = new Rectangle(from * pixels, 0.5f, width / scale * pixels, 1 - texture.Height);
         var target = new Rectangle(left, layer.Top * scale, width, (layer.Bottom - layer.Top) * scale);
         Raylib.DrawTexturePro(texture, source, target, default, 0, Color.White.MultiplyAlpha(alpha));

@@ -11,7 +11,7 @@ namespace Frameward.Desktop.Rendering.UserInterface;
 internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
 {
     /// <summary>
-    /// The z coordinate of sprite vertices. Glyph vertices have a z from 0 to 1 instead, which is the distance-field value at the edge of the glyph.
+    /// The z coordinate of sprite vertices. The z coordinate of glyph vertices is never negative, because it stores the distance-field threshold.
     /// </summary>
     private const float SpriteVertexZ = -1;
 
