@@ -45,7 +45,7 @@ public sealed class CoopTests : IDisposable
         AssertBothCanWalk();
         Assert.InRange(_first.Network.Requests.Count(id => id == CSMsgId.CsReconnectBattle), 2, 5);
 
-        // Compare the checksums now, because the last ones are lost when a connection closes.
+        // Check the checksum results before the next disconnect, because lost checksums are not resent.
         var battle = _session.Battle;
         Assert.Null(battle.Checksums.FirstMismatchedStep);
         Assert.InRange(battle.Checksums.ComparedCount, (int)_first.Step - 250, int.MaxValue);
@@ -91,10 +91,10 @@ public sealed class CoopTests : IDisposable
         Assert.Null(battle.Checksums.FirstMismatchedStep);
         var (step, checksum) = GetFinalStepAndChecksum(_first);
         Assert.Equal((step, checksum), GetFinalStepAndChecksum(_second));
-        // The checksums of the last steps are lost when a connection closes, so fewer steps are compared.
+        // Lost checksums are not resent, so the server cannot compare every step.
         Assert.InRange(battle.Checksums.ComparedCount, (int)step - (disconnects ? 250 : 50), int.MaxValue);
 
-        // Wait for the end of the victory slow motion. It affects only the display.
+        // Wait until the victory slow motion has ended and all drops have been collected.
         _session.RunUntil(() => clients.All(client => client.Get(() => Clock.TimeScale == 1)));
         long later = _session.NowMs + 2400;
         _session.RunUntil(() => _session.NowMs >= later);
@@ -339,7 +339,7 @@ public sealed class CoopTests : IDisposable
         _session.RunSteps(30, _first, _second);
         var before = (_second.GetHeroPosition(0), _first.GetHeroPosition(1));
         int direction = Math.Max(before.Item1.X, before.Item2.X) > nearGateX ? -1 : 1;
-        // Monsters may stop a hero temporarily, so wait until both have moved.
+        // Monsters may block a hero for a while, so wait until both have moved.
         _session.RunUntil(() =>
         {
             _first.SetStickDirection(direction, 0);

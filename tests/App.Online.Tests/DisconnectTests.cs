@@ -160,8 +160,7 @@ public sealed class DisconnectTests
     }
 
     /// <summary>
-    /// Plays a battle repeatedly and disconnects a client at a different message each time, both before and after the message is delivered. This takes several
-    /// minutes.
+    /// Plays a battle twice for each network message, and disconnects a client immediately before or after this message is delivered. Takes several minutes.
     /// </summary>
     [Theory(Explicit = true)]
     [InlineData("Duel", 1)]

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Measures how much time a client needs to process hostile messages. Run by bench/hostile, because it takes several minutes.</summary>
+/// <summary>Measures how much time a client needs to process hostile messages. Takes several minutes, so only bench/hostile runs it.</summary>
 public sealed class MaliciousMessageTests : IDisposable
 {
     private const int MaxTicksPerBattle = 3000;
@@ -35,7 +35,7 @@ public sealed class MaliciousMessageTests : IDisposable
                 client.Network.SendMessageToClient(Envelope.ToBytes(CSMsgId.ScFrameSync, frame));
                 for (int i = 0; i < 20; i++, responses++)
                     client.Network.SendMessageToClient(hostile.CreateResponse(last));
-                // Commands are executed a few steps after they arrive, so a slow frame may be caused by an earlier command than those reported here.
+                // Commands are executed a few steps after they arrive, so an earlier command than the reported one may have caused a slow frame.
                 report.Add(FrameCostReport.MeasureMs(_session.RunTick),
                     () => $"turn {tick}, with {frame.Package.Count} new commands, the longest {frame.Package.MaxBy(command => command.Body.Length)}");
             }

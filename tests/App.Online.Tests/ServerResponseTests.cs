@@ -2,7 +2,9 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Tests how battles handle late server responses and conflicting choices, and which reports they send to the server.</summary>
+/// <summary>
+/// Tests late server responses, the choice between continuing and leaving an endless battle, and the upload of battle statistics.
+/// </summary>
 public sealed class ServerResponseTests : IDisposable
 {
     private const string DuoSetup = "CausewayDuo";

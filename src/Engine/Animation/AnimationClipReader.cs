@@ -70,7 +70,7 @@ internal static class AnimationClipReader
             foreach (string name in key.GetKeys().Where(n => n != "at"))
             {
                 Vector3 value = ToVector3(key.GetFloats(name) ?? throw key.CreateError(name, "angles are expected"));
-                // The name "leg" animates both legs. If the clip also contains "legR" or "legL", add the angles of "leg" to those of each leg.
+                // The name "leg" animates both legs. If the clip also animates "legR" or "legL", give each leg its own track and add the angles.
                 string[] joints = names.Contains(name + "R") || names.Contains(name + "L") ? [name + "R", name + "L"] : [name];
                 foreach (string joint in joints)
                     Add(joint, time, value);

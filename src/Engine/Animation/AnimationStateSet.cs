@@ -77,7 +77,7 @@ public sealed class AnimationStateSetOverride : AnimationStateSet
             results.Add(new AnimationClipOverride(GetPlaceholder(state)!, _replacements.GetValueOrDefault(state)));
     }
 
-    /// <summary>Replaces the clips of the given states. If the replacement is null, restores the original clip.</summary>
+    /// <summary>Replaces each original clip with its override. If the override is null, restores the original clip.</summary>
     public void Apply(List<AnimationClipOverride> overrides)
     {
         foreach (AnimationClipOverride clipOverride in overrides)

@@ -13,7 +13,7 @@ public class UICircularScrollView : Component, ICallbackHolder
     private protected ScrollList List => Object.GetOrAdd<ScrollList>();
     private protected ScrollArea ScrollArea => Object.GetOrAdd<ScrollArea>();
 
-    /// <summary>Shows a new list and scrolls to its start. The callback fills each item before it becomes visible.</summary>
+    /// <summary>Shows the given number of entries and scrolls to the start. The callback fills each item before it becomes visible.</summary>
     public virtual void Init(int count, Action<SceneObject, int>? callBack)
     {
         _onFill = callBack;
@@ -67,7 +67,7 @@ public class UICircularScrollView : Component, ICallbackHolder
     }
 }
 
-/// <summary>A list of groups that can be expanded and collapsed. Click callbacks receive the group number.</summary>
+/// <summary>A list of groups that can be expanded and collapsed. Clicks on a header or an entry report the number of its group.</summary>
 public sealed class ExpandCircularScrollView : UICircularScrollView
 {
     private readonly List<(int Group, int Index)> _rows = [];
@@ -119,7 +119,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 
     private void RebuildRows()
     {
-        // Clear the list first. Otherwise, it could read the rows while they are being rebuilt.
+        // Hide all rows during the rebuild. This resets the scroll position, so restore it afterwards.
         Vec2 offset = ScrollArea.Offset;
         SetRowCount(0);
         _rows.Clear();
@@ -146,7 +146,7 @@ public sealed class ExpandTipsCircularScrollView : UICircularScrollView
         base.Init(count, callBack);
     }
 
-    /// <summary>Shows the details of an entry. If they are already visible or the number is invalid, hides all details.</summary>
+    /// <summary>Shows the details of an entry. If they are already visible or the entry does not exist, hides all details.</summary>
     public void ShowTips(int index)
     {
         _openEntryNumber = index == _openEntryNumber || index < 1 || index > _count ? 0 : index;

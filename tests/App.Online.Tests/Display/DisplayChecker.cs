@@ -51,7 +51,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
             CheckActor(actor);
         if (World.Find("UI/UIRoot/BattleUIOrnament/Top") is { ActiveInScene: true } top)
             CheckSharedBattleUi(top);
-        // In team PvP battles, the controls switch to the next hero when the current hero dies.
+        // In PvP, do not check the controls of a dead hero, because they may already have switched to the next hero of the team.
         if (scene.MainActor is { } localHero && (!ClientPlayer.IsPvp || localHero.IsAlive() && scene.GetAllHeros().Contains(localHero))
             && World.Find("UI/UIRoot/BattleView") is { } view)
             CheckControls(localHero, view);

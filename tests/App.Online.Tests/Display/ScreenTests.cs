@@ -4,7 +4,7 @@ using Frameward.LocalServer;
 
 namespace Frameward.App.Tests.Display;
 
-/// <summary>Checks the display of complete games in random battles. All random choices depend on the battle number, as in <see cref="SoakTests"/>.</summary>
+/// <summary>Checks the display of random battles in the complete game. The battle number is the random seed.</summary>
 public sealed class ScreenTests
 {
     [Theory(Explicit = true), MemberData(nameof(SoakTests.Battles), MemberType = typeof(SoakTests))]
@@ -14,7 +14,7 @@ public sealed class ScreenTests
         string setupText = SoakTests.CreateRandomSetup(name, random);
         using var session = new TestSession(new() { [BattleSetup.Folder + name] = setupText }, seed: battle + 1);
         int humans = BattleSetup.Read(name, path => path == BattleSetup.Folder + name ? setupText : SampleFiles.Read(path)).HumanPlayerCount;
-        // The spectator enters a battle of its own first, and watches the other players once their battle is running.
+        // The complete game always starts in a battle, so the spectator plays a separate one until the other players have entered theirs.
         var spectator = humans > 1 ? StartClient("Causeway") : null;
         var players = Enumerable.Range(0, humans).Select(_ => StartClient(name)).ToList();
         List<Client> all = spectator == null ? players : [.. players, spectator];

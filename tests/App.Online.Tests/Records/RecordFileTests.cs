@@ -3,7 +3,7 @@ using static Frameward.App.Tests.Levels.SoloTestGame;
 
 namespace Frameward.App.Tests.Records;
 
-/// <summary>Tests how recordings are written and read, including corrupted and manipulated files.</summary>
+/// <summary>Tests reading and writing recordings, including corrupted and tampered files.</summary>
 public sealed class RecordFileTests : IDisposable
 {
     private readonly SoloTestGame _game = new();

@@ -159,7 +159,7 @@ public sealed class ReplayTests : IDisposable
         Assert.Empty(Errors);
     }
 
-    /// <summary>A command that wins the battle, like the final dialogue of some levels.</summary>
+    /// <summary>A command that wins the battle immediately.</summary>
     private sealed class WinBattleFrame : FrameSyncCmd
     {
         public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.MoveStop;

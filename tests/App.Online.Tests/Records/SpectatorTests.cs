@@ -56,7 +56,7 @@ public sealed class SpectatorTests : IDisposable
         Assert.Equal(Enumerable.Range(1, reported.Length), reported.Select(id => (int)id));
         Assert.Empty(_spectator.Network.Requests.Intersect([CSMsgId.CsUseItemInBattle, CSMsgId.CsUploadBattleStat, CSMsgId.CsUploadBattleProgress]));
 
-        // Replay the second player's recording from the first player's seat.
+        // Replay the second player's recording. Replays follow the first player by default, which must not affect the result.
         players[1].Run(() => Recording.Latest.AssertReplayMatches());
         Assert.Empty(players.SelectMany(player => player.Errors));
         Assert.All(_spectator.Errors, error => Assert.Contains("- Disconnect", error));
@@ -101,7 +101,7 @@ public sealed class SpectatorTests : IDisposable
         Assert.Equal(first.GetHeroPosition(1), _spectator.GetHeroPosition(1));
         Assert.Equal("UpdateWatchNum 1, UpdateWatchNum 2, UpdateWatchNum 1, SetLoadFinished, UpdateWatchNum 1", UnreadBridgeCalls);
 
-        // If the server does not report the last frame, the spectator leaves immediately.
+        // Report the end of the battle without the id of its last frame. The spectator must leave immediately.
         _spectator.Network.SendMessageToClient(Envelope.ToBytes(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true }));
         _session.RunUntil(() => _spectator.Network.Requests.Contains(CSMsgId.CsObLeaveRoom), seconds: 1);
         Assert.EndsWith("EnterGameCity", UnreadBridgeCalls);

@@ -32,7 +32,7 @@ public sealed class BattleStepRecorder : IBattleLogic
         _idleDetector = new() { MaxIdleMs = 5_000 + delayMs };
         _movementChecker = new()
         {
-            // On a server, stick input can take effect much later, because packets can be delayed or lost.
+            // In server battles, allow more time for stick input to take effect, because packets can be delayed or lost.
             MaxStickDelaySteps = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync
                 ? 60 + delayMs / Arena.StepMs : MovementChecker.DefaultMaxViolationSteps,
             MaxStepDistance = 8000, // the length of the fastest dash in the sample game
@@ -84,8 +84,8 @@ public sealed class BattleStepRecorder : IBattleLogic
         $"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} {actor.GetCurActionStateId()} at {actor.GetPosition()}";
 
     /// <summary>
-    /// Logs an error if a monster's AI stays disabled for too long during a fight. Ignores monsters whose AI has never been enabled, unless they were present
-    /// during a dialogue.
+    /// Logs an error if a monster's AI stays disabled for too long during a fight. Monsters that spawn with
+    /// disabled AI are not checked until it is enabled or a dialogue is shown.
     /// </summary>
     private void DetectDisabledAi(BattleMonster monster)
     {

@@ -23,7 +23,7 @@ internal static class RandomObstacles
         var cells = scene["blocks"]?.ToObject<int[][]>() ?? [.. Enumerable.Range(0, width).Select(_ => new int[depth])];
         var phaseEntityIds = (JArray)(firstPhase["entityIds"] ??= new JArray());
         var entities = (JArray)(scene["Entitys"] ??= new JArray());
-        // Keep a distance of one cell to all objects, so that paths are never blocked.
+        // Keep new obstacles one cell away from all other objects, so that paths are never blocked.
         var reservedCells = scene.SelectTokens("$..Position")
             .Select(place => (X: ((float)place[0]! - left) / CellSize, Z: ((float)place[2]! - front) / CellSize)).ToList();
         for (int x = 0; x < width; x++)

@@ -60,7 +60,7 @@ public sealed class RandomPlayer(int seed)
     private int PickRandom(params ReadOnlySpan<int> choices) => choices[_random.Next(choices.Length)];
     private Vec2 GetRandomDirection() => new(_random.Next(-1, 2), _random.Next(-1, 2));
 
-    /// <summary>Performs an action if the battle is waiting for the player, for example in a dialogue.</summary>
+    /// <summary>Responds if the battle is waiting for the player, for example in a dialogue.</summary>
     private void RespondToPrompts(BaseBattle battle)
     {
         Manager.Pause(false);

@@ -6,12 +6,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.App.Tests.Soak;
 
-/// <summary>Plays battles with random heroes and random input. All random choices depend on the battle number.</summary>
+/// <summary>Plays battles with random heroes and random input. The battle number is the random seed.</summary>
 public sealed class SoakTests : IDisposable
 {
     private const double FrameSeconds = 1.0 / TestSession.TicksPerSecond;
 
-    /// <summary>The attribute set of a boss. Allies have the same attributes, so that they survive longer than the players.</summary>
+    /// <summary>The attribute set for strong allies. It belongs to a boss, so that allies survive longer than the players.</summary>
     private const int StrongAllyAttributeSetId = 1101;
 
     /// <summary>The maximum delay of a datagram on a slow connection, in ms. This applies to each direction.</summary>
@@ -22,7 +22,7 @@ public sealed class SoakTests : IDisposable
     private static readonly string[] SetupNames =
         [.. Directory.GetFiles($"{ContentPackage.FindSourceFolder()}/{BattleSetup.Folder}").Select(Path.GetFileNameWithoutExtension).OfType<string>().Order()];
 
-    // A script that reapplies the setting for automatic fighting at the start of each fight, as the UI does.
+    // Reapplies the auto-fight setting at the start of each fight. In the complete game, the UI does this.
     private const string KeepAutoFightScript =
         "function CsharpBridge.CheckAutoFightKey() local it = BattleManager.Instance; it:SetAutoFight(it.IsAutoFight) end";
 
@@ -43,7 +43,7 @@ public sealed class SoakTests : IDisposable
 
     private static string? RecordFile => Environment.GetEnvironmentVariable("SOAK_RECORD");
 
-    // Keeps the recordings if the battle has failed. It may be impossible to reproduce the failure, because network timing is random.
+    // Deletes the recordings unless the battle has failed. A failure may be impossible to reproduce, because network timing is random.
     public void Dispose()
     {
         if (TestContext.Current.TestState?.Result == TestResult.Failed)

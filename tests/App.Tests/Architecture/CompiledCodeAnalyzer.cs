@@ -3,7 +3,7 @@ using System.Reflection.Emit;
 
 namespace Frameward.App.Tests.Architecture;
 
-/// <summary>Finds the types and members that compiled code uses. Constants cannot be found, because the compiler replaces them with their values.</summary>
+/// <summary>Finds the types and members that compiled code uses. Cannot find uses of constants, because the compiler replaces them with their values.</summary>
 internal static class CompiledCodeAnalyzer
 {
     private const BindingFlags DeclaredMemberFlags =
@@ -14,7 +14,7 @@ internal static class CompiledCodeAnalyzer
 
     public static IEnumerable<T> GetMembers<T>(Type type) where T : MemberInfo => type.GetMembers(DeclaredMemberFlags).OfType<T>();
 
-    /// <summary>Returns the types of an assembly that are defined in its source code. Omits compiler-generated types.</summary>
+    /// <summary>Returns all types in the project's own namespaces, including nested types.</summary>
     public static IEnumerable<Type> GetProjectTypes(Assembly assembly) =>
         assembly.GetTypes().Where(type => GetOutermostType(type).Namespace?.StartsWith("Frameward") == true);
 
@@ -78,7 +78,7 @@ internal static class CompiledCodeAnalyzer
         }
     }
 
-    /// <summary>Returns all instructions in a method that refer to a type or member, with the type or member.</summary>
+    /// <summary>Returns all references to types and members in the IL code of a method, each with its opcode.</summary>
     public static IEnumerable<(OpCode Code, MemberInfo Member)> ReadMemberReferences(MethodBase method)
     {
         byte[] body = method.GetMethodBody()?.GetILAsByteArray() ?? [];
@@ -105,7 +105,7 @@ internal static class CompiledCodeAnalyzer
 
 internal static class ListAssertions
 {
-    /// <summary>Fails if the collection is not empty, and lists all items. The message of the test framework would contain only five.</summary>
+    /// <summary>Fails if the collection is not empty, and lists all items. Assert.Empty would list only the first five.</summary>
     public static void AssertEmpty(string message, IEnumerable<string> found)
     {
         string[] all = [.. found];

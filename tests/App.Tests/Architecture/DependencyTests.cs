@@ -33,7 +33,7 @@ public class DependencyTests
 
     private static string[] GetNamespaceParts(Type type) => type.Namespace!.Split('.')[2..];
 
-    /// <summary>Checks that the diagram allows every dependency, directly or indirectly, and that each of its arrows is used.</summary>
+    /// <summary>Checks that the diagram has an arrow or a chain of arrows for each dependency, and no unused arrows.</summary>
     private static void AssertMatchesDiagram(string section, IEnumerable<Dependency> dependencies)
     {
         var arrows = ReadArrows(section);

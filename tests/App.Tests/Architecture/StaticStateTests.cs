@@ -88,7 +88,7 @@ public class StaticStateTests
         return false;
     }
 
-    /// <summary>Returns all static fields that are reset by the given methods, including indirect calls.</summary>
+    /// <summary>Returns all static fields that the given methods reset, directly or through other methods.</summary>
     private static HashSet<string> FindResetFields(HashSet<MethodBase> roots)
     {
         var cleaned = new HashSet<string>();

@@ -26,7 +26,7 @@ public sealed partial class ContentCorrupter : IAssetSource
     private static readonly string[] ReplacementFractions = ["0.0", "-1.0", "1e-30", "0.001", "1e6", "1e30", "-1e30"];
     private static readonly string[] InvalidValues = ["null", "1e30", "\"x\"", "[]", "{}", "[null]", "true", "99999999999999999999"];
 
-    /// <summary>The public fields of each class that can be read from a content file.</summary>
+    /// <summary>The public fields of each content class.</summary>
     private static readonly FieldInfo[][] ContentClassFields = [.. typeof(DataManager).Assembly.GetTypes()
         .Where(type => Regex.IsMatch(type.Namespace ?? "", @"\.(Config|SkillFiles|LevelFiles)\b")).OrderBy(type => type.FullName, StringComparer.Ordinal)
         .Select(type => type.GetFields(BindingFlags.Public | BindingFlags.Instance))];
@@ -123,7 +123,8 @@ public sealed partial class ContentCorrupter : IAssetSource
     }
 
     /// <summary>
-    /// Sets random fields in all records of the same kind, including fields that the file omits. Returns false if no content class matches the records.
+    /// Picks a random type of record, and sets some of its fields to random values in all records of this type.
+    /// This can add fields that the file omits. Returns false if no content class matches.
     /// </summary>
     private bool SetRandomFields(string name, List<JObject> records)
     {

@@ -3,7 +3,7 @@ using static Frameward.App.Tests.Levels.SoloTestGame;
 
 namespace Frameward.App.Tests.Levels;
 
-/// <summary>Plays complete levels of the sample game, from the request to the result.</summary>
+/// <summary>Plays complete levels of the sample game, from entering the battle to the result.</summary>
 public sealed class LevelTests : IDisposable
 {
     private readonly SoloTestGame _game = new();

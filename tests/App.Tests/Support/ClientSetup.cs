@@ -1,13 +1,13 @@
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Starts the game in a <see cref="Client"/>. The game runs headless and with sync checking.</summary>
+/// <summary>Starts the headless game in a <see cref="Client"/>.</summary>
 internal static class ClientSetup
 {
     private const string ReconnectScript = "function CsharpBridge.BattleTcpReconnectTimeout() BattleManager.Instance:ReconnectBattleTcp() end";
 
     public static List<string> Errors { get; } = [];
 
-    /// <summary>The result of the battle in the complete game, or null until this game has exited.</summary>
+    /// <summary>The outcome of the battle started by <see cref="StartCompleteGame"/>. Null until the game has exited.</summary>
     public static string? BattleOutcome { get; private set; }
 
     public static void StartConnected(string home, string server)

@@ -28,8 +28,8 @@ public sealed class FrameCostReport(string programName)
         _longestFrames.RemoveRange(Math.Min(5, _longestFrames.Count), Math.Max(0, _longestFrames.Count - 5));
     }
 
-    // Returns the CPU time of the current thread in ms, without JIT compilation. Unlike real time, it hardly depends on other processes. If it is not
-    // available, returns the real time.
+    // Returns the CPU time of the current thread in ms, because other processes hardly affect it. If it
+    // is not available, returns the wall-clock time. Excludes JIT compilation.
     private static double NowMs()
     {
         double threadMs = File.Exists(ThreadTimeFile)

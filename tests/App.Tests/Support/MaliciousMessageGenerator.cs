@@ -3,14 +3,14 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Creates valid messages with extreme or invalid values, as an attacker could send them.</summary>
+/// <summary>Creates messages that an attacker could send: well-formed, but with extreme or invalid values.</summary>
 public sealed class MaliciousMessageGenerator(int seed)
 {
     private const int MaxBytes = 16 << 10, AuraBuffId = 1501;
 
     /// <summary>
-    /// The number of logic steps that the verification server runs per frame. Recordings end one such frame after the last command, because the last frame of a
-    /// battle is not measured.
+    /// The number of logic steps for which recordings continue after the last command. Slightly more than the verification
+    /// server runs per frame, because the benchmark does not measure the frame in which the battle ends.
     /// </summary>
     private const int VerifierStepsPerFrame = 55;
 
@@ -37,7 +37,7 @@ public sealed class MaliciousMessageGenerator(int seed)
         _ => new CustomMsgFrame { MsgType = GetRandomMessageType(), Args = GetRandomText() },
     }).ToPackage((uint)_random.Next(3), 0);
 
-    /// <summary>Creates a random command for a recording. Manipulated recordings can also contain commands that only the server is allowed to send.</summary>
+    /// <summary>Creates a random command for a tampered recording, which can also contain commands that only the server is allowed to send.</summary>
     public FrameSyncPackage CreateRecordedCommand() => _random.Next(20) switch
     {
         0 => new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.Tb80BreakTower, Args = GetRandomText() }.ToPackage(0, 0),
@@ -139,10 +139,8 @@ public sealed class MaliciousMessageGenerator(int seed)
             monsterGroup.MonsterList.Add(Enumerable.Repeat(monsterGroup.MonsterList[0], count));
     }
 
-    /// <summary>
-    /// Returns command arguments that add the same random buff or battle script to units many times.
-    /// <paramref name="bytes"/> is their approximate length, or 0 for a random length.
-    /// </summary>
+    /// <summary>Creates arguments for a command that adds the same random buff or battle script many times.</summary>
+    /// <param name="bytes">The approximate length of the arguments, or 0 for a random length.</param>
     private string CreateBuffArgs(int bytes = 0)
     {
         if (bytes == 0)

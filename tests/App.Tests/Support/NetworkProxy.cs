@@ -41,7 +41,7 @@ public sealed class NetworkProxy : IDisposable
     /// <summary>The fraction of datagrams that are lost, from 0 to 1.</summary>
     public double LossRate { get; set; }
 
-    /// <summary>The maximum random delay of a datagram in ms. Datagrams can arrive in a different order.</summary>
+    /// <summary>The maximum random delay of a datagram in ms. Datagrams can arrive out of order.</summary>
     public int JitterMs { get; set; }
 
     /// <summary>Whether new TCP connections are accepted but never forwarded to the server.</summary>

@@ -4,7 +4,7 @@ namespace Frameward.App.Tests.Records;
 
 /// <summary>The recording and the sync log of a battle. Can be compared with a replay.</summary>
 /// <remarks>
-/// The static members access the game in which they are called. For a client, call them inside its <c>Run</c> or <c>Get</c> method.
+/// Static members use the game instance in which they are called. To access a client's game, call them inside its <c>Run</c> or <c>Get</c> method.
 /// </remarks>
 public sealed record Recording(string RecordPath, string LogPath)
 {
@@ -72,7 +72,7 @@ public sealed record Recording(string RecordPath, string LogPath)
         return steps;
     }
 
-    /// <summary>Replays the recording and checks that every step is the same. Returns the number of steps.</summary>
+    /// <summary>Replays the recording and checks that every step matches. Returns the number of steps.</summary>
     public int AssertReplayMatches()
     {
         FrameSyncMgr.RecordPlayType = RecordPlayType.ClientRecord;

@@ -10,8 +10,8 @@ namespace Frameward.Presentation.Tests.Battle;
 public static class BattleDeterminismAssert
 {
     /// <summary>
-    /// Checks that a battle in the test arena has the same result in all configurations and for the second player.
-    /// Input of the local player is ignored, so use <see cref="Arena.SendCommand"/> instead.
+    /// Checks that a battle in the test arena has the same result in all configurations, including from the second player's seat.
+    /// Local input is ignored, so send commands with <see cref="Arena.SendCommand"/> instead.
     /// </summary>
     public static void AssertSameResults(ArenaSetup setup, Action<Arena> play, [CallerMemberName] string name = "")
     {

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Tests that the visible parts of rooms do not affect the simulation.</summary>
+/// <summary>Tests that regions, loot and portals have the same effect in all configurations.</summary>
 public class RoomDeterminismTests
 {
     private const int BarklingMonsterId = 1001, FireRegionId = 202, PassageRegionId = 201;
@@ -21,7 +21,7 @@ public class RoomDeterminismTests
         arena.RunSteps(200);
         Assert.NotEmpty(scene.GetAllDrops());
 
-        // The arena has no second room, so the transition stops at the black screen.
+        // Link the arena's only room to itself, so that the portal starts a transition. The test ends during this transition.
         scene.Room.SetRightLink(scene.ID);
         scene.Room.InitLink();
         scene.CreatePortal(new LevelBattlePortalData { ConfigId = PassageRegionId, To = LevelScenePortalDirType.Right, position = new(5, 0, 0), radius = 3 });

@@ -147,7 +147,7 @@ public class SampleScriptTests
         int CountSummons() => arena.Scene.GetSameMonsterNum(BarklingMonsterId, warden.EntityIndex);
     }
 
-    /// <summary>Spawns a monster with a lot of health that does not attack.</summary>
+    /// <summary>Spawns a passive monster with a lot of health.</summary>
     private static BattleMonster CreateTarget(Arena arena, int seat, float distance)
     {
         var at = arena.GetHero(seat).GetPosition();
