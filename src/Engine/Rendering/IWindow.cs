@@ -6,7 +6,7 @@ public interface IWindow
     void ReadInput(InputQueue into);
     void Draw();
 
-    /// <summary>Returns an image of the rendered frame. Called before <see cref="Present"/>.</summary>
+    /// <summary>Returns an image of the rendered frame. Must be called before <see cref="Present"/>.</summary>
     Bitmap CaptureFrame();
 
     /// <summary>Presents the rendered frame on the screen.</summary>
@@ -15,7 +15,7 @@ public interface IWindow
     /// <summary>Returns the width of a line of text, in the same unit as <paramref name="size"/>.</summary>
     float MeasureText(ReadOnlySpan<char> text, float size, Typeface face);
 
-    /// <summary>Called when an asset has been loaded, so that the window can prepare its resources before the asset is drawn.</summary>
+    /// <summary>Called when an asset has been loaded, so that the window can create textures and meshes in advance.</summary>
     void Preload(Asset asset) { }
 
     void Release(Asset asset);

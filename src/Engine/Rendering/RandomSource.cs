@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Provides random numbers for visuals and audio. Battle logic must not use them.</summary>
+/// <summary>Provides random numbers for visuals and audio. Battle logic must not use them, because they differ between machines.</summary>
 [ScriptAccessible]
 public static class RandomSource
 {
@@ -18,7 +18,7 @@ public static class RandomSource
         }
     }
 
-    /// <summary>Returns a random integer from the first number (inclusive) to the second (exclusive).</summary>
+    /// <summary>Returns a random integer in the range [from, exclusiveMax), or <paramref name="from"/> if the range is empty.</summary>
     public static int Int(int from, int exclusiveMax) => exclusiveMax > from ? _random.Next(from, exclusiveMax) : from;
 
     public static float Float(float from, float to) => from + (to - from) * _random.NextSingle();

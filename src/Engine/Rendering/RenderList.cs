@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Frameward.Engine;
 
-/// <summary>The enabled cameras, models, effects, lights and canvases, which a window draws. Game logic must not read these lists.</summary>
+/// <summary>Lists the enabled cameras, models, effects, lights and canvases for the window. Game logic must not use these lists.</summary>
 public static class RenderList
 {
     private static readonly List<Camera> _cameras = [];

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Frameward.Engine;
 
-/// <summary>A component of a scene object. Derived classes override the events that they need.</summary>
+/// <summary>A component of a scene object. Derived classes override the event methods that they need.</summary>
 [ScriptAccessible]
 public abstract class Component
 {

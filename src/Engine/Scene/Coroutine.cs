@@ -63,7 +63,7 @@ public sealed class Coroutine
         Resume();
     }
 
-    /// <summary>Resumes the coroutine if the coroutine for which it is waiting has ended. Returns whether it was resumed.</summary>
+    /// <summary>Resumes the coroutine if it is waiting for another coroutine that has ended. Returns whether it was resumed.</summary>
     internal bool ResumeIfAwaitedCoroutineEnded()
     {
         if (IsDone || _isRunning || _wait.WaitKind != Wait.Kind.Coroutine || !((Coroutine)_wait.Target!).IsDone)
@@ -105,7 +105,7 @@ public sealed class Coroutine
         }
     }
 
-    /// <summary>Runs the coroutine until it has to wait or ends.</summary>
+    /// <summary>Runs the coroutine until it waits or ends.</summary>
     private void Resume()
     {
         _isRunning = true;

@@ -67,7 +67,7 @@ internal static class Coroutines
         _hasEndedCoroutines = false;
     }
 
-    /// <summary>Resumes coroutines that are waiting for a coroutine that has ended in this frame.</summary>
+    /// <summary>Resumes the coroutines that are waiting for an ended coroutine, and then removes all ended coroutines.</summary>
     private static void ResumeAwaitersAndRemoveEnded()
     {
         if (!_hasEndedCoroutines)

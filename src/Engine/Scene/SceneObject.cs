@@ -182,7 +182,7 @@ public sealed partial class SceneObject
             throw new InvalidOperationException($"{Name} is not copied, because there are already {MaxAliveCount} objects");
         using (new ConstructionScope())
         {
-            // Set the parent last, because it can be this object or one of its descendants.
+            // Set the parent after copying. Otherwise, copying an object into itself or one of its descendants would never end.
             SceneObject copy = CreateCopy(null);
             copy.SetParent(parent);
             return copy;

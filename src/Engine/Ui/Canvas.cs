@@ -51,7 +51,7 @@ public sealed class Canvas : Component
     /// </summary>
     public Func<SceneObject, bool>? PointerFilter { get; set; }
 
-    /// <summary>Fills a list with the objects that block pointers at a screen position, from front to back.</summary>
+    /// <summary>Fills a list with the objects that a pointer at the given screen position hits, from front to back.</summary>
     public void HitTestAll(Vec2 screen, List<SceneObject> hits)
     {
         hits.Clear();
@@ -125,7 +125,7 @@ public sealed class Canvas : Component
 
     protected override void OnDisable() => RenderList.Remove(this);
 
-    /// <summary>Resizes the canvas to the screen and returns its transform to screen pixels.</summary>
+    /// <summary>Resizes the canvas to fill the screen, and returns the transform from canvas units to screen pixels.</summary>
     internal Transform2D UpdateTransform()
     {
         _box ??= Object.GetOrAdd<LayoutBox>();
@@ -135,7 +135,7 @@ public sealed class Canvas : Component
         return new(size / 2, new(factor, 0), new(0, factor));
     }
 
-    /// <summary>Returns the frontmost object that blocks pointers at a screen position.</summary>
+    /// <summary>Returns the frontmost object that a pointer at the given screen position hits, or null if there is none.</summary>
     internal SceneObject? HitTest(Vec2 screen)
     {
         UpdateLayout();

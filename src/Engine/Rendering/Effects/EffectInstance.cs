@@ -98,7 +98,7 @@ public sealed class EffectInstance : Component
     /// <summary>The parts to draw. Empty if the effect is not playing.</summary>
     public ReadOnlyList<EffectPart> Parts => new(IsPlaying ? _parts : _emptyParts);
 
-    /// <summary>Returns the elapsed fraction of a part's duration. The part is not visible if the value is below 0 or above 1.</summary>
+    /// <summary>Returns how much of a part's duration has elapsed, from 0 at the start to 1 at the end. Outside this range, the part is not visible.</summary>
     public float GetProgress(EffectPart part)
     {
         float age = IsLooping ? Age % LengthMs : Age;
@@ -114,7 +114,7 @@ public sealed class EffectInstance : Component
         return CoordinateSystems.CreateTransformMatrix(Object.WorldPosition, Object.WorldRotation, Object.Scale) * CoordinateSystems.FlipZ;
     }
 
-    /// <summary>Fills a list with the particles of a burst or stream.</summary>
+    /// <summary>Fills a list with the current particles of the given part, which must be a burst or a stream.</summary>
     public void GetParticles(EffectPart part, List<Particle> results)
     {
         results.Clear();
@@ -204,7 +204,9 @@ public sealed class EffectInstance : Component
         _recordedTransforms.Add(new RecordedTransform(Age, place, low, tip));
     }
 
-    /// <summary>Returns the index of the oldest history entry whose age is at most the given time in ms.</summary>
+    /// <summary>
+    /// Returns the index of the first recorded transform that is not older than the given time in ms, or the number of transforms if all are older.
+    /// </summary>
     private int FindFirstRecentTransform(float ms)
     {
         int first = 0;
@@ -296,8 +298,8 @@ public sealed class EffectInstance : Component
     private float GetRandomInRange(Vector2 range, int number, int channel) => float.Lerp(range.X, range.Y, GetRandom(number, channel));
 
     /// <summary>
-    /// Returns a random number from 0 to 1 that only depends on the object, the particle number and the channel. Each random property of a particle uses its
-    /// own channel.
+    /// Returns a pseudorandom number from 0 to 1, which is always the same for the same object, particle and channel. Each random property of a particle uses
+    /// its own channel.
     /// </summary>
     private float GetRandom(int number, int channel)
     {

@@ -98,7 +98,7 @@ internal static class EffectReader
             data.AddWarning(GetKey(part.Kind), "it is invisible with 0");
     }
 
-    /// <summary>Returns the maximum number of rays or particles that exist at the same time, including particles from earlier loops.</summary>
+    /// <summary>Returns the maximum number of particles, rays or cracks that a part shows at the same time, including particles from earlier loops.</summary>
     private static float GetPeakParticleCount(EffectPart part, float loopMs)
     {
         return part.Kind switch
@@ -111,7 +111,7 @@ internal static class EffectReader
         float CountOverlappingLoops(float durationMs) => MathF.Ceiling(MathF.Max(durationMs / loopMs, 1));
     }
 
-    /// <summary>Applies the value of the key that is named after the kind, such as the number of particles in "burst": 20.</summary>
+    /// <summary>Reads the value of the key that selects the kind, for example the number of particles in "burst": 20.</summary>
     private static EffectPart ReadKindSpecificValue(EffectPart part, JsonFields data)
     {
         string key = GetKey(part.Kind);

@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// A placeholder, because videos are not supported. <see cref="Play"/> logs a warning and raises <see cref="Ended"/> in the next frame, so that callers do not
-/// wait forever.
+/// A placeholder for video playback, which is not supported. <see cref="Play"/> logs a warning and raises <see cref="Ended"/> in the next frame, so that
+/// callers do not wait forever.
 /// </summary>
 [ScriptAccessible]
 public sealed class VideoPlayer : Component

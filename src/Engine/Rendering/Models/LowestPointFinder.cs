@@ -55,7 +55,7 @@ internal sealed class LowestPointFinder
                     Add(shape, new Vector3(0, p.Y, 0), new Vector3(p.X, 0, p.X));
                 break;
             case ShapeKind.Tube:
-                // Skip the sections that move with other joints, because these joints have other shapes that can touch the floor.
+                // Add only the points that move with the tube's own joint. The other joints have contact shapes of their own.
                 for (int i = 0; i < shape.Path.Length && (shape.TubeSections.Count == 0
                     || i / (shape.Path.Length - 1f) < shape.TubeSections[0].StartFraction); i++)
                 {

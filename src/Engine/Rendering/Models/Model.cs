@@ -48,10 +48,10 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
 
     public int Sides { get; init; } = 12;
 
-    /// <summary>Tube: the scale of its cross-section in the x-y plane.</summary>
+    /// <summary>Tube: the scale of its thickness in the x-y plane. If it differs from <see cref="DepthScale"/>, the tube is flattened.</summary>
     public float WidthScale { get; init; } = 1;
 
-    /// <summary>Tube: the scale of its cross-section along z.</summary>
+    /// <summary>Tube: the scale of its thickness along the z axis.</summary>
     public float DepthScale { get; init; } = 1;
 
     /// <summary>Ball: values above 0 make the shape more like a rounded box.</summary>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>Colour effects for models. The alpha of the colour is the strength of the effect. Grayscale and Fade only use the alpha.</summary>
-/// <remarks>Silhouette shows a model through a tall model in front of it.</remarks>
+/// <remarks>Silhouette keeps a model visible when a large moving model hides it.</remarks>
 [ScriptAccessible]
 public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, Silhouette }
 

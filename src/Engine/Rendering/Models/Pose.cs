@@ -82,7 +82,7 @@ internal sealed class Pose
             _startCount = source?.StartCount ?? 0;
             for (int i = 0; i < _tracks.Length; i++)
             {
-                // Tracks apply to a single joint, such as "legR", or to both mirrored joints, such as "leg".
+                // A track is named after a single joint, such as "legR", or after a mirrored pair of joints, such as "leg".
                 string name = _model.Joints[i].Name;
                 _tracks[i].OwnTrack = _clip?.FindTrack(name);
                 _tracks[i].SharedTrack = name[^1] is 'R' or 'L' ? _clip?.FindTrack(name.AsSpan(..^1)) : null;
@@ -193,7 +193,7 @@ internal sealed class Pose
     internal static Vector3 MirrorJointAngles(Vector3 angles) => angles * new Vector3(1, -1, -1);
 
     /// <summary>
-    /// Simulates hair or cloth. The free end of the joint lags behind movements, is affected by gravity, and swings back towards its pose.
+    /// Simulates hair or cloth. The free end of the joint lags behind movements, reacts to gravity and wind, and returns to its rest position.
     /// </summary>
     private void SimulateSway(int index, ModelJoint joint, float size, float floor, float seconds)
     {

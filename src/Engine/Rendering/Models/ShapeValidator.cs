@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Reads paths and validates shapes for all model formats. The limits prevent typos in files from exhausting the memory.</summary>
+/// <summary>Reads and validates shape data for all model formats. The limits ensure that a typo in a file cannot exhaust memory.</summary>
 internal static class ShapeValidator
 {
     private const int MaxSides = 64, MaxPoints = 256;

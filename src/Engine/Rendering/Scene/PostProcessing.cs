@@ -74,7 +74,9 @@ public sealed class PostProcessing : Component
     /// <summary>A bit mask of the layers whose post-processing volumes apply.</summary>
     public uint VolumeMask { get; set; } = uint.MaxValue;
 
-    /// <summary>Returns an effect from the most recently enabled volume that applies to this camera, or null if the effect is disabled.</summary>
+    /// <summary>
+    /// Returns an effect from the most recently enabled volume that applies to this camera, or null if that volume does not enable the effect.
+    /// </summary>
     public PostProcessingEffect? Find(string name)
     {
         for (int i = PostProcessingVolume.All.Count - 1; i >= 0; i--)

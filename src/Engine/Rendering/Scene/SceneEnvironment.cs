@@ -6,7 +6,7 @@ public sealed class SceneEnvironment
 {
     public Color SkyColor { get; set; } = Palette.Mauve;
 
-    /// <summary>The distant layers of the scene, or null to show only the sky.</summary>
+    /// <summary>The painted layers behind and in front of the stage, or null to show only the sky.</summary>
     public Backdrop? Backdrop { get; set; }
 
     /// <summary>The floor on which shadows are drawn, or null.</summary>

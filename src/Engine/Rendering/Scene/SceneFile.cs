@@ -11,7 +11,7 @@ public sealed class SceneFile : Prefab
         public Vec3 Position, Rotation, Scale = Vec3.One, RepeatOffset;
         public int Layer = -1, RepeatCount = 1;
 
-        /// <summary>The number of objects that are created from this definition, excluding nested prefabs.</summary>
+        /// <summary>The number of objects that are created from this definition and its children, excluding nested prefabs.</summary>
         public long ObjectCount;
         public bool IsInactive, KeepOnSceneChange, IsStatic;
 
@@ -19,7 +19,7 @@ public sealed class SceneFile : Prefab
         public readonly List<Action<SceneObject>> SetupActions = [];
         public List<ObjectDefinition> Children = [];
 
-        /// <param name="layers">Receives the objects whose definition sets a layer, parents first.</param>
+        /// <param name="layers">Receives each object whose definition sets a layer, and the index of the layer. Parents come first.</param>
         public void Build(SceneObject parent, List<(SceneObject, int)> layers)
         {
             for (int i = 0; i < RepeatCount; i++)

@@ -1,10 +1,10 @@
 namespace Frameward.Engine;
 
-/// <summary>The base class of UI elements that the player can operate. Only one control at a time has the keyboard focus.</summary>
+/// <summary>The base class of UI elements that the player can interact with. Only one control at a time has the keyboard focus.</summary>
 [ScriptAccessible]
 public abstract class Control : UiComponent
 {
-    /// <summary>Whether the control reacts to input. If not, it is semi-transparent.</summary>
+    /// <summary>Whether the control reacts to input. If false, the control is drawn semi-transparent.</summary>
     public bool Interactable { get; set; } = true;
 
     public Signal FocusGained { get; } = new();
@@ -12,7 +12,7 @@ public abstract class Control : UiComponent
 
     public void Focus() => Ui.FocusedControl = this;
 
-    /// <summary>Whether the control and all UI groups that contain it are enabled.</summary>
+    /// <summary>Whether the control is enabled and interactable, and no UI group that contains it blocks interaction.</summary>
     internal bool CanInteract => EnabledInScene && Interactable && UiGroup.AllowsInteraction(Object);
 
     internal override bool IsHitTarget => true;
@@ -178,7 +178,7 @@ public sealed class Toggle : Control
     }
 }
 
-/// <summary>A group of toggles of which only one can be on.</summary>
+/// <summary>A group of toggles of which at most one can be on.</summary>
 [ScriptAccessible]
 public sealed class ToggleGroup
 {
