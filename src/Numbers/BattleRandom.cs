@@ -58,8 +58,10 @@ public static class BattleRandom
     /// <summary>Returns true with the given probability, with a precision of 1/1000. Always advances the random sequence by one number.</summary>
     public static bool RandomRate(FFactor value) => new FFactor(RandomRange(0, 1000), 1000) < value;
 
-    /// <summary>Returns a random index, with a probability proportional to its weight. Returns -1 if the list is empty or its only weight is 0.</summary>
-    /// <remarks>The first index can be returned even if its weight is 0, and the last index is returned slightly too rarely.</remarks>
+    /// <summary>
+    /// Returns a random index, with a probability proportional to the weight at that index. Returns -1 if the list is empty or contains only a single 0.
+    /// </summary>
+    /// <remarks>The first index can be returned even if its weight is 0. The last index is returned slightly less often than its weight requires.</remarks>
     public static int RandomWeight(List<int>? weights)
     {
         if (weights == null || weights.Count == 0)
@@ -85,8 +87,9 @@ public static class BattleRandom
     }
 
     /// <summary>
-    /// Returns a random point around the origin. Its distance is a random integer from minR (inclusive) to maxR (exclusive), divided by 1000. If isBattleRandom
-    /// is false, uses a non-deterministic source, so that the battle's random sequence does not advance.
+    /// Returns a random point whose distance from the origin is between minR (inclusive) and maxR (exclusive), in thousandths of
+    /// a raw unit (1/10000 of a world unit). The coordinates are truncated to whole raw units. If isBattleRandom is false, uses a
+    /// non-deterministic source, so that the battle's random sequence does not advance.
     /// </summary>
     public static FVector2 InsideUnitCircle(int minR, int maxR, bool isBattleRandom)
     {

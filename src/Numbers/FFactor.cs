@@ -8,8 +8,8 @@ namespace Frameward.Numbers;
 /// denominator.
 /// </summary>
 /// <remarks>
-/// Comparisons and operations with integers are exact. Operations between two fractions use floats rounded to four decimals. Their result has the larger
-/// denominator.
+/// Comparisons are exact, and so is arithmetic with an integer as the second operand. Arithmetic between two fractions uses
+/// floats rounded to four decimals, and the result has the larger denominator.
 /// </remarks>
 public struct FFactor : IEquatable<FFactor>
 {
@@ -56,8 +56,8 @@ public struct FFactor : IEquatable<FFactor>
     {
         get
         {
-            // Fast path for denominators that are powers of ten up to 10000. For values below 700, it gives the same float as the division.
-            // For other denominators, the value is NaN, so the slow path is used.
+            // Fast path for the denominators 1, 10, 100, 1000 and 10000. It gives the same result as the slow path for absolute values below
+            // 700. For other denominators, the value is NaN, which fails the comparison and selects the slow path.
             double value = nom * GetPowerOfTenReciprocal(den);
             return Math.Abs(value) < 700 ? (float)value : RoundToFourDecimals(ToFloat(nom) / ToFloat(den));
         }
@@ -74,7 +74,10 @@ public struct FFactor : IEquatable<FFactor>
 
     public readonly FInt vint => new((int)FMath.DivideTruncated(nom * 10000, den));
 
-    /// <summary>The value truncated towards zero. If it does not fit in 32 bits, logs an error and returns the nearest limit.</summary>
+    /// <summary>
+    /// The value truncated towards zero. If it is above int.MaxValue, logs an error and returns int.MaxValue, or
+    /// int.MinValue if the numerator is negative. Values below int.MinValue wrap around.
+    /// </summary>
     public readonly int safeInteger
     {
         get
@@ -94,7 +97,7 @@ public struct FFactor : IEquatable<FFactor>
     public readonly FFactor Inverse => new(den, nom);
     public readonly FFactor Clone() => this;
 
-    /// <summary>Halves the numerator and denominator until one of them fits in 24 bits. The value stays almost the same.</summary>
+    /// <summary>Halves the numerator and denominator until at least one of them fits in 24 bits. This can change the value slightly.</summary>
     public void strip()
     {
         while (IsLarge(nom) && IsLarge(den))
@@ -167,8 +170,8 @@ public struct FFactor : IEquatable<FFactor>
     {
         double decimals = RoundToFourDecimals(value), scaled = decimals * den;
 
-        // Fast path. Float2Long rounds up from a fractional part of 0.49995, and so does adding 0.50005 and truncating. For small denominators, the product is
-        // exact and its fractional part is never close to this limit.
+        // Fast path. Float2Long rounds up from a fractional part of 0.49995, which is the same as adding 0.50005 and truncating. For small
+        // denominators, no fractional part is close enough to this limit for floating-point errors to matter.
         if (den is > 0 and <= 100_000 && Math.Abs(scaled) < 1e11)
             return new FFactor(double.ConvertToIntegerNative<long>(scaled + Math.CopySign(0.50005, value)), den);
         return new FFactor(float.IsFinite(value) ? FMath.Float2Long(decimals, den) : 0, den);
@@ -182,8 +185,8 @@ public struct FFactor : IEquatable<FFactor>
         n is > -90_000_000_000 and < 90_000_000_000 ? (float)n : RoundToFourDecimals((double)n);
 
     /// <summary>
-    /// Rounds x to five decimals and then to four. As a fast path, values below 10^6 are only rounded once, which gives the same result unless they are almost
-    /// halfway between two results.
+    /// Rounds x to five decimals and then to four. Rounding only once is faster and gives the same
+    /// result for values below 10^6 that are not close to a midpoint.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static float RoundToFourDecimals(double x)

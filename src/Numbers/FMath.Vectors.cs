@@ -102,7 +102,10 @@ public static partial class FMath
         return inside;
     }
 
-    /// <summary>Finds the first point where a movement hits the edge of a polygon, and projects the remaining movement onto this edge.</summary>
+    /// <summary>
+    /// Finds the first point where a movement hits the edge of a polygon, and projects the remaining
+    /// movement onto this edge. Returns false if the movement does not hit the polygon.
+    /// </summary>
     public static bool SegIntersectPlg(
         in FVector2 segSrc, in FVector2 segVec, FVector2[]? plg, out FVector2 nearPoint, out FVector2 projectVec)
     {

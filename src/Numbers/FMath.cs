@@ -14,8 +14,8 @@ public static partial class FMath
     private const long IntermediateRoundingScale = 10000;
 
     /// <summary>
-    /// Returns x × validBit as an integer. Rounds in two steps, so that floating-point errors do not affect the rounding of halves: first to a multiple of 1 /
-    /// floatBit with the given rounding mode, and then to an integer, with halves away from zero.
+    /// Returns x × validBit, rounded to an integer in two steps: first to a multiple of 1 / floatBit with the given rounding mode, and then to an integer,
+    /// with halves away from zero. The first step removes small floating-point errors that could change how halves are rounded.
     /// </summary>
     /// <exception cref="OverflowException">x is not a number, or it is far too large for a 64-bit result.</exception>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -143,7 +143,7 @@ public static partial class FMath
         return root;
     }
 
-    /// <summary>Returns the smallest power of two that is not less than x. x must be positive.</summary>
+    /// <summary>Returns the smallest power of two that is greater than or equal to x. x must be positive.</summary>
     public static int CeilPowerOfTwo(int x)
     {
         x--;

@@ -32,13 +32,13 @@ public struct FPercent : IEquatable<FPercent>
 
     public static int Conver(float f) => FMath.Float2IntWithFixed(f, kValidBit, kFloatBit, MidpointRounding.ToEven);
 
-    /// <summary>Returns d × n, rounded. The product is computed in double precision.</summary>
+    /// <summary>Returns d × n, rounded to an integer. The product is computed in double precision.</summary>
     public static int Conver(float n, int d) => FMath.Float2IntWithFixed((double)n * d, 1, kFloatBit, MidpointRounding.ToEven);
 
     /// <summary>Returns d × n, rounded down. The product is computed in single precision.</summary>
     public static int ConverFloor(float n, int d) => FMath.DoubleFloor2Int((float)d * n);
 
-    /// <summary>Returns n / d, truncated. Returns 0 if d is 0.</summary>
+    /// <summary>Returns n / d percent, truncated to a multiple of 0.001%. Returns 0 if d is 0.</summary>
     public static FPercent Conver2VInt(long n, long d) => new((int)FMath.DivideTruncated(n * 1000, d));
 
     public static implicit operator FPercent(int raw) => new(raw);

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A dropdown list of strings. The selected string is shown in the <see cref="Label"/> of its object.</summary>
+/// <summary>A dropdown list of strings. The selected string is shown in the <see cref="Label"/> on the same object.</summary>
 [ScriptAccessible]
 public sealed class Dropdown : Control
 {

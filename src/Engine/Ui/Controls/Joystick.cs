@@ -13,7 +13,7 @@ public sealed class Joystick : UiComponent
     private readonly List<Key> _keys = []; // groups of four keys, in the order of _directions
     private bool _isHeld, _isMovedByKeys;
 
-    /// <summary>The distance from the centre at which the joystick is fully deflected.</summary>
+    /// <summary>The maximum distance of the knob from the centre, in canvas units.</summary>
     public float Radius { get; set; } = 60;
 
     /// <summary>The current direction, with x right and y up. Its length is the deflection, from 0 to 1.</summary>

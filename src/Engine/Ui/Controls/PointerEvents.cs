@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Raises events for the pointer input on its object.</summary>
+/// <summary>Raises events for pointer input on the object.</summary>
 [ScriptAccessible]
 public sealed class PointerEvents : UiComponent
 {

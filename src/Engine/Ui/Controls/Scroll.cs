@@ -9,7 +9,7 @@ public sealed class ScrollArea : UiComponent
     private Vec2 _offset, _velocity;
     private bool _isHeld;
 
-    /// <summary>The distance by which the content is scrolled to the right and down.</summary>
+    /// <summary>The position of the visible area within the content, in canvas units from the top left corner of the content, with y down.</summary>
     public Vec2 Offset
     {
         get => _offset;
@@ -80,7 +80,8 @@ public sealed class ScrollArea : UiComponent
 }
 
 /// <summary>
-/// A scrollable list that only creates the visible rows and reuses them while the player scrolls. The first child of its object is the template for the rows.
+/// A scrollable list that creates row objects only for the visible rows and reuses them while the
+/// player scrolls. The first child of the object is the row template.
 /// </summary>
 [ScriptAccessible]
 public sealed class ScrollList : UiComponent
@@ -93,14 +94,14 @@ public sealed class ScrollList : UiComponent
 
     public float Spacing { get; set; }
 
-    /// <summary>The number of entries that are shown side by side.</summary>
+    /// <summary>The number of columns. If there is more than one, the list is a grid, and each row object is a cell.</summary>
     public int Columns { get; set; } = 1;
 
     private ScrollArea ScrollArea => Object.GetOrAdd<ScrollArea>();
 
     /// <summary>
-    /// Sets the number of rows and scrolls to the first one. <paramref name="fillRow"/> is called with a row object and its index whenever a row becomes
-    /// visible.
+    /// Sets the number of rows (or of cells in a grid) and scrolls to the top. <paramref name="fillRow"/>
+    /// is called with a row object and its index whenever a row becomes visible.
     /// </summary>
     public void Show(int count, Action<SceneObject, int> fillRow)
     {
@@ -201,7 +202,7 @@ public sealed class ScrollList : UiComponent
         }
     }
 
-    /// <summary>Fills a row and logs exceptions, so that an error does not affect other rows or the drawing of the UI.</summary>
+    /// <summary>Fills a row. Exceptions are logged, so that the other rows and the rest of the UI are still drawn.</summary>
     private void FillRow(SceneObject row, int index)
     {
         try

@@ -10,7 +10,7 @@ public sealed class Signal
 
     public void Add(Action listener) => _listeners = ListenerList.Append(_listeners, listener);
 
-    /// <summary>Removes a listener. If it was added several times, only the last one is removed.</summary>
+    /// <summary>Removes a listener. If it was added several times, only the most recent occurrence is removed.</summary>
     public void Remove(Action listener) => _listeners = ListenerList.RemoveLastOccurrence(_listeners, listener);
 
     public void Clear() => _listeners = [];

@@ -2,7 +2,7 @@ namespace Frameward.Engine;
 
 public enum AvoidDirection { Beside, Below }
 
-/// <summary>Moves its object away from panels that overlap it: either below the panel, or sideways towards the centre of the screen.</summary>
+/// <summary>If the object overlaps an <see cref="ObstaclePanel"/>, moves it below the panel, or beside the panel towards the centre of the screen.</summary>
 [ScriptAccessible]
 public sealed class AvoidPanels : UiComponent
 {

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Clips its object and all children to its box.</summary>
+/// <summary>Clips the object and its children to the bounds of the object.</summary>
 [ScriptAccessible]
 public sealed class ClipArea : UiComponent
 {

@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// The position and size of a UI object in canvas units, with y up. The object's own position and rotation are applied on top of the layout, so that tweens and
-/// clips can animate it.
+/// The position and size of a UI object in canvas units, with y up. The object's own position and rotation are
+/// applied on top of the layout, so that tweens and animation clips can move the object.
 /// </summary>
 [ScriptAccessible]
 public sealed class LayoutBox : Component
@@ -126,7 +126,7 @@ public sealed class LayoutBox : Component
         return parentTransform.GetChildTransform(new(PivotPosition.X + Object.Position.X, PivotPosition.Y + Object.Position.Y), Object.Rotation, Object.Scale);
     }
 
-    /// <summary>Updates the layout of this box and of all parents that affect it. Returns the transform from the box to the screen.</summary>
+    /// <summary>Updates the layout of this box and its ancestors. Returns the transform from the box to the screen.</summary>
     internal Transform2D UpdateLayout() => UpdateLayout(Object);
 
     private static Transform2D UpdateLayout(SceneObject o)

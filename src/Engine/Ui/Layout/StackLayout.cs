@@ -3,7 +3,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public enum StackDirection { Row, Column, Grid }
 
-/// <summary>Arranges the active children of its object in a row from the left, in a column from the top, or line by line in a grid.</summary>
+/// <summary>Arranges the active children of the object in a row from left to right, in a column from top to bottom, or row by row in a grid.</summary>
 [ScriptAccessible]
 public sealed class StackLayout : UiComponent
 {

@@ -5,7 +5,7 @@ internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
 {
     public static Transform2D Identity => new(Vec2.Zero, new(1, 0), new(0, 1));
 
-    /// <summary>The factor by which the transform scales objects.</summary>
+    /// <summary>The average scale factor of the two axes, computed as the square root of the area scale.</summary>
     public float Scale => MathF.Sqrt(MathF.Abs(Right.X * Up.Y - Right.Y * Up.X));
 
     /// <summary>Converts a point from this space to the parent space.</summary>
@@ -31,7 +31,7 @@ internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
         return new(origin, (Right * right.X + Up * right.Y) * scale.X, (Right * up.X + Up * up.Y) * scale.Y);
     }
 
-    /// <summary>Returns the transform scaled by a factor around the given point.</summary>
+    /// <summary>Returns this transform scaled by the given factor around a point in local coordinates.</summary>
     public Transform2D ScaleAround(Vec2 around, float factor) => new(ToParent(around * (1 - factor)), Right * factor, Up * factor);
 
     /// <summary>Converts a rectangle to the parent space and returns its axis-aligned bounds.</summary>

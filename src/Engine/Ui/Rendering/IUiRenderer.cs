@@ -23,7 +23,7 @@ public readonly ref struct TextDrawCall
 {
     public ReadOnlySpan<char> Text { get; init; }
 
-    /// <summary>The position of the left end of the text, vertically centred on the line.</summary>
+    /// <summary>The midpoint of the left edge of the text.</summary>
     public Vec2 Position { get; init; }
 
     /// <summary>The normalized writing direction.</summary>

@@ -1,12 +1,13 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// The side from which an <see cref="Image"/> is filled. Clock is a radial fill that empties clockwise from 12 o'clock, for example for cooldowns.
+/// The side where the filled part of an <see cref="Image"/> starts. Clock is a radial fill: as the fill amount
+/// decreases, a gap opens clockwise from 12 o'clock, for example to show a cooldown.
 /// </summary>
 [ScriptAccessible]
 public enum FillOrigin { None, Left, Right, Up, Down, Clock }
 
-/// <summary>Shows a sprite or a plain shape. With a fill direction, only a part of it is visible, as in a progress bar.</summary>
+/// <summary>Shows a sprite or a plain shape. If <see cref="FillOrigin"/> is set, only the filled part is visible, for example in a progress bar.</summary>
 [ScriptAccessible]
 public sealed class Image : UiComponent
 {
@@ -43,14 +44,14 @@ public sealed class Image : UiComponent
         set
         {
             value = Math.Clamp(value, 0, 1);
-            // Treat decreases in quick succession as one loss. Otherwise, a series of hits would keep restarting its animation.
+            // Treat decreases in quick succession as one loss, so that a series of hits does not keep restarting the loss animation.
             if (value < _fillAmount && Clock.Now - _fillDecreaseTime >= LostFillDisplaySeconds)
                 (_fillBeforeDecrease, _fillDecreaseTime) = (FillIncludingLostPart, Clock.Now);
             _fillAmount = value;
         }
     }
 
-    /// <summary>Sets the fill amount without showing a decrease as a loss.</summary>
+    /// <summary>Sets the fill amount without animating a decrease.</summary>
     public void SetFillImmediately(float amount)
     {
         _fillAmount = Math.Clamp(amount, 0, 1);
@@ -58,7 +59,8 @@ public sealed class Image : UiComponent
     }
 
     /// <summary>
-    /// The colour of the part that was lost when the fill amount decreased. It is shown for half a second and then shrinks. If null, losses are not shown.
+    /// The colour of the part that is lost when the fill amount decreases. The lost part stays
+    /// visible for half a second and then shrinks. If null, it is not shown.
     /// </summary>
     public Color? LostFillColor { get; set; }
 

@@ -33,7 +33,7 @@ public sealed class Label : UiComponent
 
     public Color OutlineColor { get; set; } = Palette.Ink;
 
-    /// <summary>Whether lines that are longer than the box are wrapped.</summary>
+    /// <summary>Whether lines that are wider than the box are wrapped.</summary>
     public bool Wrap { get; set; }
 
     /// <summary>Whether markup tags are displayed literally instead of being applied. Used for text entered by players.</summary>
@@ -121,7 +121,7 @@ public sealed class Label : UiComponent
         }
     }
 
-    /// <summary>Returns the position of the left end of a text run, vertically centred on its line.</summary>
+    /// <summary>Returns the midpoint of the left edge of a text run, in local coordinates.</summary>
     private Vec2 GetRunPosition(in TextRun run)
     {
         Vec2 low = Box.BottomLeft, room = Box.ActualSize;

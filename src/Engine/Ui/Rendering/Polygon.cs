@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Shows a polygon around the centre of its box, such as a diamond, an arrow or a radar chart. All vertices must be visible from the centre.</summary>
+/// <summary>Shows a polygon, such as a diamond, an arrow or a radar chart. All vertices must be visible from the centre of the box.</summary>
 [ScriptAccessible]
 public sealed class Polygon : UiComponent
 {

@@ -20,7 +20,7 @@ public sealed class Sprite : Asset
     /// <summary>The original size in canvas units.</summary>
     public Vec2 Size { get; }
 
-    /// <summary>The width of the border that keeps its size when the sprite is stretched. 0 stretches the whole sprite.</summary>
+    /// <summary>The border width for nine-slice scaling, in canvas units. If it is 0, the whole sprite is stretched.</summary>
     public float BorderWidth { get; internal init; }
 
     /// <summary>The content of the PNG file, or null for other sprites.</summary>
@@ -74,8 +74,8 @@ public sealed class Sprite : Asset
 
 /// <summary>A portrait of a model's upper body on a transparent background.</summary>
 /// <param name="Model">The asset path of the model.</param>
-/// <param name="Joint">The joint at the centre of the portrait.</param>
-/// <param name="VerticalOffset">The height of the portrait's centre above the joint in metres.</param>
+/// <param name="Joint">The name of the joint that determines the position of the portrait.</param>
+/// <param name="VerticalOffset">The distance from the joint up to the centre of the portrait, in metres.</param>
 /// <param name="Height">The height of the visible area in metres.</param>
 /// <param name="FacesLeft">Whether the model faces left.</param>
 public sealed record Portrait(string Model, string Joint, float VerticalOffset, float Height, bool FacesLeft);

@@ -173,7 +173,7 @@ internal static class SpriteReader
         return outline;
     }
 
-    /// <summary>Returns a point on a smooth curve through the path, between the points i and i + 1.</summary>
+    /// <summary>Returns the point at parameter t of the Catmull-Rom spline segment from point i to point i + 1.</summary>
     private static Vector3 SampleSpline(Vector3[] p, int i, float t)
     {
         Vector3 a = p[Math.Max(i - 1, 0)], b = p[i], c = p[i + 1], d = p[Math.Min(i + 2, p.Length - 1)];

@@ -16,7 +16,7 @@ public abstract class UiComponent : Component
     /// <summary>Returns the size that the content needs at the given maximum width. NaN means that the width is not limited.</summary>
     internal virtual Vec2 MeasureContent(float width) => Vec2.Zero;
 
-    /// <summary>Called during the layout. Can change the appearance of the object and its children, such as their opacity or clip area.</summary>
+    /// <summary>Called during layout. Can change the appearance of the object and its children, such as their opacity or clip area.</summary>
     internal virtual void ModifyAppearance(ref Appearance appearance) { }
 
     internal virtual void Draw(ShapeRenderer renderer) { }
@@ -30,7 +30,10 @@ public abstract class UiComponent : Component
     /// <summary>Whether the component receives pointer events.</summary>
     internal virtual bool ReceivesPointerEvents => false;
 
-    /// <summary>Whether the component reacts to presses even if its view has only just appeared. Used for game controls, such as joysticks.</summary>
+    /// <summary>
+    /// Whether the component accepts presses as soon as it appears, without the short delay that
+    /// prevents accidental clicks. Used for game controls, such as joysticks.
+    /// </summary>
     internal virtual bool AcceptsInputImmediately => false;
 
     /// <summary>When a drag starts: 0 for never, 1 after the pointer has moved a short distance, 2 immediately.</summary>
@@ -40,7 +43,10 @@ public abstract class UiComponent : Component
     internal virtual void OnPointerEvent(PointerEventType gesture, in Pointer pointer) { }
 }
 
-/// <summary>The pointer events of an object. Up is also raised when another object takes over the pointer, but is then not followed by Click.</summary>
+/// <summary>
+/// The pointer events of an object. Up is also raised when a press is cancelled, for example
+/// because a parent is dragged instead. In this case, no Click follows.
+/// </summary>
 internal enum PointerEventType { Enter, Exit, Down, Up, Click, HoldBegan, Held, DragBegan, Drag, DragEnded }
 
 /// <summary>The transform, opacity and clip area of a UI object, which are partly inherited from its parents.</summary>
