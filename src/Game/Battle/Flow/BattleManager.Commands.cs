@@ -17,7 +17,7 @@ public partial class BattleManager
 {
     private const int DegreesPerDirection = 45;
 
-    /// <summary>The dialogue id in AllMonsterAiEnable messages that do not close a dialogue.</summary>
+    /// <summary>The id sent in AllMonsterAiEnable commands if there is no dialogue to close.</summary>
     private const int NoDialogId = -1;
 
     /// <summary>The eight stick directions, counter-clockwise from +x.</summary>
@@ -40,7 +40,7 @@ public partial class BattleManager
     /// <summary>Handles input of a skill button: press, release, drag or cancel. The angle is in whole degrees.</summary>
     public void FreeSkill(SKILL_SLOT slot, InputStatus status, int angle)
     {
-        // A release is always handled. Otherwise a button released between two rooms would stay pressed in the next room.
+        // Always handle a release. Otherwise, a button released between two rooms would stay pressed in the next room.
         if (!IsBattleRunning && status != InputStatus.Up)
             return;
         if (Enum.IsDefined(slot))
@@ -142,7 +142,7 @@ public partial class BattleManager
     /// <summary>Revives a dead player with a revival coin.</summary>
     public void RebirthPlayer(ulong roleId) => UseItem(BATTLEITEM_MAINTYPE.RebornCoin, roleId);
 
-    /// <summary>Called when the local player declines to be revived.</summary>
+    /// <summary>Declines the revival of the local player's hero. If there are no other players, the battle is lost.</summary>
     public void CancelRebirth()
     {
         MainActor?.TimerController.Destroy(BaseBattle.RebirthOfferTimerName);
@@ -191,7 +191,9 @@ public partial class BattleManager
         CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishDialog, dialogId);
     }
 
-    /// <summary>Opens a dialogue triggered by the level. No command is needed, because the level does this in the same logic step on all clients.</summary>
+    /// <summary>
+    /// Opens a dialogue triggered by the level. No frame command is needed, because the level triggers it in the same logic step on all clients.
+    /// </summary>
     internal void OpenDialog(int dialogId)
     {
         if (Battle is not { } battle)
@@ -203,7 +205,9 @@ public partial class BattleManager
         GameLuaBridge.BattleViewPauseTick(true);
     }
 
-    /// <summary>Enables the AI of all monsters and closes the given dialogue. If the id is null, as in old replays, closes the oldest dialogue.</summary>
+    /// <summary>
+    /// Enables the AI of all monsters and closes the given dialogue. Old replays do not contain the id. If it is null, closes the oldest dialogue.
+    /// </summary>
     internal void OnAllMonsterAiEnable(int? finishedDialogId)
     {
         if (Battle is not { OpenDialogIds: var openDialogIds } battle)
@@ -236,7 +240,7 @@ public partial class BattleManager
 
     public void ReportPlayModeFinish() => PlayerManager.ReportPlayModeFinish();
 
-    /// <summary>Cancels the start of another run of the level for all players. All heroes have to enter the portal again.</summary>
+    /// <summary>Makes all living heroes leave their portals on all clients. This cancels the countdown to another run of the level.</summary>
     public void CancelShenYuanAgain() => SendCustomMessage(FRAME_CUSTOM_TYPE.CancelShenYuan);
 
     /// <summary>Enables or disables the AI of all monsters on all clients. Enabling it also closes the oldest dialogue opened by the level.</summary>
@@ -273,7 +277,8 @@ public partial class BattleManager
     public void LuaAddBuffOrPandoraToAllHero(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(1, buffs, pandoras);
 
     /// <summary>
-    /// Adds buffs and battle scripts through a LuaAddFrame command. The scripts of all clients call this method, so only one client sends the command.
+    /// Sends a LuaAddFrame command, which adds buffs and battle scripts to heroes. Scripts call this method on all clients, but only one client sends the
+    /// command.
     /// </summary>
     public void LuaAddFrameData(string? data)
     {

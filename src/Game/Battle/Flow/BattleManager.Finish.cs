@@ -18,9 +18,9 @@ public partial class BattleManager
     private const int DropCollectionDelayMs = 1700;
 
     /// <summary>
-    /// When a player pays for a revival after a party wipe, the countdown is extended to at least this number of seconds, so that the revival command can still
-    /// arrive. This is also the maximum total extension of a countdown.
+    /// The number of seconds to which the party wipe countdown is extended when a player uses a revival coin, so that the revival command can arrive in time.
     /// </summary>
+    /// <remarks>This is also the limit for the total extension of one countdown.</remarks>
     private const int PaidRebirthGraceSeconds = 5;
 
     /// <summary>Whether the player gave up during loading. The battle then ends as soon as it starts.</summary>

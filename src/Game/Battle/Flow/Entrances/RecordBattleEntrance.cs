@@ -21,7 +21,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
 
     private readonly FrameSyncRspNet emptyFrame = new();
 
-    // The replay to play: either a file name or a message
+    // The source of the replay: either a file or a message. The other field is null.
     private string? recordFileName;
     private BattleRecordInfo? battleRecordInfo;
 
@@ -50,8 +50,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
     public void SetRecordInfo(BattleRecordInfo? info) => battleRecordInfo = info;
 
     /// <summary>
-    /// Passes the frames for the elapsed time to frame sync. This method is called before frame sync is updated, so each frame is available when its logic step
-    /// runs.
+    /// Feeds all due frames to frame sync. Called before frame sync is updated, so that each frame is available when its logic step runs.
     /// </summary>
     public override void Update(int delta)
     {
