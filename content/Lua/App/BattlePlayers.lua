@@ -1,4 +1,4 @@
--- Returns the players of the current battle, grouped by team.
+-- Provides information about the players of the current battle.
 local Text = require "Ui.Text"
 local json = require "cjson"
 

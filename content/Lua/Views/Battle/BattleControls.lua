@@ -56,7 +56,7 @@ function BattleControls:press(button, pointer)
   end
 end
 
--- Releases a skill button, even if input is disabled. If the battle is paused, it processes the release after the pause.
+-- Releases a skill button, even if input is disabled. During a pause, the release takes effect when the battle resumes.
 function BattleControls:release(button)
   if not button.isHeld then return end
   button.isHeld = false

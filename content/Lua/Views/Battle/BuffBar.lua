@@ -1,5 +1,5 @@
--- Shows icons below the local hero's HP bar: buffs, which blink before they end, and
--- special battle mechanics, which show a description while pressed.
+-- Shows the local hero's buffs and special battle mechanics as icons below the HP bar. Buff icons blink before the buff ends. Mechanic icons show a description
+-- while they are pressed.
 local BattlePlayers = require "App.BattlePlayers"
 local View = require "Ui.View"
 local Views = require "Ui.Views"
