@@ -16,7 +16,8 @@ function BuffBar:followLocalHero()
   local player = BattlePlayers.getAllies()[1]
   if not player or tostring(player.roleId) == self.role then return end
   for id, icon in pairs(self.buffIcons) do self:changeCount(self.role, id, 0, -icon.count) end
-  for _, icon in pairs(self.mechanismIcons) do icon.root.Active = false end
+  for _, icon in pairs(self.mechanismIcons) do icon.root:Destroy() end
+  self.mechanismIcons = {}
   self.role, self.entityId = tostring(player.roleId), player.entityId
   for _, icon in ipairs(Content.GetVisibleBuffs(player.entityId)) do
     local id, skillId, count = unpack(icon)
