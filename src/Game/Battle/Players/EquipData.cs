@@ -53,7 +53,7 @@ public sealed class EquipData
     /// <summary>Creates the equipment from the server's data. If its configuration is missing, logs an error and returns null.</summary>
     public static EquipData? GetEquipData(EquipInfo equipInfo, bool isAttrInvoke)
     {
-        // Draw the random number even if the equipment is unknown. Otherwise, a missing table row would change all later random numbers of the battle.
+        // Generate the random number even if the equipment is unknown. Otherwise, a missing table row would change all later random numbers of the battle.
         int lostLevels = RollLostGrowthLevels(equipInfo.GrowthAbnormalLevel);
         var info = equipInfo.BaseInfo;
         if (DataManager.GetContainer<EquipsConfig>().GetData(info.ConfigId) is not { } row)

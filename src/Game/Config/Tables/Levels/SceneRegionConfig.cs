@@ -46,7 +46,7 @@ public sealed class SceneRegionConfig
     [RequiredValue(WhenField = nameof(pandoraId)), Milliseconds] public int validTimeLife;
     /// <summary>Defines when the lifetime (timeLife) starts.</summary>
     [RefersTo(typeof(RegionLifeType))] public int timeLifeType;
-    /// <summary>The lifetime of the region. -1 = no limit. With 0, the region is removed immediately.</summary>
+    /// <summary>The lifetime of the region. -1 = no limit. If it is 0, the region is removed immediately.</summary>
     [RequiredValue, Milliseconds] public int timeLife;
     /// <summary>The shape of a region that a skill or a script creates. For regions of a level, the scene defines the shape.</summary>
     [RefersTo(typeof(LevelSceneRegionType))] public int shapeType;
