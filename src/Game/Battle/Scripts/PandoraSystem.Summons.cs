@@ -124,8 +124,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the unit's summons of the type JobSummon within a radius around a point. The point is in ten-thousandths of a metre, the radius in millimetres.
-    /// A radius of 0 returns all.
+    /// Returns the unit's JobSummon monsters within a radius around a point. The point is in
+    /// ten-thousandths of a metre, the radius in millimetres. A radius of 0 returns all.
     /// </summary>
     public static int[] GetRangeJobSummons(int unitId, int centerX, int centerZ, int radius)
     {

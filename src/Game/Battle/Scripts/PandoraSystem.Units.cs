@@ -90,7 +90,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Returns allies if campType is 0, enemies if it is 1, otherwise all units. The distance is in millimetres, where 0 means any distance.
-    /// Units that have a master are skipped, except for summons of the type JobSummon if includeJobSummon is set.
+    /// Units that have a master are skipped, except for JobSummon monsters if includeJobSummon is set.
     /// </summary>
     public static int[] GetCampUnitWithUnit(int unitId, bool includeSelf, int campType, bool includeJobSummon, int distance = 0)
     {

@@ -21,8 +21,10 @@ public sealed class RecordBattleEntrance : BattleEntrance
 
     private readonly FrameSyncRspNet emptyFrame = new();
 
-    // The source of the replay: either a file or a message. The other field is null.
+    /// <summary>The name of the replay file, or null if the replay was received as a message.</summary>
     private string? recordFileName;
+
+    /// <summary>The message that contains the replay, or null if the replay is loaded from a file.</summary>
     private BattleRecordInfo? battleRecordInfo;
 
     private string? _recordPath;
