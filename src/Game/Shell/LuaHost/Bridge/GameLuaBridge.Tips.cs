@@ -18,7 +18,7 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that a player has found equipment.</summary>
     public static void ShowDropEquip(int id, string? name) => Notify("ShowDropEquip", id, name);
 
-    /// <summary>Shows a text.</summary>
+    /// <summary>Shows the given text.</summary>
     public static void ShowNormalTip(string? text) => Notify("ShowNormalTip", text);
 
     /// <summary>Shows a tip about a boss. `content` is a localization key.</summary>
