@@ -7,9 +7,6 @@ internal static class EffectReader
 {
     private const int MaxParticles = 2000;
 
-    /// <summary>The highest quality level that players can select. The lowest is 0.</summary>
-    private const int MaxQualityLevel = 2;
-
     /// <summary>The maximum lifetime of particles and trails. It limits how many transforms an effect has to record.</summary>
     private const float MaxLifetimeMs = 60_000;
 
@@ -89,8 +86,8 @@ internal static class EffectReader
             data.AddWarning("ms", "it is never shown, because its time is 0");
         else if (!(loops && hasParticles) && part.StartMs + MathF.Max(part.LengthMs, hasParticles ? part.Lifetime.X : 0) > effectMs + 1)
             data.AddWarning(data.Contains("ms") ? "ms" : "life", $"it is cut off, because the effect ends after {effectMs} ms");
-        if (part.MinQualityLevel > MaxQualityLevel)
-            data.AddWarning("level", $"it is never shown, because {MaxQualityLevel} is the highest quality");
+        if (part.MinQualityLevel > EffectPart.MaxQualityLevel)
+            data.AddWarning("level", $"it is never shown, because {EffectPart.MaxQualityLevel} is the highest quality");
         if (part.Color.A == 0 && part.EndColor.A == 0)
             data.AddWarning("color", "it is invisible: the last two digits are 00");
         if (part.Kind is EffectKind.Star or EffectKind.Burst or EffectKind.Stream or EffectKind.Cracks && part.Count <= 0

@@ -78,12 +78,6 @@ public partial class BaseBuff
         RemoveTransFixList();
     }
 
-    /// <summary>
-    /// Converts a configured value to a fraction in thousandths. If isRate is false, values above about 2.1 million overflow, because the numerator is
-    /// calculated with 32 bits.
-    /// </summary>
-    protected static FFactor ToFraction(float value, bool isRate) => isRate ? FFactor.NewVFactorF(value, 1000) : new FFactor(FMath.Float2Int(value, 1000));
-
     private void InitAttributeChanges()
     {
         if (ShouldApplyConfiguredAttributes)
@@ -102,7 +96,7 @@ public partial class BaseBuff
         var kind = (ATTR_OVERLAY_TYPE)property.numType;
         if (kind is < 0 or ATTR_OVERLAY_TYPE.RateMultiply)
             return null;
-        var source = ToFraction(property.value, kind == ATTR_OVERLAY_TYPE.RateAdd);
+        var source = FFactor.NewVFactorF1000(property.value);
         var extra = args.GetExtraAttributeValue(source, property.mainType, property.subType);
         if (PropertyField.GetPropertyField(property.numType, property.mainType, property.subType, extra.single) is not { } field)
             return null;
