@@ -99,8 +99,7 @@ internal sealed class ContentIndex
     }
 
     /// <summary>
-    /// Lists the values of an enumeration as a suffix for error messages, such as ": the values are 0 And, 1 Or". Returns an empty string if there are too many
-    /// values.
+    /// Returns the numbers and names of all values of an enumeration, to be appended to an error message. Returns an empty string if there are too many values.
     /// </summary>
     public static string FormatEnumValues(Type enumeration)
     {

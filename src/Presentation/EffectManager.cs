@@ -11,7 +11,8 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     private const int AutomaticLifetimeMs = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 
     /// <summary>
-    /// The highest quality level of effect parts. The player's quality setting is subtracted from it, because its scale is reversed: 0 is the best quality.
+    /// The highest quality level of effect parts. The player's quality setting counts in the opposite direction (0 is the best), so it is subtracted from
+    /// this level.
     /// </summary>
     private const int MaxPartQualityLevel = 2;
 

@@ -100,7 +100,7 @@ public sealed class VerificationJobTests
         }
         Assert.Equal("no result (Failed)", FormatResults(verifier.Verify(ByteString.CopyFrom(win.ToByteArray().AsSpan(..^7)))));
 
-        // This command of 400 KB exceeds the size limit, so it is ignored and does not affect the result.
+        // This 400 KB command exceeds the size limit, so it is ignored and does not affect the result.
         var largeCommandJob = win.Clone();
         largeCommandJob.RecordInfo.FrameList.Insert(0, new FrameSyncRspNet
         {
@@ -110,7 +110,7 @@ public sealed class VerificationJobTests
         });
         Assert.Equal($"role {PlayerRoleId} Valid", FormatResults(verifier.Verify(largeCommandJob)));
 
-        // The time limit is reached during the fight.
+        // Let a job exceed the time limit during the fight.
         verifier.AcceptRegistration();
         verifier.Connection.Send(CSMsgId.CsVerifyBattle, win);
         verifier.RunUntil(() => FrameSyncMgr.Instance.GetCurRunFrame > 300);
@@ -199,7 +199,7 @@ public sealed class VerificationJobTests
         damage.RankValue = damage.RankValue * percent / 100;
     }
 
-    /// <summary>Shortens the battle to 10 logic steps, and adds a command with which the player in the given seat quits.</summary>
+    /// <summary>Shortens the battle to 10 logic steps, and adds a command that makes the player in the given seat quit.</summary>
     private static void AddQuitCommand(BattleVerifyReqNet job, uint seat)
     {
         job.RecordInfo.MaxFrameId = 10;

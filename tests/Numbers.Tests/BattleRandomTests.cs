@@ -57,7 +57,7 @@ public class BattleRandomTests
         var counts = new int[3];
         for (int i = 0; i < 10_000; i++)
             counts[BattleRandom.RandomWeight([0, 5, 6])]++;
-        // The random number is from 1 to 10. 1 always selects index 0, 2 to 5 select index 1, and 6 to 10 select index 2.
+        // RandomWeight draws a number from 1 to 10: 1 selects index 0, 2 to 5 select index 1, and 6 to 10 select index 2.
         Assert.InRange(counts[0], 900, 1100);
         Assert.InRange(counts[1], 3800, 4200);
         Assert.InRange(counts[2], 4800, 5200);

@@ -64,7 +64,7 @@ public class VectorTests
     [Fact]
     public void TransformConvertsLocalPointToWorld()
     {
-        // Axes have a length of 1000. When facing +x, forward is +x and right is -z.
+        // Unit vectors have a length of 1000. For an object that faces +x, forward is +x and right is -z.
         var point = new FVector3(2, 3, 5);
         var trans = new FVector3(100, 200, 300);
         FVector3 x = new(0, 0, -1000), y = new(0, 1000, 0), z = new(1000, 0, 0);

@@ -1,10 +1,9 @@
--- Logs the player in to the store that distributes the game. The game also works without an account. After a failed login, it only tries again when the title
--- screen opens.
+-- Logs the player in to the online store that distributes the game. An account is optional: if the login fails, the game can still be played.
 local Account = {}
 
 local isLoggingIn = false
 
--- Reports the login to the store. The game has no separate characters, so the account itself is reported as a level 1 character.
+-- Sends a login event. The game has no separate characters, so the account itself is reported as a level 1 character.
 local function reportLogin(name)
   local id = GameSdkManager.GetOpenId("")
   LogReportManager.ReportRoleEnter(id, 1, name, "0", "0", GameUtil.ServerAddress, "0", "0", "0", 0, "", "0", "", 0)

@@ -51,7 +51,7 @@ function Greed.describeRewards()
   return table.concat(names, "   ")
 end
 
--- Starts the next depth with an optional new gift. The buff must be added first, because all gifts take effect when the depth starts.
+-- Starts the next depth (timed stage). If a gift was chosen, its buff must be added first, because gifts take effect when the depth starts.
 function Greed.startNextDepth(gift)
   if gift then BattleManager.Instance:LuaAddBuffOrPandoraToAllHero({ gift.buff }, nil) end
   BattleManager.Instance:EnterTheEndlessFarming()

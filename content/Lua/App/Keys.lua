@@ -1,4 +1,4 @@
--- Defines the keyboard controls for buttons, the stick and menus, and the texts of the key hints.
+-- Defines the key bindings for buttons, the movement stick and menus, and the labels of the key hints.
 local Keys = {}
 
 -- Key hints show only the first key of an action, and skill buttons respond only to that key.
@@ -19,7 +19,7 @@ function Keys.getKey(action)
   return Key[keysByAction[action][1]]
 end
 
--- Returns the text for the key of an action or for all keys of a group. Returns nil if there is no such action or group.
+-- Returns the key name for an action, such as "J" for "attack", or all key names for a group of actions, such as "skills". Otherwise returns nil.
 function Keys.getLabel(action)
   if keysByAction[action] then return shortKeyNames[keysByAction[action][1]] or keysByAction[action][1] end
   if not actionGroups[action] then return nil end

@@ -1,5 +1,4 @@
--- Defines the player's settings and applies them. Each setting is stored as a preference. Its text key is Option_<text>, where text defaults to the
--- preference key.
+-- Defines the player's settings and applies them. Each setting is stored as a preference. The text key of its label is Option_<text>.
 local Options = {}
 
 Options.FULL_VOLUME = 10
@@ -23,7 +22,7 @@ Options.pages = {
     defineSwitch("IsShowFriend2Awake2dAnimation", "Awakening"), defineSwitch "BattleFashionEffEnabled" },
 }
 
--- Converts a volume setting to the mixer's scale, which rises linearly from -80 dB at 0 to full volume at 1.
+-- Converts a volume setting to the mixer's range from 0 (-80 dB) to 1 (full volume), which is linear in decibels.
 local function getMixerVolume(key)
   local fraction = Preferences.GetInt(key) / Options.FULL_VOLUME
   return fraction > 0 and 1 + 30 * math.log10(fraction) / 80 or 0
@@ -33,7 +32,7 @@ function Options.isOn(key)
   return Preferences.GetInt(key) == 1
 end
 
--- Saves the default values. The game treats a missing preference as off.
+-- Saves the default value of each missing preference, because the game would otherwise treat it as off.
 function Options.writeDefaults()
   for _, page in ipairs(Options.pages) do
     for _, option in ipairs(page) do

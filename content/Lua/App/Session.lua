@@ -18,7 +18,7 @@ local EXIT_NOT_PLAYABLE = 4 -- exit code
 -- Seconds between the end of a battle and the next screen. After a win, drops are collected during this time.
 local END_DELAYS = { Win = 2.4, Failure = 1, Tie = 1, Show = 2 }
 
-local SEAT_RESERVED_TIME = 10 -- seconds that the server reserves the seat of a disconnected player
+local SEAT_RESERVED_TIME = 10 -- seconds for which the server reserves the seat of a disconnected player
 local MIN_RETRY_DELAY, MAX_RETRY_DELAY = 0.25, 2 -- seconds between two reconnect attempts
 local MIN_STABLE_TIME = 5 -- seconds; if a connection closes sooner than this, the reconnect counts as failed
 
@@ -35,7 +35,7 @@ local function runLater(delay, action)
   end)
 end
 
--- Runs an action after the delay that follows a battle. There is no delay after giving up.
+-- Runs an action after the end-of-battle delay. There is no delay if the player has given up.
 local function runAfterEndDelay(battle, action)
   runLater(Wait.RealSeconds(END_DELAYS[battle.result.outcome] or 0), action)
 end
@@ -106,7 +106,7 @@ function Session.isSpectator()
   return Session.battle ~= nil and Session.battle.isSpectator == true
 end
 
--- Destroys the current battle, at any stage, and closes all views except the notices.
+-- Destroys the current battle, even if it is still loading, and closes all views except the notices.
 function Session.leave()
   if Session.battle then
     local wasWatching = Session.battle.isLive and not Session.battle.isOver
@@ -183,7 +183,7 @@ function Session.watch()
   connect(battle, function() BattleManager.Instance:EnterWatchBattleReq(NEWEST_BATTLE, 0, "") end)
 end
 
--- Ends a replay or live battle and returns to the title screen. Further calls have no effect, because C# code may call this in every frame after the end.
+-- Leaves a replay or live battle and returns to the title screen. Repeated calls are ignored, because C# code may call this in every frame after the end.
 function Session.finishPlayback()
   local battle = Session.battle
   if not battle or battle.isOver then return end
@@ -228,12 +228,11 @@ function Session.addDrop(name, count)
   drops[#drops + 1] = { name = name, count = count }
 end
 
--- Returns the text key of the reason why the player could not enter the battle. C# code reports "enterBattleFailed" for all reasons.
+-- Returns the text key of a specific error message, because C# code reports every failed attempt to enter a battle as "enterBattleFailed".
 local function findEntryError(battle, hadReply)
   if battle.isLoading then return "Error_BattleBroken" end
   if not battle.hasReply then return "Error_NoServer" end
-  -- If the server rejects a request, the error is reported before the reply. So if the reply came first, the server had accepted the request, and the
-  -- connection was lost later.
+  -- If the reply arrived before the error, the server had accepted the request, and the connection was lost later. Otherwise, the server rejected it.
   return hadReply and "Error_LinkLost" or "enterBattleFailed"
 end
 

@@ -27,7 +27,7 @@ function TrainingSetup.getValue(name)
   return setting[setting.selectedIndex][2]
 end
 
--- Returns the text key of the selected choice.
+-- Returns the text key of the selected choice for the given setting.
 function TrainingSetup.getTextKey(name)
   local setting = settingsByName[name]
   return ("Training_%s_%s"):format(name, setting[setting.selectedIndex][1])

@@ -1,5 +1,5 @@
--- Updates an installed game to the version on the resource server, and then monitors the download of the remaining levels (the patch).
--- This module must not load anything from asset bundles, because their versions may differ until the update is complete.
+-- Updates an installed game to the version on the resource server, and then monitors the download of the remaining levels (the patch). This module must not
+-- load anything from asset bundles, because an incomplete update can leave bundles of different versions.
 local Update = {}
 
 local State, Error, PatchState = ResourcesUpdater.ResState, ResourcesUpdater.ErrorState, ResourcesUpdater.SilentState
@@ -59,7 +59,7 @@ function Update.isPlayable()
   return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUpdateUnfinished)
 end
 
--- Returns whether the packaged files must be restored, because an update was interrupted and no update server is configured to complete it.
+-- Returns whether to undo an unfinished update by deleting all downloads. This is required if no update server is configured.
 function Update.mustRestore()
   return address == "" and not Update.isPlayable()
 end

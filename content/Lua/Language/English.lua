@@ -1,4 +1,4 @@
--- English texts by key: names, messages and everything else that is not part of a view.
+-- English texts by key, such as names and messages. Most texts of views are in EnglishViews.lua.
 return {
   -- Jobs, monsters and places
   Job_Blade = "Blade",

@@ -1,4 +1,4 @@
--- A list of entries for keyboard and pointer. Keyboard input goes to the frontmost view that has a "menu" field.
+-- A menu that can be operated with the keyboard or a pointer. Keyboard input goes to the frontmost view that has a "menu" field.
 local Keys = require "App.Keys"
 
 local Menu = {}
@@ -14,7 +14,7 @@ local function runAction(menu, action, ...)
   action(...)
 end
 
--- Ignores keys while the view does not accept pointer input, for example right after it has opened.
+-- Runs the action of a menu entry after a key press. Does nothing if the view does not accept input yet, for example right after it has opened.
 local function runKeyAction(menu, entry, action, ...)
   if Ui.IsReadyForInput(entry.object) then runAction(menu, action, ...) end
 end
@@ -23,7 +23,7 @@ function Menu.new(options)
   return setmetatable({ entries = {}, selectedIndex = 1, isSilent = options and options.isSilent }, Menu)
 end
 
--- onPress is called on a click or the confirm key. onChange is called with -1 or 1 for the left and right keys.
+-- Adds an entry. onPress is called on a click or when the confirm key is pressed, and onChange with -1 or 1 when the left or right key is pressed.
 function Menu:add(object, onPress, onChange)
   local index = #self.entries + 1
   self.entries[index] = { object = object, highlight = object:Find("Chosen"), onPress = onPress, onChange = onChange }
@@ -39,7 +39,7 @@ function Menu:add(object, onPress, onChange)
   self:select(self.selectedIndex)
 end
 
--- Adds an entry with several values. Its children "Less" and "More" are arrow buttons.
+-- Adds an entry that lets the player switch between values with the left and right keys, or with its arrow buttons "Less" and "More".
 function Menu:addSelector(object, onChange)
   self:add(object, function() onChange(1) end, onChange)
   object:Find("Less"):Get(PointerEvents).Click:Add(function() runAction(self, onChange, -1) end)

@@ -7,7 +7,7 @@ View.__index = View
 
 local FULL_SIZE = Vec3(1, 1, 1)
 
--- Defines a class for views or parts. Its functions are described in docs/views.md.
+-- Defines a class for a view or a part. See docs/views.md for the fields and functions that it can have.
 function View.define(kind)
   kind = kind or {}
   kind.on = {}
@@ -69,7 +69,7 @@ function View:fadeOutAfter(path, seconds, onComplete)
   Tweens.Fade(group, 0, 0.3):SetDelay(seconds):UseRealTime():OnComplete(onComplete)
 end
 
--- Adds a line of text to a list whose first child is the template. The line disappears after some seconds, or earlier if the list is full.
+-- Adds a line of text to a list whose first child is the template. The line disappears after the given time, or earlier if the list is full.
 function View:addLine(path, text, seconds)
   local MAX_LINES = 4
   local line = self:addCopy(path)
@@ -81,7 +81,7 @@ function View:addLine(path, text, seconds)
   return line
 end
 
--- Adds a hint for each battle control to a list.
+-- Clones a template object for each battle control, and shows the control's key and name.
 function View:addKeyHints(path)
   for action in ("move attack dodge skills item pause"):gmatch("%S+") do
     local hint = self:addCopy(path)

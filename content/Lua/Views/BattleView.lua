@@ -70,8 +70,8 @@ function Battle:back()
   end
 end
 
--- Opens the pause menu if the level has paused the battle without showing a guide tip. Otherwise, the player could not continue. Waits one frame, because the
--- tip may open later in the same frame.
+-- If the level has paused the battle without showing a guide tip, opens the pause menu, so that the player can resume the battle. Waits one frame before
+-- checking, because the tip may open later in the same frame.
 function Battle.on:PauseBattle()
   self.isPaused = true
   Frames:Run(function()
@@ -102,7 +102,7 @@ function Battle:update()
   self.second, self.clock.Text = second, Text.formatTime(second * 1000)
 end
 
--- Closes the description of a pressed mechanic icon, because the icon is destroyed with this view and can no longer report its release.
+-- Closes the description of a buff bar icon that is still pressed. The icon is destroyed with this view, so it would never receive the release.
 function Battle:close()
   Views.notify("HideBattleSysMechTip")
 end

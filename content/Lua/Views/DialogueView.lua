@@ -1,4 +1,4 @@
--- Shows the dialogues of a level line by line. The level waits for the end of each dialogue, so further dialogues are queued.
+-- Shows the dialogues of a level line by line. A dialogue that starts while another one is open is queued, because the level waits for both to finish.
 local Dialogues = require "Language.Dialogues"
 local Keys = require "App.Keys"
 local Menu = require "Ui.Menu"
@@ -59,7 +59,7 @@ function Dialogue:showLine(number)
   self:popIn("Panel/Face")
 end
 
--- The dialogue is removed before the battle is notified, because the level may immediately start the next one.
+-- Ends the current dialogue. It is removed before the battle is notified, because the level may immediately start the next one.
 function Dialogue:back()
   local id = self.ids[1]
   self:removeDialogue(1)

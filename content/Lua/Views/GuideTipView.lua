@@ -33,7 +33,7 @@ function GuideTip:showTip(id)
   Views.notify("GuideActionChanged", tip.highlights or tip.completedBy)
 end
 
--- The tip is removed before the battle is notified, because the level may immediately show the next one.
+-- Completes the current tip. It is removed before the battle is notified, because the level may immediately show the next one.
 function GuideTip:finish()
   local manager, id, tip = BattleManager.Instance, self.id, self.tip
   self:removeTip(#self.ids)
@@ -71,8 +71,8 @@ function GuideTip:update()
   if self.remainingSeconds <= 0 then self:finish() end
 end
 
--- Completes the tip if the player has performed the required action. If the tip is completed by the level instead, any action resumes the battle, because
--- levels do not run during a pause.
+-- Completes the tip if the player has performed the required action. Tips without a required action are completed by the level. For these, any action resumes
+-- the battle, because the level is not updated during a pause.
 function GuideTip.on:PlayerActed(action)
   if Views.isVisible("Pause") then return end
   if action == self.tip.completedBy then

@@ -46,7 +46,7 @@ function Records:showFirstPage()
   self:turnPage(0)
 end
 
--- Shows the next or previous page. Removes the old menu's listeners first, because some buttons are used on every page.
+-- Shows the next or previous page. Removes the old menu's listeners first, because the pages share some buttons.
 function Records:turnPage(direction)
   for _, row in ipairs(self.rows) do
     row.root.Active = false

@@ -13,7 +13,7 @@ local COUNTERS = { "damage", "hits", "criticals", "hitsTaken", "rebirths" }
 
 local function formatPercent(perMille) return math.floor(perMille / 10) .. " %" end
 
--- Functions that format the required and the achieved value of a goal. The index is the type of the goal.
+-- Functions that format the required and the achieved value of a goal, by goal type.
 local goalKinds = {
   { limit = Text.formatNumber, value = Text.formatNumber },
   { limit = function(seconds) return Text.formatTime(seconds * 1000) end, value = Text.formatTime },

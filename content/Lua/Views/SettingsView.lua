@@ -9,7 +9,7 @@ local Settings = View.define { layout = "Settings" }
 
 local EFFECT_LEVELS = 3
 
--- Functions by type of option. Each connects a row to its preference and adds it to the menu.
+-- Functions that connect a row to its preference and add it to the menu, by option type.
 local bindRow = {}
 
 function bindRow.Switch(row, key, menu)
@@ -49,7 +49,7 @@ function Settings:open()
   self:popIn("Panel", 0.95)
 end
 
--- Shows the next or previous page. Removes the old menu's listeners first, because some buttons are used on every page.
+-- Shows the next or previous page. Removes the old menu's listeners first, because the pages share some buttons.
 function Settings:turnPage(direction)
   for _, row in ipairs(self.rows) do
     row.root.Active = false

@@ -41,7 +41,7 @@ function Title:open()
   Account.logIn(Catalog.heroes[self.hero].name)
 end
 
--- Selects the next or previous hero, unless the level prescribes one.
+-- Selects the next or previous hero. Has no effect if the level has a fixed hero.
 function Title:changeHero(direction)
   if self.levels[self.level].hero then return end
   self.hero = Menu.wrapIndex(self.hero, direction, #Catalog.heroes)
@@ -88,7 +88,7 @@ function Title:play()
   Session.play(level.hero and level.name or level.name .. ":" .. Catalog.heroes[self.hero].name)
 end
 
--- Creates the hero's model when the scene has loaded, one frame after the view has opened. Loading a scene destroys earlier models.
+-- Creates the hero's model if it is missing. This is not possible when the view opens, because the title scene is only loaded in the next frame.
 function Title:update()
   if self.isLocked then self:describeLevel() end
   local heroStand = not (self.heroModel and self.heroModel.IsAlive) and World.FindByTag("HeroStand")

@@ -79,7 +79,7 @@ function UpdateView:onFinished()
   if self.needsPatch then self.isPatching = true else self:finish(true) end
 end
 
--- Restarts the game to load the new files. After a repair, the message stays visible for a moment.
+-- Restarts the game to load the new files. After a repair, waits first, so that the player can read the message.
 function UpdateView:onRestartRequired()
   self.isOver = true
   if self.isRepair then launch.RepairRestartCount = launch.RepairRestartCount + 1 end
@@ -99,7 +99,7 @@ function UpdateView:update()
   if not self.isPatching then return end
   if Update.isPatchInstalled() then
     self.isPatching = false
-    -- Run the update again if the patch was installed for an earlier version, because its files are then outdated.
+    -- If the patch was made for an earlier version, run the update again to replace its outdated files.
     if Update.isPlayable() then return self:finish(true) end
     return self:start()
   end

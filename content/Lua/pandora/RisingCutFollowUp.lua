@@ -37,8 +37,8 @@ function RisingCutFollowUp:OnBroken(_, args)
   self:EndOfferAfter(args[1])
 end
 
--- Called when a skill has ended. If it was the rising cut or its follow-up, disables the follow-up in the next logic step, because the battle is still
--- processing the end of the skill.
+-- Disables the follow-up if the given skill, which has just ended, is the rising cut or the follow-up itself. Waits for the next logic step, because the battle
+-- is still processing the end of the skill.
 function RisingCutFollowUp:EndOfferAfter(skill)
   if skill == self.followUp or BattleHelper.GetBaseSkillId(skill) == RISING_CUT then
     self:After("moment", 0, self.EndOffer)

@@ -9,7 +9,7 @@ namespace Frameward.ContentPipeline;
 /// <summary>Checks levels and battle setups against the rules of their game mode: teams, goals and room descriptions.</summary>
 internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
 {
-    /// <summary>The maximum number of goals that affect the grade. Each reached goal raises the grade by one.</summary>
+    /// <summary>The maximum number of goals that affect the grade. Each completed goal raises the grade by one.</summary>
     private const int MaxGradedGoals = 3;
 
     private readonly Dictionary<int, LevelConfig> _levelsById = records.OfType<LevelConfig>().DistinctBy(level => level.id).ToDictionary(level => level.id);

@@ -11,7 +11,9 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks the ids in files of the local server. The rules are defined here, because the generated message classes cannot have attributes.</summary>
+/// <summary>
+/// Checks the ids in the configuration files of the local server. The rules are defined here, because the generated message classes cannot have attributes.
+/// </summary>
 internal static class ServerFileChecker
 {
     /// <summary>

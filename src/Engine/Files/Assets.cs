@@ -86,7 +86,7 @@ public static class Assets
             ? FileCheck.Run(file, reader, data) : null;
 
     /// <summary>
-    /// Returns the paths and types with which the given file can be loaded as a single asset. Assets inside multi-asset files are not included.
+    /// Returns the path and type of each asset that can be loaded directly from the given file. Assets inside multi-asset files are not included.
     /// </summary>
     public static IEnumerable<(string Path, Type Kind)> GetAssetPathsForFile(string file) =>
         _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal))

@@ -7,8 +7,8 @@ namespace Frameward.Engine;
 /// since the previous line. Lines that start with "until" wait for a UI object instead. "#" starts a comment.
 /// </summary>
 /// <remarks>
-/// Commands: down KEY, up KEY, tap KEY, click X Y (pixels, y up), press PATH, type TEXT, shot FILE, quit. Paths start below the canvas. If a command cannot be
-/// executed, the program ends with exit code 5.
+/// Commands: down KEY, up KEY, tap KEY, click X Y (pixels, y up), press PATH, type TEXT, shot FILE, quit. PATH is relative to the canvas. If a command cannot
+/// be executed, the program ends with exit code 5.
 /// </remarks>
 public sealed class InputScript
 {

@@ -1,8 +1,8 @@
 namespace Frameward.Numbers;
 
 /// <summary>
-/// Deterministic trigonometric functions for floats, in degrees. They only use basic arithmetic and square roots, because the library's trigonometric functions
-/// can differ between machines.
+/// Deterministic trigonometric functions for floats, in degrees. They use only basic arithmetic and square roots, because the results of the standard library's
+/// trigonometric functions can differ between machines.
 /// </summary>
 public static class Angles
 {
@@ -13,7 +13,7 @@ public static class Angles
     /// <summary>Returns the sine and cosine of an angle. They are exact at multiples of 90 degrees.</summary>
     public static (float Sin, float Cos) SinCos(float degrees)
     {
-        // Subtract the nearest quarter turn, so that the series only has to cover angles up to 45 degrees.
+        // Reduce the angle to the range from -45 to 45 degrees, where a short Taylor series is accurate enough.
         double turn = degrees % 360.0;
         double quarter = Math.Floor(turn / 90 + 0.5);
         double x = (turn - 90 * quarter) * RadiansPerDegree, y = x * x;
@@ -26,7 +26,7 @@ public static class Angles
             2 => (-sin, -cos),
             _ => (-cos, sin),
         };
-        // Add 0 to convert a negative zero to a positive one.
+        // Add 0, because this converts -0 to +0.
         return ((float)sin + 0f, (float)cos + 0f);
     }
 
@@ -65,7 +65,7 @@ public static class Angles
         return degrees;
     }
 
-    /// <summary>Returns the unsigned angle between two directions, from 0 to 180.</summary>
+    /// <summary>Returns the unsigned angle between two directions in degrees, from 0 to 180.</summary>
     public static float GetAngleBetween(Vec2 a, Vec2 b) => Atan2Degrees(MathF.Abs(a.X * b.Y - a.Y * b.X), Vec2.Dot(a, b));
 
     /// <summary>Returns the heading of a direction: 0 along +z, 90 along +x, 270 along -x.</summary>

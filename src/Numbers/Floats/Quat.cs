@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Frameward.Numbers;
 
-/// <summary>A rotation. Euler angles are in degrees, and rotate about z first, then x, then y.</summary>
+/// <summary>A rotation. Euler angles are in degrees and are applied in the order z, x, y.</summary>
 public readonly record struct Quat(float X, float Y, float Z, float W)
 {
     public readonly float X = X;

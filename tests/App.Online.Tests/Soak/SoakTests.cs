@@ -85,9 +85,9 @@ public sealed class SoakTests : IDisposable
         var setup = JObject.Parse(SampleFiles.Read(BattleSetup.Folder + name)!);
         foreach (var seat in setup["seats"]!.Where(seat => HeroNames.Contains((string?)seat["hero"])))
             seat["hero"] = HeroNames[random.Next(HeroNames.Length)];
-        // Increase monster attack by 800 %, so that heroes die more often.
         var allies = setup["seats"]!.Where(seat => (string?)seat["hero"] == "Ally").ToList();
         var level = setup["levelInfo"]!;
+        // Make monsters much stronger in some of the battles, so that heroes die more often.
         if (random.Next(allies.Count > 0 ? 4 : 2) > 0)
         {
             level["monsterAtkFactor"] = ((int?)level["monsterAtkFactor"] ?? 0) + 8000;

@@ -79,7 +79,7 @@ public sealed class AudioRendererTests : EngineTest, IAudioDevice
         Assert.True(music.IsPlaying);
     }
 
-    /// <summary>Creates an audio source whose sound has half the full amplitude and lasts half a second.</summary>
+    /// <summary>Creates an audio source with a half-second sine tone at half amplitude.</summary>
     private AudioSource Prepare(out Mixer mixer)
     {
         var files = new MemorySource();

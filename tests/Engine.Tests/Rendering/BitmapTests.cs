@@ -3,7 +3,7 @@ using System.IO.Compression;
 
 namespace Frameward.Engine.Tests.Rendering;
 
-/// <summary>Tests encoded images by decoding them with independent code.</summary>
+/// <summary>Tests screen captures, and checks the PNG and JPEG encoders with independent decoders.</summary>
 public sealed class BitmapTests : EngineTest
 {
     private const int Width = 21, Height = 13;
@@ -31,7 +31,7 @@ public sealed class BitmapTests : EngineTest
         Assert.Equal((10, 10, 0), (taken!.Width, taken.Height, taken.Rgb.Max(b => b)));
     }
 
-    /// <summary>Creates an image with smooth gradients, so that compression loses little.</summary>
+    /// <summary>Creates an image with smooth gradients, which JPEG compresses with little loss.</summary>
     private static Bitmap CreateGradient()
     {
         var rgb = new byte[Width * Height * 3];

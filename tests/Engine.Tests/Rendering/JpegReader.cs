@@ -1,6 +1,6 @@
 namespace Frameward.Engine.Tests.Rendering;
 
-/// <summary>Reads baseline JPEG files with three components at full resolution.</summary>
+/// <summary>Decodes baseline JPEG files with three colour components and no chroma subsampling.</summary>
 internal sealed class JpegReader(byte[] file)
 {
     private static readonly int[] _zigzag = BuildZigzag();
@@ -126,7 +126,7 @@ internal sealed class JpegReader(byte[] file)
         return found;
     }
 
-    /// <summary>Returns the zigzag order, which follows the diagonals alternately up and down.</summary>
+    /// <summary>Returns the row-major indices of an 8x8 block in zigzag order.</summary>
     private static int[] BuildZigzag() =>
         [.. Enumerable.Range(0, 64).OrderBy(i => i % 8 + i / 8).ThenBy(i => (i % 8 + i / 8) % 2 == 0 ? i % 8 : i / 8)];
 }

@@ -2,7 +2,7 @@ using Frameward.Numbers;
 
 namespace Frameward.Engine.Tests.Ui;
 
-/// <summary>Tests UI objects with mouse, touch and key input, which is sent in the same way as by a real window.</summary>
+/// <summary>Tests how UI objects respond to simulated mouse, touch and key input.</summary>
 public sealed class PointerTests : EngineTest, IWindow
 {
     private readonly MemorySource _files = new();

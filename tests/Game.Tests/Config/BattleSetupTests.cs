@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>Tests the errors that the packer reports for files of the local server.</summary>
+/// <summary>Tests the errors that the packer reports for the battle setups of the local server.</summary>
 public sealed class BattleSetupTests : PackerTest
 {
     private const string ValidSetup = """

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-// Tests the warnings about levels, rooms and files of the local server.
+// Tests the warnings about levels, rooms and the configuration files of the local server.
 public sealed partial class ContentWarningTests
 {
     [Fact]

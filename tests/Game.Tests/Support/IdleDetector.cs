@@ -66,7 +66,7 @@ public sealed class IdleDetector
     /// </summary>
     private static bool IsControlledByCombatAi(BattleActor actor) => actor.AIEnable
         ? actor.Agent is { IsRunning: true, FollowTarget: null }
-        // If auto-fight is on and the stick is released, the AI of the local hero must be enabled, unless a timer is still delaying this after manual input.
+        // The local hero's AI must be enabled if auto-fight is on and the stick is released. After manual input, a timer delays this.
         : actor == actor.CurScene.MainActor && BattleManager.Instance.IsAutoFight && actor.CurScene.MainActor.MainHeroMoveDir == Vec2.Zero
             && !actor.TimerController.HasTimer("AutoEnableAI");
 

@@ -1,5 +1,5 @@
--- Connects the stick and the skill buttons to the battle: sends the player's input, and displays the state of the skills.
--- Keys are converted to pointer events of their buttons, so keyboard, mouse and touch share the same code.
+-- Connects the movement stick and the skill buttons to the battle: sends the player's input, and displays the state of the skills. Key presses are converted to
+-- pointer events on the buttons, so keyboard, mouse and touch share the same code.
 local Session = require "App.Session"
 local SkillButton = require "Views.Battle.SkillButton"
 local DirectionInput = require "Views.Battle.DirectionInput"
@@ -56,7 +56,7 @@ function BattleControls:press(button, pointer)
   end
 end
 
--- Releases a skill button, even if input is disabled. If the battle is paused, it processes the release after the pause.
+-- Releases a skill button, even if input is disabled. During a pause, the release takes effect when the battle resumes.
 function BattleControls:release(button)
   if not button.isHeld then return end
   button.isHeld = false

@@ -1,5 +1,5 @@
--- Shows icons below the local hero's HP bar: buffs, which blink before they end, and
--- special battle mechanics, which show a description while pressed.
+-- Shows the local hero's buffs and special battle mechanics as icons below the HP bar. Buff icons blink before the buff ends. Mechanic icons show a description
+-- while they are pressed.
 local BattlePlayers = require "App.BattlePlayers"
 local View = require "Ui.View"
 local Views = require "Ui.Views"
@@ -16,7 +16,8 @@ function BuffBar:followLocalHero()
   local player = BattlePlayers.getAllies()[1]
   if not player or tostring(player.roleId) == self.role then return end
   for id, icon in pairs(self.buffIcons) do self:changeCount(self.role, id, 0, -icon.count) end
-  for _, icon in pairs(self.mechanismIcons) do icon.root.Active = false end
+  for _, icon in pairs(self.mechanismIcons) do icon.root:Destroy() end
+  self.mechanismIcons = {}
   self.role, self.entityId = tostring(player.roleId), player.entityId
   for _, icon in ipairs(Content.GetVisibleBuffs(player.entityId)) do
     local id, skillId, count = unpack(icon)

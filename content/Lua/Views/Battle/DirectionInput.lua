@@ -59,7 +59,7 @@ function DirectionInput:drag(button, pointer)
   self.dragDirection = direction.Length > area.Width * DEAD_ZONE and direction or ZERO
 end
 
--- Ends the aiming and returns the last angle in degrees.
+-- Stops aiming and returns the last aim angle in degrees. Returns 0 if the given button was not used for aiming.
 function DirectionInput:endAim(button)
   if button ~= self.aimedButton then return 0 end
   self.aimedButton, self.arrow.Active = nil, false

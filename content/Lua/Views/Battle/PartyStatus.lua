@@ -1,5 +1,5 @@
--- Shows HP and shields of the local player's team, and the rage of the local hero. Role ids are stored as strings, because some events pass them as
--- 64-bit values.
+-- Shows HP and shields of the local player's team, and the rage of the local hero. Role ids are stored as strings, because some events pass them as 64-bit
+-- integers, which do not work as table keys.
 local HeroStatus = require "Views.Battle.HeroStatus"
 local BattlePlayers = require "App.BattlePlayers"
 local View = require "Ui.View"

@@ -7,7 +7,7 @@ local Conference = View.define { layout = "Conference" }
 
 local MAX_CHAMPIONS = 3
 
--- "champions" is JSON: a list of pairs of monster uid and monster id.
+-- "champions" is a JSON array of bosses. Item1 is the uid of the monster, and Item2 its config id.
 function Conference:begin(champions)
   champions, self.round = json.decode(champions), 0
   for i = 1, MAX_CHAMPIONS do

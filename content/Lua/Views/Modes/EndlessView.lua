@@ -32,7 +32,7 @@ function Endless.on:UpdatePassPhase(clearedDepths)
   self:showGreed()
 end
 
--- Uses the buffs to detect the active gifts, because replays do not contain the player's choice.
+-- Marks a gift as active when its buff is added. This also works in replays, which do not contain the player's choice.
 function Endless.on:Battle_HeroAddBuff(_, id)
   for _, gift in ipairs(Greed.gifts) do
     if gift.buff == id then Greed.activeGifts[gift.name] = true end

@@ -33,7 +33,7 @@ function Support:begin(buffId, ms, camp)
   self:popIn("Panel")
 end
 
--- Changes the stage of the vote. "key" is its text, "ms" its duration.
+-- Starts a stage of the vote. "key" is the text key of its message, and "ms" its duration, if limited.
 function Support:setStage(key, ms)
   self.key, self.endsAt, self.second, self.isVoting = key, ms and now() + ms, nil, key == "Support_Vote"
   self:find("Panel/Cheer"):Get(UiGroup).Alpha = self.isVoting and 1 or 0.4

@@ -119,7 +119,9 @@ public sealed class LayoutFile : Prefab
         };
     }
 
-    /// <summary>Reads images, polygons and texts. The colour applies to the image or polygon, or to the text if there is neither.</summary>
+    /// <summary>
+    /// Reads the image or polygon of an object, and its text. The colour applies to the image if there is one, otherwise to the polygon and the text.
+    /// </summary>
     private static void ReadVisuals(JsonFields data, ObjectDefinition definition)
     {
         Color[] colors = data.GetColors("color");

@@ -64,9 +64,7 @@ public sealed class BTimerManager
         _logicTimers.Destroy(key);
     }
 
-    /// <summary>
-    /// Destroys all timers whose handler is a method of the given object. Timers are removed by name, so others with the same names are destroyed too.
-    /// </summary>
+    /// <summary>Destroys all timers whose handler is a method of the given object, and all other timers with the same names.</summary>
     public void DestroyByTarget(object target)
     {
         _realTimeTimers.CollectNamesByTarget(target, _timerNamesToDestroy);
@@ -74,7 +72,7 @@ public sealed class BTimerManager
         DestroyCollectedTimers();
     }
 
-    /// <summary>Destroys the running timers whose names start with the given prefix. Does not find timers that were added since the last update.</summary>
+    /// <summary>Destroys the running timers whose names start with the given prefix. Timers that were added since the last update are ignored.</summary>
     public void ClearTimerWithPrefix(string prefix)
     {
         _realTimeTimers.CollectNamesByPrefix(prefix, _timerNamesToDestroy);
@@ -88,7 +86,7 @@ public sealed class BTimerManager
     public void Paused(string key, bool paused) => GetTimer(key)?.Paused(paused);
     public void SetScale(string key, FFactor scale) => GetTimer(key)?.SetScale(scale);
 
-    /// <summary>Advances the battle clock and the logic timers. Called first in every logic step.</summary>
+    /// <summary>Advances the battle clock and the logic timers. Called at the start of each logic step.</summary>
     public void LogicUpdate(int delta)
     {
         var battle = BattleMain.Instance.Battle;
@@ -100,7 +98,7 @@ public sealed class BTimerManager
         _logicTimers.Update(delta);
     }
 
-    /// <summary>Advances the real timers. Called first in every display update.</summary>
+    /// <summary>Advances the real timers. Called at the start of each display update.</summary>
     public void GraphicUpdate(int delta) => _realTimeTimers.Update(delta);
 
     private void DestroyCollectedTimers()
@@ -247,7 +245,7 @@ public sealed class Timer
         else
         {
             m_IsPaused = true;
-            // Destroy the timer only in its own set, because a logic timer and a real timer can have the same name.
+            // Do not call BTimerManager.Destroy here, because it would destroy both the logic timer and the real timer with this name.
             _timerSet.Destroy(Name);
         }
         if (m_TimerEvent != null)

@@ -81,7 +81,7 @@ public class BattleMain : Singleton<BattleMain>
         Battle = null;
     }
 
-    /// <summary>Runs the loading task of the given battle, and stops if another battle has replaced it.</summary>
+    /// <summary>Runs the loading task of the given battle until it has finished or the battle is no longer the current one.</summary>
     private IEnumerator<Wait> RunLoadingTask(BaseBattle battle)
     {
         using var loading = battle.LoadBattle();
@@ -89,7 +89,7 @@ public class BattleMain : Singleton<BattleMain>
             yield return loading.Current;
     }
 
-    /// <summary>Advances the loading task. Returns false if it has finished, or if it failed and the battle was removed.</summary>
+    /// <summary>Advances the loading task. Returns false if it has finished or failed. If it has failed, also removes the battle.</summary>
     private static bool TryAdvanceLoading(IEnumerator<Wait> loading)
     {
         try

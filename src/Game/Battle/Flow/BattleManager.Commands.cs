@@ -17,7 +17,7 @@ public partial class BattleManager
 {
     private const int DegreesPerDirection = 45;
 
-    /// <summary>The dialogue id in AllMonsterAiEnable messages that do not close a dialogue.</summary>
+    /// <summary>The id sent in AllMonsterAiEnable commands if there is no dialogue to close.</summary>
     private const int NoDialogId = -1;
 
     /// <summary>The eight stick directions, counter-clockwise from +x.</summary>
@@ -37,10 +37,10 @@ public partial class BattleManager
         hero?.MoveByDir(new Vec2(snappedDir.x, snappedDir.y), isCheckMain);
     }
 
-    /// <summary>Handles input of a skill button: press, release, drag or cancel. The angle is in whole degrees.</summary>
+    /// <summary>Handles input from a skill button: press, release, drag or cancel. The angle is in whole degrees.</summary>
     public void FreeSkill(SKILL_SLOT slot, InputStatus status, int angle)
     {
-        // A release is always handled. Otherwise a button released between two rooms would stay pressed in the next room.
+        // Always handle a release. Otherwise, a button released between two rooms would stay pressed in the next room.
         if (!IsBattleRunning && status != InputStatus.Up)
             return;
         if (Enum.IsDefined(slot))
@@ -80,7 +80,7 @@ public partial class BattleManager
     /// <summary>Starts the cooldown of a hero's skill, or of all skills if the id is 0. Affects only this client.</summary>
     public void ForceEnterSkillCD(int unitId, int skillId) => CurScene?.GetUnit<BattleHero>(unitId)?.ForceEnterSkillCD(skillId);
 
-    /// <summary>Resets the local player's hero. Works only in solo training levels and in the boss fights of the dragon conference.</summary>
+    /// <summary>Resets the local player's hero. Works only in solo training levels and Dragon Conference boss fights.</summary>
     public void ResetMainActorData()
     {
         if (!IsDragonConferenceLevel() && !IsSelfTrain() || MainActor is not { } hero)
@@ -129,7 +129,7 @@ public partial class BattleManager
         ReqUseItem(item);
     }
 
-    /// <summary>Requests the use of an item from the server. Does nothing for spectators, or if the end of the battle has already been requested.</summary>
+    /// <summary>Sends the server a request to use an item. Does nothing for spectators, or after this client has requested the end of the battle.</summary>
     public void ReqUseItem(BattleItem item)
     {
         if (IsWatchBattleEntrace() || ClientPlayer.IsSendFinishBattle)
@@ -142,7 +142,7 @@ public partial class BattleManager
     /// <summary>Revives a dead player with a revival coin.</summary>
     public void RebirthPlayer(ulong roleId) => UseItem(BATTLEITEM_MAINTYPE.RebornCoin, roleId);
 
-    /// <summary>Called when the local player declines to be revived.</summary>
+    /// <summary>Declines the revival of the local player's hero. If there are no other players, the battle is lost.</summary>
     public void CancelRebirth()
     {
         MainActor?.TimerController.Destroy(BaseBattle.RebirthOfferTimerName);
@@ -191,7 +191,9 @@ public partial class BattleManager
         CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishDialog, dialogId);
     }
 
-    /// <summary>Opens a dialogue triggered by the level. No command is needed, because the level does this in the same logic step on all clients.</summary>
+    /// <summary>
+    /// Opens a dialogue triggered by the level. No frame command is needed, because the level triggers it in the same logic step on all clients.
+    /// </summary>
     internal void OpenDialog(int dialogId)
     {
         if (Battle is not { } battle)
@@ -236,7 +238,7 @@ public partial class BattleManager
 
     public void ReportPlayModeFinish() => PlayerManager.ReportPlayModeFinish();
 
-    /// <summary>Cancels the start of another run of the level for all players. All heroes have to enter the portal again.</summary>
+    /// <summary>Cancels the countdown to another run of the level on all clients. All living heroes are then treated as having left their portals.</summary>
     public void CancelShenYuanAgain() => SendCustomMessage(FRAME_CUSTOM_TYPE.CancelShenYuan);
 
     /// <summary>Enables or disables the AI of all monsters on all clients. Enabling it also closes the oldest dialogue opened by the level.</summary>
@@ -273,7 +275,8 @@ public partial class BattleManager
     public void LuaAddBuffOrPandoraToAllHero(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(1, buffs, pandoras);
 
     /// <summary>
-    /// Adds buffs and battle scripts through a LuaAddFrame command. The scripts of all clients call this method, so only one client sends the command.
+    /// Sends a LuaAddFrame command, which adds buffs and battle scripts to heroes. Scripts call this method on all clients, but only one client sends the
+    /// command.
     /// </summary>
     public void LuaAddFrameData(string? data)
     {

@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Methods that apply to only one battle mode. In other modes, they do nothing or return a default value.
+// Methods that are each specific to one battle mode. In other modes, they do nothing or return a default value.
 public partial class BattleManager
 {
     internal static TrainBattle? CurrentTrainingBattle => ClientPlayer.BattleType == BATTLE_TYPE.Train ? Battle as TrainBattle : null;
@@ -34,9 +34,7 @@ public partial class BattleManager
 
     public bool IsQinglongNetFinish() => IsDragonConferenceLevel() && Battle is PVEBattle { IsQinglongNetFinish: true };
 
-    /// <summary>
-    /// Returns the result of a dragon conference, a series of boss fights (1 = success, 0 = failure), and its duration in ms. Returns null in other levels.
-    /// </summary>
+    /// <summary>Returns the result of a Dragon Conference battle (1 = success, 0 = failure) and its duration in ms. Returns null in other levels.</summary>
     public List<int>? GetDragonConferenceResult() => GetPveResultOrNull(IsDragonConferenceLevel());
 
     /// <summary>
@@ -66,15 +64,15 @@ public partial class BattleManager
     public string GetAccMonsterTotalHurt() => CurrentTrainingBattle?.GetAccMonsterTotalHurt() is var (total, perSecond) ? $"{total}|{perSecond}" : "";
 
     /// <summary>Starts a training session. In free practice (<see cref="TrainType.Normal"/>), each call adds a monster.</summary>
-    /// <param name="trainInfo">Comma-separated values: training type, time limit in ms, monster id, attribute group id, monster level, id
-    /// of a buff for the monster, 1 if every hit counts as a counter hit, 1 if attacks never miss, id of a second buff, and the attribute changes for the
-    /// monster. The last comma is required even if there are no changes.</param>
+    /// <param name="trainInfo">Comma-separated values: training type, time limit in ms, monster id, attribute group id, monster level, id of a buff for the
+    /// monster, 1 if every hit counts as a counter hit, 1 if attacks never miss, id of a second buff, and the attribute changes for the monster. If there are
+    /// no attribute changes, the text must end with a comma.</param>
     public void StartTrain(string? trainInfo) => CurrentTrainingBattle?.SetBattleInfo(trainInfo);
 
     /// <summary>Aborts the training session.</summary>
     public void EndTrain() => CurrentTrainingBattle?.EndTrain();
 
-    /// <summary>Applies comma-separated attribute changes to the hero for the training session. They replace the previous changes.</summary>
+    /// <summary>Applies comma-separated attribute changes to the hero for the training session, replacing any previous changes.</summary>
     public void SetTrainHeroAttr(string? attrInfo) => CurrentTrainingBattle?.SetTrainHeroAttr(attrInfo);
 
     /// <summary>Removes all monsters of the training session.</summary>
@@ -92,10 +90,10 @@ public partial class BattleManager
 
     public bool IsEndlessFinish() => IsEndlessLevel() && Endless is { IsEndlessFinish: true };
 
-    /// <summary>Returns the displayed time of an endless battle in ms.</summary>
+    /// <summary>Returns the time shown on the clock of an endless battle, in ms.</summary>
     public int GetBattlePhaseTime() => Endless?.GetBattlePhaseTime() ?? 0;
 
-    /// <summary>Returns whether the displayed time and the phase time limit of an endless battle are paused.</summary>
+    /// <summary>Returns whether the displayed clock and the phase time limit of an endless battle are paused.</summary>
     public bool GetClockPhaseTimeStatus() => Endless?.GetClockPhaseTimeStatus() ?? false;
 
     /// <summary>Returns how long the current phase of an endless battle has lasted, in ms.</summary>
@@ -107,7 +105,7 @@ public partial class BattleManager
     /// <summary>Resets the displayed clock of an endless battle to 0.</summary>
     public void ResetClockPhaseTime() => Endless?.ResetClockPhaseTime();
 
-    /// <summary>Pauses or resumes the displayed time and the phase time limit of an endless battle. Affects only this client.</summary>
+    /// <summary>Pauses or resumes the displayed clock and the phase time limit of an endless battle. Affects only this client.</summary>
     public void SetClockPhaseTimeStatus(bool isPause) => Endless?.SetClockPhaseTimeStatus(isPause);
 
     /// <summary>Resets the elapsed time of the current phase. Affects only this client.</summary>

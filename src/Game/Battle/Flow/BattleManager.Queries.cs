@@ -17,7 +17,7 @@ public partial class BattleManager
 {
     private const int InspireItemSubType = 2, RssItemType = 13;
 
-    /// <summary>The number of strength or intellect points that increases the attack by 100%.</summary>
+    /// <summary>The number of strength or intellect points needed to increase the attack by 100%.</summary>
     private const int AttrPointsToDoubleAttack = 250;
 
     private static BattleStatistics? CurrentStatistics => BattleMain.Instance.Statistics;
@@ -133,7 +133,7 @@ public partial class BattleManager
     /// <summary>Returns how many revival coins the local player has.</summary>
     public int GetRebirthCoinNum() => MainActor?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)?.Count ?? 0;
 
-    /// <summary>Returns the size of the local player's first stack of the given item. Only finds items that skills consume.</summary>
+    /// <summary>Returns how many of the given item the local player's skills can consume. Counts only the first stack.</summary>
     public int GetCostItemNum(int configId) => MainPlayer?.Hero?.SkillCostItems.FirstOrDefault(item => item.ConfigId == configId).Count ?? 0;
 
     public int GetInspireItem() => FindInspireItemId(static item => item.itemOpSubType == InspireItemSubType, logsMissingItem: true);
@@ -155,10 +155,9 @@ public partial class BattleManager
         return infos;
     }
 
-    /// <summary>
-    /// Formats attributes of the local player's hero as text. Each requested attribute has the form "main type,sub type,format", where the format is 0 for an
-    /// integer or 1 for a percentage. For example, "2,2,0|2,12,1" returns "1234,12.5%,".
-    /// </summary>
+    /// <summary>Formats attributes of the local player's hero, each followed by a comma. For example, "2,2,0|2,12,1" returns "1234,12.5%,".</summary>
+    /// <param name="strAttr">The attributes in the form "main type,sub type,format", separated by "|". The format is 0 for an integer or 1 for a
+    /// percentage.</param>
     public string GetMainActorAttr(string? strAttr)
     {
         if (string.IsNullOrEmpty(strAttr) || MainActor is not { } hero)
@@ -210,8 +209,8 @@ public partial class BattleManager
     };
 
     /// <summary>
-    /// Returns the id of the first matching item that increases the hero's attributes. Returns 0 if there is none, or if the config of an earlier item is
-    /// missing.
+    /// Returns the id of the first match among the local player's attribute-boosting items, or 0 if there is none. The search stops at an item without a
+    /// config.
     /// </summary>
     private static int FindInspireItemId(Func<ItemConfig, bool> isMatch, bool logsMissingItem)
     {

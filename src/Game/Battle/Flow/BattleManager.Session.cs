@@ -10,12 +10,12 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Methods for entering and leaving battles, and for their server connections.
+// Enters and leaves battles, and manages the connections to their servers.
 public partial class BattleManager
 {
     private const string ConnectingViewName = "NetConnectView";
 
-    /// <summary>Whether a server controls the battle. Also true in replays, so callers must exclude replays first.</summary>
+    /// <summary>Whether a server controls the battle. Check for replays first, because this is also true for them.</summary>
     internal bool IsServerBattle => m_BattleEntrance is not (null or TestBattleEntrance);
 
     /// <summary>Requests a battle from the game server. Cancels the previous battle.</summary>
@@ -152,7 +152,9 @@ public partial class BattleManager
         GameLuaBridge.HideView(ConnectingViewName);
     }
 
-    /// <summary>Leaves the current battle, or cancels loading it. If no battle has been created yet, the music and input of the menu are kept.</summary>
+    /// <summary>
+    /// Leaves the current battle, or cancels loading it. If no battle has been created yet, does not reset music and input, because the menu still uses them.
+    /// </summary>
     private void LeaveCurrentBattle()
     {
         DisposeEntrance();

@@ -54,7 +54,7 @@ public partial class BattleManager
     /// <summary>Enables a buff.</summary>
     public void ToolEnableBuff(int vitimEntityId, int buffId) => FindDebugTarget(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(true);
 
-    /// <summary>Disables the effect of a buff. Its duration keeps running.</summary>
+    /// <summary>Disables the effect of a buff. The remaining time of the buff continues to count down.</summary>
     public void ToolDisableBuff(int vitimEntityId, int buffId) => FindDebugTarget(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(false);
 
     /// <summary>Starts the given phase of the room.</summary>
@@ -90,7 +90,7 @@ public partial class BattleManager
 
     internal void EliteRoleEnterIdle(int eventType, ReadOnlySpan<EventArg> eventObject) => CheckEliteFinishRoleState(true);
 
-    /// <summary>Kills all enemies near a hero. If a frame command calls this, the hero must be the same on all clients.</summary>
+    /// <summary>Kills all enemies near a hero. Frame commands must pass the same hero on all clients.</summary>
     internal static void KillEnemiesAround(BattleHero? hero)
     {
         if (hero == null)

@@ -7,7 +7,7 @@ using Netprotocol;
 namespace Frameward.Game.Battle.Flow;
 
 /// <summary>
-/// Manages the transition between two outdoor fights. Scrolls the scenery in a loop, and keeps the avatars of heroes that take part in the next fight.
+/// Manages the transition between two outdoor fights: scrolls the scenery in a loop, and reuses the avatars of heroes that also take part in the next fight.
 /// </summary>
 public sealed class BattleOutdoorManager
 {
@@ -20,7 +20,7 @@ public sealed class BattleOutdoorManager
     public bool IsSaveExploreReq, IsReqingExploreFight, IsFastHangup, IsFastHangupPre;
     public int m_LocalFrameUpdateTime;
 
-    /// <summary>The distance by which each <see cref="MidSceneMove"/> scrolls the scenery.</summary>
+    /// <summary>The distance by which <see cref="MidSceneMove"/> scrolls the scenery per call, in world units.</summary>
     public float m_HangupOffset;
 
     // Prepared data for the next fight
@@ -51,7 +51,7 @@ public sealed class BattleOutdoorManager
                 m_CacheAtavars.TryAdd(hero.GetRoleId(), hero.Avatar);
     }
 
-    /// <summary>Removes all units from the scene, but keeps the avatars for the next fight.</summary>
+    /// <summary>Removes all units from the scene, except for the avatars that the next fight reuses.</summary>
     public void RemoveOldHeros()
     {
         foreach (var hero in Heroes)
@@ -89,7 +89,7 @@ public sealed class BattleOutdoorManager
             ChangeMidScenePosition();
     }
 
-    /// <summary>Moves the leftmost copy to the right end of the row.</summary>
+    /// <summary>Moves the leftmost scenery section to the right end, so that the scenery repeats.</summary>
     public void ChangeMidScenePosition()
     {
         if (m_LoopMidSceneList is not [var first, _, ..])

@@ -2,7 +2,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Named timers of a unit. They use battle time and only run while the unit is updated.</summary>
+/// <summary>Named timers of a unit. They measure battle time and only advance when the unit is updated.</summary>
 public sealed class TimerControl : UnitControl
 {
     private const int MaxRecycledTimers = 8, MaxTimers = 1000;
@@ -23,7 +23,7 @@ public sealed class TimerControl : UnitControl
     public void AddLoopLuaTimer(string name, int duration, LuaTable table, LuaTimerDelegate handler, params ReadOnlySpan<EventArg> args) =>
         GetOrCreateTimer(name, duration)?.ResetData(duration, true, table, handler, args);
 
-    /// <summary>Returns the timer with the given name. It may already have been destroyed in this logic step.</summary>
+    /// <summary>Returns the timer with the given name, or null. Timers that have ended are still returned until the end of the next update.</summary>
     public UnitTimer? GetTimer(string name) => FindTimer(m_TimerList, name);
 
     public bool HasTimer(string name) => GetTimer(name) != null;
@@ -93,7 +93,7 @@ public sealed class TimerControl : UnitControl
         return timer;
     }
 
-    /// <summary>Returns the timer with the given name. If there is none, creates it at the end of the list.</summary>
+    /// <summary>Returns the timer with the given name, or adds a new one. Returns null if the arguments are invalid.</summary>
     private UnitTimer? GetOrCreateTimer(string name, int duration)
     {
         if (string.IsNullOrEmpty(name))
@@ -108,7 +108,7 @@ public sealed class TimerControl : UnitControl
         }
         if (GetTimer(name) is { } existing)
             return existing;
-        // Throw an exception, so that a script that adds timers in an endless loop is stopped.
+        // Stop scripts that add timers in an endless loop.
         if (m_TimerList.Count >= MaxTimers)
             throw new InvalidOperationException($"A unit cannot have more than {MaxTimers} timers");
 
@@ -158,7 +158,7 @@ public sealed class UnitTimer(string name)
 
     public FFactor TimeScale { get; private set; }
 
-    /// <summary>Restarts the timer with a C# handler. It replaces any script handler.</summary>
+    /// <summary>Restarts the timer with a C# handler, which takes precedence over a script handler.</summary>
     public void ResetData(int duration, bool isLoop, TimerDelegate? handler, ReadOnlySpan<EventArg> args)
     {
         Start(duration, isLoop, args);

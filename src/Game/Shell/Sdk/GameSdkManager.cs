@@ -43,7 +43,7 @@ public static partial class GameSdkManager
         loginCallBack?.Invoke(Logined, 0, "");
     });
 
-    /// <param name="isSDKCallback">True if the store has already logged out the player, so that only the state must be updated.</param>
+    /// <param name="isSDKCallback">True if the store has already logged the player out, so that only the local state must be updated.</param>
     public static void LogoutSDK(bool isSDKCallback)
     {
         Logined = false;

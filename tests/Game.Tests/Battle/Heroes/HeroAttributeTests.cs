@@ -8,18 +8,18 @@ public class HeroAttributeTests
 {
     // Expected attributes of the sample player "Veteran": the sum of all sources, calculated by hand
     private const int Hp = 8808 + (20 * 300 + 5 * 420) + 67 * 12 // spirit: 40 + 20 + 7.5
-        + (300 + 260 + 420 + 360 + 220) + 130 + 2 * 90 + 150 + 110 // strengthening, growth, resonance, amber
+        + (300 + 260 + 420 + 360 + 220) + 130 + 2 * 90 + 150 + 110 // upgrades, growth, resonance, amber
         + 170 + 190 + 70 + 30 + 230 + 50 + 250 + 320; // title, guild, hat, badge, artifact, heart source, peak level, pet
 
     private const int Attack = 900 + (20 * 28 + 5 * 40)
-        + 90 + 75 * 120 / 100 + 30 + 44 + 11 + 25 + 15 // strengthening at a peak level, growth, a full roll, sympathy, refining, oil
+        + 90 + 75 * 120 / 100 + 30 + 44 + 11 + 25 + 15 // upgrade at a peak level, growth, a full roll, sympathy, refining, oil
         + 13 + 9 + 6 + 17; // title, guild, fashion set, artifact
 
     private const int Defence = 80 + (20 * 6 + 5 * 8)
-        + (12 + 14 + 20) + 3 + 5 + 8 + 4 // strengthening, engraving, proficiency, amber on a piece of its quality
+        + (12 + 14 + 20) + 3 + 5 + 8 + 4 // upgrades, engraving, proficiency, amber on a piece of its quality
         + 7 + 2 + 1 + 12; // rank, sash, temporary equipment, rune
 
-    // In thousandths: base value, levels, weapon, growth, equipment set, title, pet, pet skill
+    // In thousandths, in this order: base value, levels, weapon, growth, equipment set, title, pet, pet skill
     private const int Crit = 150 + 5 * 2 + 30 + 10 + 80 + 10 + 10 + 20;
 
     // The equipment set adds 5 % HP and 6 % attack. The incense adds 10 % attack.
@@ -32,7 +32,7 @@ public class HeroAttributeTests
         var hero = arena.Hero;
         Assert.Equal(VeteranAttributes, GetMainAttributes(hero));
 
-        // Scores for the attribute roll, strengthening, growth, engraving, slot enhancements, fashion, title, rank, pet and rune
+        // Scores in this order: attribute roll, upgrades, growth, engraving, slot enhancements, fashion, title, rank, pet, rune
         Assert.Equal(205 + (120 + 60) + (70 + 2 * 50) + 25 + (30 + 35) + (2 * 20 + 15) + 60 + 45 + 100 + 55, hero.PlayerData!.FightScore);
 
         for (int life = 0; life < 2; life++)
@@ -194,7 +194,7 @@ public class HeroAttributeTests
             MainLoop.RunFrame(0.01);
         var hero = arena.Hero;
 
-        // Fashion and amber bonuses are halved, except for the defence of the amber. Runes and pets have no effect.
+        // The bonuses from fashion and amber are halved, except for the defence bonus from amber. Runes and pets have no effect.
         Assert.Equal(((Hp - 35 - 15 - 55 - 320) * 105 / 100, (Attack - 3) * 116 / 100, Defence - 1 - 12, Crit - 10), GetMainAttributes(hero));
     }
 

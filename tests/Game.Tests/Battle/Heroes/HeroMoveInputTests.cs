@@ -121,7 +121,7 @@ public class HeroMoveInputTests
         int previousCommandCount = SentCommandCount;
         _arena.RunSteps(50);
         Assert.Equal(previousCommandCount, SentCommandCount);
-        _arena.RunSteps(50); // after this time, the agent takes over an idle hero
+        _arena.RunSteps(50); // after this time, the AI takes over an idle hero
         SetStunned(false);
         _arena.RunSteps(10);
         Assert.Equal((true, -1, false), (IsRunning, Hero.GetFaceDirection(), Hero.AIEnable));
@@ -130,7 +130,7 @@ public class HeroMoveInputTests
         SetStickDirection(1);
         _arena.RunSteps(5);
         SetStunned(false);
-        BattleManager.Instance.SetAutoFight(false); // the button first switches automatic fighting off
+        BattleManager.Instance.SetAutoFight(false); // the button turns off auto-battle first
         BattleManager.Instance.SetAutoFight(true);
         _arena.RunSteps(10);
         Assert.True(Hero.AIEnable);

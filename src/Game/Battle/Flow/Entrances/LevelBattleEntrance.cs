@@ -12,12 +12,12 @@ public sealed class LevelBattleEntrance : BattleEntrance
     private const int BATTLE_CONNECT_TCP_TIMEOUT = 5000;
     private const int BATTLE_HEART = 5000;
 
-    // Whether each timeout or timer is active
+    // Whether these timers are running: battle request timeout, connection timeout, level request timeout, heartbeat interval
     private bool isReqEnterBattle, isConnectBattleTcp, isReqEnterLevel, isStartBattleHeart;
-    // The remaining time of each timeout or timer in ms
+    // The remaining times of these timers in ms, in the same order
     private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
 
-    // Whether a response is expected. Unexpected responses are ignored, because a duplicate would start the battle again.
+    // Responses are ignored unless the entrance is waiting for them, because a duplicate would start the battle again.
     public bool IsAwaitingEnterBattleResponse => isReqEnterBattle;
     public bool IsAwaitingEnterLevelResponse => isReqEnterLevel;
 
@@ -36,7 +36,8 @@ public sealed class LevelBattleEntrance : BattleEntrance
         StartLoading();
     }
 
-    /// <summary>Extends the timeout while the server waits for other players, so that this client has enough time to reconnect.</summary>
+    /// <summary>Restarts the timeout of the level request with twice the usual duration, so that this client has enough time to reconnect.</summary>
+    /// <remarks>Called when the server reports loading progress before it has responded to the request.</remarks>
     public void ExtendEnterLevelTimeout() => reqEnterLevelTimeout = 2 * ENTER_BATTLE_TIMEOUT;
 
     public override void Update(int delta)
@@ -62,7 +63,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
         NetLogicBattle.Instance.UpdateItemUseTimeout(delta);
     }
 
-    /// <summary>Logs the reason, closes all connections and stops entering the battle.</summary>
+    /// <summary>Logs the reason, closes all connections and cancels entering the battle.</summary>
     public void Fail(string reason)
     {
         GameLog.LogError(reason);

@@ -21,8 +21,10 @@ public sealed class RecordBattleEntrance : BattleEntrance
 
     private readonly FrameSyncRspNet emptyFrame = new();
 
-    // The replay to play: either a file name or a message
+    /// <summary>The name of the replay file, or null if the replay was received as a message.</summary>
     private string? recordFileName;
+
+    /// <summary>The message that contains the replay, or null if the replay is loaded from a file.</summary>
     private BattleRecordInfo? battleRecordInfo;
 
     private string? _recordPath;
@@ -50,8 +52,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
     public void SetRecordInfo(BattleRecordInfo? info) => battleRecordInfo = info;
 
     /// <summary>
-    /// Passes the frames for the elapsed time to frame sync. This method is called before frame sync is updated, so each frame is available when its logic step
-    /// runs.
+    /// Feeds all due frames to frame sync. Called before frame sync is updated, so that each frame is available when its logic step runs.
     /// </summary>
     public override void Update(int delta)
     {

@@ -12,7 +12,7 @@ public class TestBattleEntrance : BattleEntrance
 {
     private const int StartRoomId = 10001;
 
-    /// <summary>Unused. The battle type selected in the editor.</summary>
+    /// <summary>The battle type selected in the editor. It is stored, but never read.</summary>
     public static BATTLE_TYPE FieldReadType;
 
     private static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;

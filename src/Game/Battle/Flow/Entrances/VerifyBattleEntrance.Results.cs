@@ -42,7 +42,7 @@ public sealed partial class VerifyBattleEntrance
     }
 
     /// <summary>Returns whether the submitted damage of a player matches the replay exactly. Also returns true if no damage was submitted.</summary>
-    /// <param name="isHurtNear">Whether a mismatch is within the tolerance.</param>
+    /// <param name="isHurtNear">Whether the damage differs, but is within the tolerance.</param>
     public bool CompareDamageValue(List<LevelScoreRank>? result, IEnumerable<BattleRankConditionNet>? submit, ulong roleId, out bool isHurtNear)
     {
         isHurtNear = false;

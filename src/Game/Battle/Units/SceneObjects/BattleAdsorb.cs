@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 /// <summary>
 /// A vortex created by a skill. It captures enemies, pulls them to its centre and hits them at regular intervals. When it moves, it carries them along.
 /// </summary>
-/// <remarks>A hit can interrupt the skill during an update. This ends the vortex and clears the list of victims.</remarks>
+/// <remarks>Hitting a victim can interrupt the skill. This ends the vortex and clears the list of victims, so loops over the list must allow for it.</remarks>
 public sealed partial class BattleAdsorb : BattleEntity
 {
     private readonly SkillActionAdsorbData adsorbData;
@@ -18,11 +18,11 @@ public sealed partial class BattleAdsorb : BattleEntity
     private readonly List<BattleActor> victimsCache = [];
     private readonly List<BattleActor> _enemiesInRange = [];
 
-    // Elapsed time in ms
+    // Time in ms since the creation of the vortex, scaled by the caster's speed
     private int duration;
-    // Elapsed time in ms at which the next hit is due before the vortex starts to move
+    // Time of the next hit while the vortex is stationary, in speed-scaled ms since its creation
     private int preludeTimeNode;
-    // Elapsed time in ms at which the next hit is due while the vortex is moving
+    // Time of the next hit while the vortex is moving, in speed-scaled ms since its creation
     private int refrainTimeNode;
 
     public BattleAdsorb(BattleScene room, BattleActor actor, BattleSkill? freeSkill, SkillActionAdsorbData data)
@@ -48,7 +48,7 @@ public sealed partial class BattleAdsorb : BattleEntity
     public override void Step(int delta) => UpdateLogic(delta);
 
     /// <summary>
-    /// Runs one logic step, scaled by the caster's speed. For example, a speed of 2.5 results in two full updates and one update of half the length.
+    /// Updates the vortex at the caster's cast or attack speed. At a speed of 2.5, for example, it runs two full updates and one half-length update.
     /// </summary>
     public void UpdateLogic(int delta)
     {
@@ -170,7 +170,7 @@ public sealed partial class BattleAdsorb : BattleEntity
             HitVictimsIfDue(ref refrainTimeNode, adsorbData.refrainInterval, adsorbData.refrainEffectId);
     }
 
-    /// <summary>Hits all victims if the next hit is due. Each call performs at most one hit, even if several are due.</summary>
+    /// <summary>Hits each victim once if the next hit is due, even if several hits are overdue.</summary>
     private void HitVictimsIfDue(ref int nextHitTime, int interval, int effectId)
     {
         if (victimsCache.Count == 0 || effectId == 0 || nextHitTime >= duration)
@@ -200,7 +200,7 @@ public sealed partial class BattleAdsorb : BattleEntity
         victimsCache.Clear();
     }
 
-    /// <summary>Ends the vortex if its skill is interrupted. Once the vortex moves, it no longer depends on the skill.</summary>
+    /// <summary>Called when a skill is interrupted. Ends the vortex if that skill created it and the vortex is not moving yet.</summary>
     private void OnBreakSkill(int eventType, ReadOnlySpan<EventArg> args)
     {
         if (args[0].Int == skill?.m_HashCode && duration <= adsorbData.fireDelay)

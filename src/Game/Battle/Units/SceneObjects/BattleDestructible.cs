@@ -35,7 +35,7 @@ public sealed class BattleDestructible : BattleUnit
         IsCanHit = Config.type == 1;
         Avatar.Create(Config, CurScene.DestructibleNode!);
 
-        // Force the position, because the object may be placed on cells that another object already blocks.
+        // Ignore collisions, because the object may be placed on cells that another object already blocks.
         var position = new FVector3(data.position);
         CacheBirthPos(position);
         ForceSetPosition(position, true);
@@ -83,7 +83,9 @@ public sealed class BattleDestructible : BattleUnit
             HurtDead();
     }
 
-    /// <summary>Destroys the object, drops its loot and counts it as a kill. Not called for objects that were created by another unit.</summary>
+    /// <summary>
+    /// Breaks the object, drops its loot and counts it as a kill. Not used for summoned objects, which drop no loot and do not count as kills.
+    /// </summary>
     public void HurtDead()
     {
         StartBreaking();
@@ -142,7 +144,9 @@ public sealed class BattleDestructible : BattleUnit
         base.Dispose();
     }
 
-    /// <summary>Blocks or unblocks the cells below the object. Objects that are removed when they break count as crates, all others as walls.</summary>
+    /// <summary>
+    /// Blocks or unblocks the navigation cells below the object. Removing a destroyed object does not unblock walls or other objects on the same cells.
+    /// </summary>
     private void SetCellsBlocked(bool isBlock)
     {
         foreach (var (position, width, height) in m_BlockedArea)

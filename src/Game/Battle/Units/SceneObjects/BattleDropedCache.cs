@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>Collects loot like an inventory. Items are stacked, coins are added up, and equipment and cards are stored separately.</summary>
+/// <summary>A list of collected loot. Items and coins are stacked, but each piece of equipment and each card has its own entry.</summary>
 public sealed class BattleDropedCache : IDispose
 {
     private readonly List<DropEntityInfo> _drops = [];

@@ -12,7 +12,7 @@ public abstract class BattleInteractable : BattleEntity
     /// <summary>Type of the key hint that the scripted UI shows above the object.</summary>
     protected const int InteractionTipType = 1;
 
-    /// <summary>Half the size of the trigger area along x and z.</summary>
+    /// <summary>Half extents of the trigger area along the x and z axes.</summary>
     private FVector2 m_TriggerSize;
 
     private AnimationStateSetOverride? _clipOverrides;

@@ -16,16 +16,21 @@ public sealed class BattleTreasureBox : BattleInteractable
     private Action<ulong>? m_OpenFinishHandler;
     private bool m_IsOpening;
 
-    // Required and elapsed time for opening the chest, in ms
+    /// <summary>The time required to open the chest, in ms.</summary>
     private int collingTime;
+
+    /// <summary>The time already spent opening the chest, in ms.</summary>
     private int currentProgress;
 
     /// <summary>Whether the progress is kept after an interruption.</summary>
     private bool isContuine;
 
-    // Duration and elapsed time of the opening animation, in seconds
+    /// <summary>The duration of the opening animation, in seconds.</summary>
     private float m_OpeningDuration;
+
+    /// <summary>The elapsed time of the opening animation, in seconds.</summary>
     private float m_CurOpeningTime;
+
     private bool m_IsOpeningAnim;
 
     public LevelTreasureBoxData TreasureBoxData { get; private set; } = null!;
@@ -72,8 +77,7 @@ public sealed class BattleTreasureBox : BattleInteractable
         GameLuaBridge.BattleViewHideInteractionKeyTip();
     }
 
-    /// <param name="finish">Called with the chest's uid when the opening time has elapsed. The
-    /// chest itself only opens after the server has confirmed this.</param>
+    /// <param name="finish">Called with the chest's uid when the opening time has elapsed. The chest opens later, when the server has confirmed it.</param>
     public void Opening(Action<ulong>? finish)
     {
         (m_OpenFinishHandler, m_IsOpening, m_OpenedStatus) = (finish, true, Status.Opening);

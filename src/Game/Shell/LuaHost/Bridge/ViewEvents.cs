@@ -51,13 +51,13 @@ public static class ViewEvents
     /// <summary>Raised when a buff that was about to end is extended.</summary>
     [EventArguments("role", "buff", "skill")] public const string HeroBuffExtended = "Battle_HeroBuffIconStop";
 
-    /// <summary>Raised when the rage of a hero has changed.</summary>
+    /// <summary>Raised when a hero's rage changes.</summary>
     [EventArguments("role", "rage as a fraction of the maximum")] public const string UpdateAngry = "Battle_UpdateAngry";
 
-    /// <summary>Raised when the rage mode of a hero starts.</summary>
+    /// <summary>Raised when a hero enters rage mode.</summary>
     [EventArguments("role", "rage as a fraction of the maximum")] public const string StartAngry = "Battle_StartAngry";
 
-    /// <summary>Raised when the rage mode of a hero ends.</summary>
+    /// <summary>Raised when a hero leaves rage mode.</summary>
     [EventArguments("role", "rage as a fraction of the maximum")] public const string EndAngry = "Battle_EndAngry";
 
     /// <summary>Raised by a battle script. The UI of the sample game ignores this event.</summary>
@@ -72,7 +72,7 @@ public static class ViewEvents
     /// <summary>Raised when the frame rate is low.</summary>
     [EventArguments] public const string BattleFpsLow = "BattleFpsLow";
 
-    // The scripts open a view for the following events
+    // Events for which the scripts open or close a view
 
     /// <summary>Raised when the player opens the description of a boss mechanic.</summary>
     [EventArguments("position in the scene or nil", "text")] public const string ShowBattleSysMechTip = "ShowBattleSysMechTip";
