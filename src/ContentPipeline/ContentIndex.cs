@@ -105,7 +105,7 @@ internal sealed class ContentIndex
     {
         const int maxListedValues = 12;
         return Enum.GetValues(enumeration) is { Length: <= maxListedValues } values
-            ? $": there are {string.Join(", ", values.Cast<Enum>().Select(value => $"{value:D} {value}"))}" : "";
+            ? $": the values are {string.Join(", ", values.Cast<Enum>().Select(value => $"{value:D} {value}"))}" : "";
     }
 
     /// <summary>

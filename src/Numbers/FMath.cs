@@ -37,7 +37,7 @@ public static partial class FMath
     {
         double size = Math.Abs(whole);
         if (!(size < 7.9e28))
-            throw new OverflowException($"{whole} guard steps cannot be represented as a fixed-point number.");
+            throw new OverflowException("The value is NaN or too large for a fixed-point number.");
         UInt128 q = ((UInt128)size + (UInt128)(floatBit - floatBit / 2)) / (UInt128)floatBit;
         long result = q > (UInt128)long.MaxValue ? long.MaxValue : (long)q;
         return whole < 0 ? -result : result;

@@ -86,7 +86,7 @@ internal static class ServerFileChecker
     private static (string Field, string Text)? CheckReward(JObject reward, ContentIndex content)
     {
         if (!_rewardTablesByType.TryGetValue($"{reward["type"]}", out var table))
-            return ("type", $"a type is required here: there are {string.Join(", ", _rewardTablesByType.Select(one => $"{one.Key} {one.Value.Name}"))}");
+            return ("type", $"a type is required here: the types are {string.Join(", ", _rewardTablesByType.Select(one => $"{one.Key} {one.Value.Name}"))}");
         if (content.FindReferenceError($"{reward["id"]}", table) is { } missing)
             return ("id", missing);
         if ($"{reward["count"]}" is "" or "0")

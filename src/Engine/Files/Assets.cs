@@ -95,7 +95,7 @@ public static class Assets
     /// <summary>Opens the pack at the given location, or returns null if there is none.</summary>
     public static AssetPack? OpenPack(string location) => VirtualFileSystem.Read(location) is { } data ? Add(AssetPack.Open(data, location)) : null;
 
-    public static AssetPack? OpenPack(byte[] data) => Add(AssetPack.Open(data, "A pack in memory"));
+    public static AssetPack? OpenPack(byte[] data) => Add(AssetPack.Open(data, "Asset pack from memory"));
 
     public static void UnloadPacks(bool withAssets)
     {

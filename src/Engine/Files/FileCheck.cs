@@ -62,7 +62,7 @@ public sealed class FileCheck
         }
         catch (Exception e) // invalid content can cause any exception in a reader
         {
-            check.Error = ("", $"it cannot be read: {e.Message}");
+            check.Error = ("", $"the file cannot be read: {e.Message}");
         }
         finally
         {
@@ -87,7 +87,7 @@ public sealed class FileCheck
         (part as AnimationClip)?.Tracks.Keys.Where(joint => joint != "").Select(joint => (name, joint)) ?? [];
 
     internal void AddUnknownKeyWarnings(string location, IEnumerable<string> keys) =>
-        _warnings.AddRange(keys.Select(key => (GetLocationInFile(location, key), "there is no such key")));
+        _warnings.AddRange(keys.Select(key => (GetLocationInFile(location, key), "unknown key")));
 
     internal void AddWarning(string location, string key, string text) => _warnings.Add((GetLocationInFile(location, key), text));
 

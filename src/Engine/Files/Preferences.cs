@@ -77,7 +77,7 @@ public static class Preferences
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                Log.Exception(e, "The preferences cannot be written");
+                Log.Exception(e, "The preferences cannot be saved");
                 return false;
             }
         }

@@ -179,7 +179,7 @@ public sealed partial class SceneObject
     public SceneObject Clone(SceneObject? parent = null)
     {
         if (_aliveCount >= MaxAliveCount)
-            throw new InvalidOperationException($"{Name} is not copied, because there are already {MaxAliveCount} objects");
+            throw new InvalidOperationException($"{Name} cannot be copied, because there are already {MaxAliveCount} objects. Check for an endless loop");
         using (new ConstructionScope())
         {
             // Set the parent after copying. Otherwise, copying an object into itself or one of its descendants would never end.

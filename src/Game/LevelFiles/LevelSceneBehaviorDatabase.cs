@@ -60,7 +60,7 @@ public sealed class ParameterNamesAttribute(string intNames, string stringNames 
     {
         "isOn" or "isStopped" when value is not (0 or 1) => "it must be 1 for yes or 0 for no",
         "slot" when value is not (>= 0 and < SkillSlotCount or AlternateDodgeSlotId) =>
-            $"there is no slot {value}: the attack has 0, skills have 1 to 4, and the dodge has 8",
+            $"there is no slot {value}: 0 is the attack, 1 to 4 are skills, and 8 is the dodge",
         "kind" when value != (int)LevelBehaviorEnterConditionType.RunDestBehavior =>
             $"it must be {(int)LevelBehaviorEnterConditionType.RunDestBehavior}, for {LevelBehaviorEnterConditionType.RunDestBehavior}",
         _ => null,

@@ -47,7 +47,7 @@ public sealed class UdpLink : UdpChannel
         }
         catch (Exception e) when (e is SocketException or ArgumentException)
         {
-            GameLog.LogError($"udp cannot reach {connectHost}:{connectPort}: {e.Message}");
+            GameLog.LogError($"Cannot open a UDP connection to {connectHost}:{connectPort}: {e.Message}");
             OnDisconnected();
             return;
         }

@@ -312,7 +312,7 @@ public partial class ResourcesUpdater : Component
         if (Preferences.Save())
             return;
         Preferences.Delete(UpdateUnfinishedKey);
-        throw new IOException("The start of the update cannot be saved in the preferences.");
+        throw new IOException("The update cannot start, because the preferences cannot be saved.");
     }
 
     /// <summary>Blocks battles until the next update. If the preferences cannot be saved, the block only lasts until the application is closed.</summary>

@@ -70,7 +70,7 @@ public sealed record Recording(string RecordPath, string LogPath)
             int from = Math.Max(0, line.AsSpan().CommonPrefixLength(other.Current) - 200);
             Assert.Fail($"Step {steps} differs:\n{string.Concat(line.Skip(from).Take(300))}\n{string.Concat(other.Current.Skip(from).Take(300))}");
         }
-        Assert.True(mayOtherBeLonger || !other.MoveNext(), $"The other run goes on after step {steps}");
+        Assert.True(mayOtherBeLonger || !other.MoveNext(), $"The other run continues after step {steps}");
         Assert.NotEqual(0, steps);
         return steps;
     }

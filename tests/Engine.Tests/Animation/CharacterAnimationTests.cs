@@ -93,7 +93,7 @@ public sealed class CharacterAnimationTests : EngineTest
 
         Assert.Equal(0.9f, hanging.Y, 0.001f);
         Assert.Equal(1.4f, raised.Y, 0.001f);
-        Assert.True((raised.X - 5) * side > 0.2f, "the raised hand points to where the unit looks");
+        Assert.True((raised.X - 5) * side > 0.2f, "the raised hand must point in the direction that the unit faces");
     }
 
     [Fact]

@@ -116,7 +116,8 @@ public sealed class IdleDetector
     }
 
     private static string Describe(BattleActor actor) =>
-        $"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} does nothing though it could: {actor.GetCurActionStateId()} "
-        + $"at {actor.GetPosition()} in room {actor.CurScene.ID}, {(actor.AIEnable ? "" : "without its agent ")}"
-        + $"{actor.Agent?.GetCurActionNodeStateName().Split('.')[^1]} towards {actor.Agent?.Target?.GetType().Name ?? "nobody"} at {actor.Agent?.Target?.GetPosition()}";
+        $"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} stays idle, although it could act: {actor.GetCurActionStateId()} "
+        + $"at {actor.GetPosition()} in room {actor.CurScene.ID}, {(actor.AIEnable ? "" : "AI disabled, ")}"
+        + $"{actor.Agent?.GetCurActionNodeStateName().Split('.')[^1]}, "
+        + $"target: {actor.Agent?.Target?.GetType().Name ?? "none"} {actor.Agent?.Target?.GetPosition()}";
 }

@@ -118,7 +118,7 @@ public sealed class BattleModeGenerator : IBattleGenerator
                         hero.ForceKill(); // works even if a buff makes the hero immortal
             battle.RunStep();
         }
-        return Manager.IsSendFinishBattle() ? null : $"{Level} goes on with "
+        return Manager.IsSendFinishBattle() ? null : $"the {Level} battle does not end, with "
             + string.Join(", ", battle.Arena.Scene.GetAllHeros().Select(hero => $"hero {hero.GetSeat()} {(hero.IsAlive() ? "alive" : "dead")}"));
     }
 

@@ -129,7 +129,7 @@ public sealed partial class BuffControl
         {
             if (ability is >= 0 and <= (int)UNIT_ABILITY_TYPE.MAX)
                 continue;
-            GameLog.LogErrorFormat("Buff {0} limits an unknown ability: {1}", configId, ability);
+            GameLog.LogErrorFormat("Buff {0} disables an unknown ability: {1}", configId, ability);
             return null;
         }
         return config;

@@ -32,7 +32,7 @@ internal sealed class CommandBudget
     {
         if (amount > remaining)
         {
-            GameLog.LogError(senderText + " commands add too many buffs and scripts, so some of these are ignored");
+            GameLog.LogError(senderText + " commands add too many buffs and scripts, so some of them are ignored");
             return false;
         }
         remaining -= amount;

@@ -364,7 +364,7 @@ public partial class BattleSkill
         else if (!timelines.TryGetValue(name, out var timeline) && (timeline = BattleHelper.GetSkillActionData(name)) == null)
             GameLog.LogError($"{name} is not exist in {listName}");
         else if (timeline.framesData.Length == 0)
-            GameLog.LogError($"Skill: {RealSkillId}. {name} has no frames");
+            GameLog.LogError($"Skill {RealSkillId}: the skill action {name} has no frames");
         else
             return timeline;
         return null;

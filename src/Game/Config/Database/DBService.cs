@@ -28,7 +28,7 @@ public sealed class DBService
             if (connection.WasEmpty)
             {
                 connection.Close();
-                throw SQLiteException.New(SQLiteResult.Empty, "it holds no table");
+                throw SQLiteException.New(SQLiteResult.Empty, "the file contains no tables");
             }
             _connection = connection;
             return true;

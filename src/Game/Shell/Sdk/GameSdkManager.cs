@@ -152,7 +152,8 @@ public static partial class GameSdkManager
 
     internal static void ResetState() => Inited = Logined = TolvoTalkInited = false;
 
-    private static ApplicationHost Host => ApplicationHost.Instance ?? throw new InvalidOperationException("There is no application object.");
+    private static ApplicationHost Host => ApplicationHost.Instance
+        ?? throw new InvalidOperationException("The SDK requires an ApplicationHost, but none has been created.");
 
     private static Action<bool> RequireCallback(Action<bool>? callback) => callback ?? throw new ArgumentNullException(nameof(callback));
 

@@ -185,7 +185,8 @@ public sealed class RecordBattleEntrance : BattleEntrance
         string own = DataManager.Instance.ConfigChecksum;
         if (string.IsNullOrEmpty(recordConfigSum) || recordConfigSum == own)
             return;
-        GameLog.LogWarning($"RecordFile was created with config tables {recordConfigSum}, but the current tables are {own}: {_recordPath}");
+        GameLog.LogWarning($"The record {_recordPath} may play differently, because it was created with other config tables: "
+            + $"their checksum is {recordConfigSum}, but the current one is {own}");
         GameLuaBridge.ShowNormalTip(LanguagesConfig.GetTextOrEmpty(nameof(LanguageKey.recordOfOtherContent)));
     }
 

@@ -130,7 +130,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     {
         if (!IsValidBattleInfo(info))
         {
-            GameLog.LogError("ScObEnterRoom, no levelInfo or players");
+            GameLog.LogError("ScObEnterRoom is invalid: it has no levelInfo or players");
             EnterBattleFailed();
             return;
         }
