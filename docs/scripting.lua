@@ -244,7 +244,7 @@ AnimationMarker = {}
 ---@field IsPlaying boolean
 ---@field Length number The length of the clip in seconds, or 0 if there is no clip.
 ---@field MarkerReached any Raised when playback passes a marker, with the name of the marker.
----@field PlayOnStart boolean
+---@field PlayOnEnable boolean
 ---@field PlayingClipName string The name of the clip that is playing, or an empty string.
 ---@field Speed number
 ---@field Time number The playback time in seconds, including completed loops.
@@ -267,7 +267,7 @@ function AnimationPlayer:Stop() end
 ---@class AnimationStateSet: Asset
 ---@field Count integer
 ---@field [any] AnimationClip?
----@field States List<string>
+---@field StateNames List<string>
 AnimationStateSet = {}
 
 ---Creates a variant of this set in which clips can be replaced.
@@ -280,7 +280,7 @@ function AnimationStateSet:CreateOverride() end
 ---@field [any] AnimationClip?
 AnimationStateSetOverride = {}
 
----Replaces the clips of the given states. If the replacement is nil, restores the original clip.
+---Replaces each original clip with its override. If the override is nil, restores the original clip.
 ---@param overrides AnimationClipOverride[]
 function AnimationStateSetOverride:Apply(overrides) end
 
@@ -322,7 +322,7 @@ AnimatorCulling = {
 ---Provides information about the program, its folders and the machine.
 ---@class Application
 ---@field ContentPath string The path of the content package, which is a folder or an archive.
----@field HomeFolder string The folder for the program's files. It may not exist yet. The path uses "/" and has no trailing separator.
+---@field HomeFolder string The folder for files that the program writes, such as preferences, downloads and logs. It may not exist yet. The path uses "/" and has no trailing separator.
 ---@field IsFocused boolean Whether the window has the keyboard focus.
 ---@field IsPaused boolean Whether the window is minimized.
 ---@field IsQuitting boolean Whether the program ends after this frame.
@@ -337,7 +337,7 @@ Application = {}
 ---@param address string
 function Application.OpenUrl(address) end
 
----Ends the program after this frame. The first exit code other than 0 is used, even if the method is called again.
+---Ends the program after this frame. If called several times, the first nonzero exit code is used.
 ---@param code? integer
 function Application.Quit(code) end
 
@@ -361,7 +361,7 @@ function Asset:Unload() end
 ---@overload fun(): AssetBundleManager
 ---@field Instance AssetBundleManager
 ---@field IsInitSuccess boolean
----@field IsReleasePackage boolean True if the application package is a release, which stores its assets in bundles. In a source checkout, all assets are built in.
+---@field IsReleasePackage boolean Whether the game runs from a release package, which stores its assets in bundles. In a source checkout, all assets are built in.
 ---@field ManifestFileName string The file name of the bundle manifest.
 AssetBundleManager = {}
 
@@ -388,7 +388,7 @@ function AssetBundleManager:GetLoadPath(url, bundleName, path) end
 ---@return string
 function AssetBundleManager:GetLoadPathByFullName(url, fullName) end
 
----Returns the first open bundle with the given name.
+---Returns the open bundle with the given name, or nil if it is not open.
 ---@param name string
 ---@return AssetPack?
 function AssetBundleManager:GetLoadedAssetBundle(name) end
@@ -425,7 +425,7 @@ function AssetBundleManager:LoadAssetByBundle(name, path, kind) end
 ---Closes all bundles except the persistent ones. Assets that were already loaded stay valid.
 function AssetBundleManager:UnloadAll() end
 
----An archive of assets that is loaded and unloaded as a whole. Its file "pack.json" maps asset names to files.
+---An archive of assets that is kept in memory. Each asset is loaded on first use. The file "pack.json" in the archive maps asset names to files.
 ---@class AssetPack
 ---@field AssetNames List<string> The names of all assets in the pack.
 ---@field IsLoaded boolean
@@ -506,12 +506,12 @@ function AudioManager:MuteSound(isMute) end
 ---@param isLoop boolean
 function AudioManager:Play2DCv(soundName, volume, isLoop) end
 
----With (soundName, trans, volume, isLoop): Plays a UI sound. If `isLoop` is false, the sound is a one-shot: it is mixed with the current sound and ignores `volume`.
+---With (soundName, trans, volume, isLoop): Plays a UI sound. If `isLoop` is false, the sound does not interrupt the current sound, and `volume` is ignored.
 ---@overload fun(self: AudioManager, soundName: string?, volume: number, isLoop: boolean)
 ---@overload fun(self: AudioManager, soundName: string?, trans: SceneObject?, volume: number, isLoop: boolean)
 function AudioManager:Play2DSound() end
 
----Plays a sound on the object's audio source and replaces the current one.
+---Plays a sound on the given object. Replaces the sound that the object is currently playing.
 ---@param soundName string?
 ---@param trans SceneObject?
 ---@param volume number
@@ -527,12 +527,12 @@ function AudioManager:Play2DTargetSound(soundName, trans, volume, isLoop) end
 ---@return AudioSource?
 function AudioManager:Play3DSound(id, mixerName, trans) end
 
----Fades out the current music and then restarts it at volume 0. The caller must raise the volume afterwards.
+---Fades out the current music, then restarts it with the volume still at 0. The caller must raise the volume afterwards.
 ---@overload fun(self: AudioManager, musicName: string?)
 ---@overload fun(self: AudioManager, musicName: string?, volume: number)
 function AudioManager:PlayMusic() end
 
----Switches to the given music unless it is already playing. Does nothing if no music has been started.
+---Replaces the current music if the given music is different. Does nothing if there is no current music.
 ---@param musicName string?
 ---@param volume number
 function AudioManager:PlayMusicIfDifferent(musicName, volume) end
@@ -566,12 +566,12 @@ function AudioManager:StopMusic() end
 ---@class AudioSource: Component
 ---@overload fun(): AudioSource
 ---@field Group MixerGroup? The mixer group that the sounds belong to, or nil for none.
----@field IsPlaying boolean Whether `Sound` is playing or paused. Sounds started with `PlayOneShot` are ignored.
+---@field IsPlaying boolean Whether `Sound` is playing. Remains true while it is paused, and ignores sounds started with `PlayOneShot`.
 ---@field Loop boolean
----@field MaxDistance number The distance from which sounds are silent.
+---@field MaxDistance number The distance at and beyond which fully spatialized sounds are silent.
 ---@field MinDistance number The distance up to which sounds have their full volume.
 ---@field Pitch number
----@field PlayOnStart boolean
+---@field PlayOnEnable boolean
 ---@field Sound Sound? The sound that `Play` starts.
 ---@field Spatialization number How much the position affects the sound. 0 plays it equally loud everywhere, and 1 applies full panning and distance attenuation.
 ---@field Volume number
@@ -593,7 +593,7 @@ function AudioSource:Resume() end
 
 function AudioSource:Stop() end
 
----Moves its object away from panels that overlap it: either below the panel, or sideways towards the centre of the screen.
+---Moves the object if it overlaps an `ObstaclePanel`. Depending on `Direction`, moves it below the panel, or sideways towards the centre of the screen.
 ---@class AvoidPanels: UiComponent
 ---@overload fun(): AvoidPanels
 ---@field Direction AvoidDirection
@@ -784,7 +784,7 @@ BATTLE_SCORE = {
 }
 
 ---The events that a unit raises.
----Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "initial id" is the base id that all levels share. "skill hash" identifies a skill of a single unit, and "cast" identifies a single cast.
+---Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "initial id" is the base id that all levels share. "skill hash" is unique for each skill of each unit, and "cast" is unique for each cast.
 ---@enum BATTLE_UNIT_EVENT
 BATTLE_UNIT_EVENT = {
   ---Never raised.
@@ -797,7 +797,7 @@ BATTLE_UNIT_EVENT = {
   OnHitGround = 3,
   ---Raised before one of the unit's hits damages a target. 3 arguments: target, skill, skill hash.
   OnHitLua = 4,
-  ---Raised when one of the unit's projectiles reaches the end of its path. The argument "side" is 1 if the projectile was flying towards +x, otherwise 0. For projectiles that fly in a circle, it is 90 on the +x side of the circle and 270 on the other side. 7 arguments: x, y, z, skill, battle effect, side, projectile.
+  ---Raised when one of the unit's projectiles reaches the end of its path. The argument "side" is 1 if the projectile was flying towards +x, otherwise 0. For projectiles that fly in a circle, "side" is 90 if the projectile is on the +x side of the centre, otherwise 270. 7 arguments: x, y, z, skill, battle effect, side, projectile.
   OnLuaMoveEnd = 5,
   ---Raised when the unit starts a basic attack. One argument: skill.
   OnLuaNormalAttack = 6,
@@ -813,11 +813,11 @@ BATTLE_UNIT_EVENT = {
   OnLuaShapeShiftIn = 11,
   ---Never raised.
   OnLuaShapeShiftOut = 12,
-  ---Raised for each piece of equipment when the hero appears or revives. The scripts of the equipment itself do not receive the event, because they start later. 2 arguments: equipment id, whether the equipment is a weapon.
+  ---Raised for each piece of equipment when the hero is created or revived. The equipment's own scripts do not receive the event, because they start later. 2 arguments: equipment id, whether the equipment is a weapon.
   OnLuaPutOnEquip = 13,
   ---Never raised.
   OnLuaPutOffEquip = 14,
-  ---Raised when a cast ends or is interrupted. Not raised if the next skill of a chain replaces the cast. 5 arguments: caster, skill hash, skill, initial id, cast.
+  ---Raised when a cast ends or is interrupted. Not raised if the next skill of the same chain starts before the cast has ended. 5 arguments: caster, skill hash, skill, initial id, cast.
   OnLuaSkillFreeFinish = 15,
   ---Raised when a cast is interrupted. 4 arguments: skill, initial id, cast, skill hash.
   OnLuaSkillBreak = 16,
@@ -851,7 +851,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaEnterActionState = 30,
   ---Raised when the unit leaves an action state. One argument: ACTION_STATE.
   OnLuaExitActionState = 31,
-  ---Raised when a grab has moved the unit to its target position. One argument: unit that holds this unit.
+  ---Raised when the unit has reached the position to which a grab moves it. One argument: unit that holds this unit.
   OnLuaBeGrabShake = 32,
   ---Raised when a grab releases and throws the unit. No arguments.
   OnLuaBeGrabEnd = 33,
@@ -859,9 +859,9 @@ BATTLE_UNIT_EVENT = {
   OnLuaBeGrabBreak = 34,
   ---Raised when the unit starts to cast a skill. 5 arguments: skill, skill hash, skillPandora of the skill, cast, initial id.
   OnLuaFreeSkill = 35,
-  ---Raised when the game selects the next skill of a combo while its QTE skill is disabled. A script can enable the QTE skill in response, so that it is cast instead. Also raised when the game only checks which skills can be cast. One argument: skill.
+  ---Raised before the next skill of a combo is selected, if the combo's QTE skill is disabled. A script can enable the QTE skill in response, so that it is cast instead. Also raised when the game only checks whether a skill can be cast. One argument: skill.
   OnLuaQteCheck = 36,
-  ---Raised when a knocked-down unit rises to a crouch, before it stands up. No arguments.
+  ---Raised when a knocked-down unit gets into a crouch, before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
   ---Raised when a knocked-down unit stops crouching. No arguments.
   OnExitLyingCrouch = 38,
@@ -881,11 +881,11 @@ BATTLE_UNIT_EVENT = {
   BattleFinishBlackScreen = 45,
   ---Raised after the hero has been revived. Scripts must now reapply their changes to attributes and skills, because the revival has removed them. One argument: room type.
   OnRebirthFinish = 46,
-  ---Raised when the unit summons a monster of the type JobSummon. Both skill arguments are 0 if a script summoned the monster. 4 arguments: monster, initial id of the skill, MonsterConfig id, skill.
+  ---Raised when the unit summons a JobSummon monster. Both skill arguments are 0 if a script summoned the monster. 4 arguments: monster, initial id of the skill, MonsterConfig id, skill.
   OnSummonMonster = 47,
   ---Raised when the level of a skill changes or the skill is replaced by another one. One argument: initial id.
   OnSkillIdChange = 48,
-  ---Raised by a newly summoned monster of the type JobSummon once its owner is set. Not raised if a script summoned the monster. No arguments.
+  ---Raised by a newly summoned JobSummon monster once its owner is set. Not raised if a script summoned the monster. No arguments.
   OnMasterSet = 49,
   ---Raised when the cooldown of a skill ends. 2 arguments: initial id, skill level.
   OnSkillCDEnd = 50,
@@ -893,17 +893,17 @@ BATTLE_UNIT_EVENT = {
   OnCreateFinish = 51,
   ---Raised when one of the unit's hits interrupts the skill that the target is casting. 3 arguments: target, skill, skill hash.
   OnBreakSkillHurt = 52,
-  ---Raised when the unit or one of its monsters of the type JobSummon kills a target with a skill. 2 arguments: target, skill.
+  ---Raised when the unit or one of its JobSummon monsters kills a target with a skill. 2 arguments: target, skill.
   OnLuaSkillKill = 53,
   ---Raised when the unit starts to charge a skill. One argument: skill.
   OnLuaStartSkillCharge = 54,
   ---Raised when the unit stops charging a skill. 2 arguments: skill, initial id.
   OnLuaEndSkillCharge = 55,
-  ---Raised when the unit's HP changes. Not raised when a death protection or a revival restores HP. One argument: change in stored HP.
+  ---Raised when the unit's HP changes. Not raised when HP is restored by a revival or by death protection. One argument: change in stored HP.
   OnLuaHpChange = 56,
-  ---Raised when a monster that the unit summoned with a skill despawns. Only raised for monsters of the type JobSummon. One argument: skill.
+  ---Raised when one of the unit's JobSummon monsters despawns. Not raised if a script summoned the monster. One argument: skill.
   OnSummonMonsterDead = 57,
-  ---Raised when a death protection prevents the unit's death. One argument: uid of the script that added the protection.
+  ---Raised when death protection prevents the unit's death. One argument: uid of the script that added the protection.
   OnLuaActiveDeathProtection = 58,
   ---Raised after a buff has been added to the unit. 5 arguments: buff, BUFF_TYPE, caster, skill, duration in ms.
   OnBuffAdd = 59,
@@ -945,7 +945,7 @@ BATTLE_UNIT_EVENT = {
   BuffDisableInformHalo = 77,
   ---Raised when the unit has moved along the ground. 3 arguments: x, y, z.
   OnLuaUnitPosChange = 78,
-  ---Raised when a hitbox of the unit's skill hits no target. No arguments.
+  ---Raised when one of the unit's hitboxes hits no target. No arguments.
   AttackBoxHitEmpty = 79,
   ---Raised when the cast time of a skill starts. 2 arguments: skill, skill hash.
   OnLuaSkillSingStart = 80,
@@ -971,27 +971,27 @@ BATTLE_UNIT_EVENT = {
   OnSoftSkillCost = 90,
   ---Raised when the unit receives a shield. 3 arguments: shield hash, ShieldCreatorSourceType, scriptId that the script passed.
   OnLuaShieldCreate = 91,
-  ---Raised when any unit ends a cast. The unit must subscribe with AddLogicEvent. 4 arguments: caster, skill hash, cast, skill.
+  ---Raised when any unit ends a cast. Only received by units that have subscribed with AddLogicEvent. 4 arguments: caster, skill hash, cast, skill.
   OnFinishFreeSkill = 92,
   ---Raised when the monster has finished its spawn animation. No arguments.
   OnBirthFinish = 93,
   ---Raised when the unit is grabbed. One argument: cast.
   OnBeGrabSendToPandora = 94,
-  ---Raised when any unit starts a cast. The unit must subscribe with AddLogicEvent. 6 arguments: caster, initial id, initial id of the skill that is actually cast, skill, skill hash, cast.
+  ---Raised when any unit starts a cast. Only received by units that have subscribed with AddLogicEvent. 6 arguments: caster, initial id, initial id of the skill that is actually cast, skill, skill hash, cast.
   OnUnitStartFreeSkill = 95,
-  ---Raised when another unit receives a buff. The unit must subscribe with AddLogicEvent. 2 arguments: other unit, buff.
+  ---Raised when another unit receives a buff. Only received by units that have subscribed with AddLogicEvent. 2 arguments: other unit, buff.
   OnUnitAddBuff = 96,
-  ---Raised when another unit loses a buff. The unit must subscribe with AddLogicEvent. 2 arguments: other unit, buff.
+  ---Raised when another unit loses a buff. Only received by units that have subscribed with AddLogicEvent. 2 arguments: other unit, buff.
   OnUnitRemoveBuff = 97,
-  ---Raised before a hit reaches the unit. A script can prevent the hit by disabling the ability BeHit in response. 4 arguments: attacker, skill, skill that is actually cast, cast.
+  ---Raised before a hit reaches the unit. A script can prevent the hit by disabling the unit's BeHit ability in response. 4 arguments: attacker, skill, skill that is actually cast, cast.
   OnSelectedToHit = 98,
   ---Raised when the unit enters an aura. 3 arguments: owner of the aura, buff, buff hash.
   OnLuaEnterHalo = 99,
   ---Raised when the unit leaves an aura. 3 arguments: owner of the aura, buff, buff hash.
   OnLuaExitHalo = 100,
-  ---Raised after the target has received `OnSelectedToHit`, even if the target prevents the hit. 4 arguments: target, skill, skill that is actually cast, cast.
+  ---Raised when the unit has selected a target for a hit, after the target's `OnSelectedToHit`. Also raised if the target prevents the hit. 4 arguments: target, skill, skill that is actually cast, cast.
   OnLuaFinishSelectToHit = 101,
-  ---Raised when a hero dies. The unit must subscribe with AddLogicEvent. One argument: dead hero.
+  ---Raised when a hero dies. Only received by units that have subscribed with AddLogicEvent. One argument: dead hero.
   OnSceneHeroDeadFinish = 102,
   ---Raised before another unit reduces the HP of this unit. 3 arguments: attacker, lost amount in stored HP, DAMAGE_TYPE.
   OnLuaStartDamageChangeHp = 103,
@@ -1007,27 +1007,27 @@ BATTLE_UNIT_EVENT = {
   OnRandEffectsApplyFinish = 108,
   ---Raised when the shield from SetUnitShield changes. One argument: remaining shield in stored HP.
   OnLuaBaseShieldChange = 109,
-  ---Raised when a skill consumes items of the hero. 2 arguments: item id, number of items.
+  ---Raised when one of the hero's skills consumes items. 2 arguments: item id, number of items.
   OnLuaSkillCostItems = 110,
   ---Never raised.
   CounterSuccessEvent = 111,
-  ---Raised when the HP of one of this unit's monsters changes. 2 arguments: unit that caused the change, change in stored HP.
+  ---Raised when a monster that this unit summoned gains or loses HP. 2 arguments: unit that caused the change, change in stored HP.
   OnLuaHpChangeToMaster = 112,
   ---Never raised.
   ShowCounterSkillEvent = 113,
-  ---Raised when a unit enters an aura of one of this unit's monsters. 4 arguments: caster of the aura, unit that entered, buff, monster with the aura.
+  ---Raised when a unit enters an aura of a monster that this unit summoned. 4 arguments: caster of the aura, unit that entered, buff, monster with the aura.
   OnLuaUnitEnterHaloToMaster = 114,
-  ---Raised when a unit leaves an aura of one of this unit's monsters. 4 arguments: caster of the aura, unit that left, buff, monster with the aura.
+  ---Raised when a unit leaves an aura of a monster that this unit summoned. 4 arguments: caster of the aura, unit that left, buff, monster with the aura.
   OnLuaUnitExitHaloToMaster = 115,
   ---Raised by all monsters when the game server sends the custom message Tb80BreakTower. One argument: message text.
   OnLuaTb80BreakTower = 116,
-  ---Raised when one of this unit's monsters ends a cast. 5 arguments: caster, skill hash, skill, initial id, cast.
+  ---Raised when a monster that this unit summoned ends a cast. 5 arguments: caster, skill hash, skill, initial id, cast.
   OnLuaFinishFreeSkillToMaster = 117,
   ---Raised when the hero enters rage mode. No arguments.
   OnLuaStartAngrying = 118,
   ---Raised when the hero leaves rage mode. No arguments.
   OnLuaEndAngrying = 119,
-  ---Raised when any dialogue ends, but only if a behaviour of the room is waiting for a dialogue. One argument: dialogue that the room is waiting for.
+  ---Raised when any dialogue ends while the room is waiting for a dialogue to end, even if it is waiting for a different one. One argument: dialogue that the room is waiting for.
   OnLuaDialogFinish = 120,
   ---The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventStart = 10000,
@@ -1086,7 +1086,7 @@ BUFF_TYPE = {
   Max = 702,
 }
 
----The distant layers of a scene. The strokes of each layer are painted from back to front.
+---The painted layers behind and in front of the stage. The motifs of each layer are painted from back to front.
 ---@class Backdrop: Asset
 ---@overload fun(): Backdrop
 ---@field Layers List<any>
@@ -1251,7 +1251,7 @@ function BattleHelper.FindRecordingPlayerIndex(recordName) end
 ---@return string
 function BattleHelper.FormatString(name) end
 
----With (fields): Returns the fields to the object pool. Does not clear the list.
+---With (fields): Releases the fields to the object pool. Does not clear the list.
 ---@overload fun(fields: any[]?)
 ---@param fields any
 function BattleHelper.FreeObjectPool(fields) end
@@ -1334,7 +1334,7 @@ function BattleHelper.GetEditorPrefsJobId() end
 ---@return any
 function BattleHelper.GetEditorPrefsMonsterData() end
 
----Loads the skills that were saved for a job, and applies them to the editor battle. Returns an empty page if there is no valid saved data.
+---Loads the skill settings that were saved for a job, and applies them to the editor battle. Returns empty settings if there is no valid saved data.
 ---@param jobId integer
 ---@return any
 function BattleHelper.GetEditorPrefsSkills(jobId) end
@@ -1349,7 +1349,7 @@ function BattleHelper.GetEditorPrefsWeaponId(jobId) end
 ---@return any
 function BattleHelper.GetExpressionConfig(attrConfig, type) end
 
----Returns the localization key of a fashion item's name. Men and women can have different names for the same item.
+---Returns the localization key of a fashion item's name, which can depend on the sex of the local player's character.
 ---@param config any
 ---@return string
 function BattleHelper.GetFashionNameBySex(config) end
@@ -1457,7 +1457,7 @@ function BattleHelper.IsInSameLayer(a, b) end
 ---@return boolean
 function BattleHelper.IsMonsterIsChaos(unit) end
 
----Returns whether an item's mystery attributes, which are attribute bonuses for certain levels, apply in the given type of level. If `situtaion` is empty, they apply everywhere.
+---Returns whether an item's mystery bonus is active in the given type of level. If `situtaion` is empty, the bonus is active in all levels.
 ---@param situtaion integer[]?
 ---@param levelType BATTLE_LEVEL_TYPE|integer
 ---@return boolean
@@ -1516,7 +1516,7 @@ function BattleHelper.RotateX(dir, radian) end
 ---@return any
 function BattleHelper.RotateY(dir, radian) end
 
----Rotates in the opposite direction to `RotateX` and `RotateY`. Existing skill data depends on this.
+---Rotates a vector around the z axis. A positive angle rotates from the y axis towards the x axis. Existing skill data depends on this direction.
 ---@param dir any
 ---@param radian FFactor
 ---@return any
@@ -1586,7 +1586,7 @@ function BattleHelper.SetHudTextCountTime(actor, isShow, time) end
 ---@param isHandled boolean
 function BattleHelper.SetIsHandleLowFps(isHandled) end
 
----Unused. The source of the config tables is selected when they are loaded.
+---Does nothing. Kept because scripts may still call it.
 ---@param isLoadFormDB boolean
 function BattleHelper.SetLoadWithDB(isLoadFormDB) end
 
@@ -1596,15 +1596,15 @@ function BattleHelper.SetLoopPlayRecord(isLoop) end
 ---@param value boolean
 function BattleHelper.SetRecordLogCompress(value) end
 
----Unused: HP changes are not logged.
+---Has no effect, because HP changes are not logged.
 ---@param value boolean
 function BattleHelper.SetRecordLogHpChange(value) end
 
----Unused: the scene hash log is not written.
+---Has no effect, because the scene hash log is not written to any file.
 ---@param value boolean
 function BattleHelper.SetRecordLogSceneHash(value) end
 
----Unused: id counters are not logged.
+---Has no effect, because id counters are not logged.
 ---@param value boolean
 function BattleHelper.SetRecordLogSceneUnitIndex(value) end
 
@@ -1663,7 +1663,7 @@ function BattleHelper.StartBattleFpsCheck() end
 ---@return any
 function BattleHelper.TrajectLocateTargetPos(actor, type, isHurtBoxCenter) end
 
----Copies the selected skills to the first player in the battle info. The hero only gets them when it is recreated.
+---Copies the selected skills to the first player in the battle info. The change takes effect when the hero is recreated.
 ---@param page any
 function BattleHelper.UpdateBattleEditorRoleSkills(page) end
 
@@ -1696,7 +1696,7 @@ function BattleManager:ActorMove(dir) end
 ---@param itemNum integer
 function BattleManager:AddCardFlipData(itemType, itemId, itemNum) end
 
----Requests the end of the battle as a defeat.
+---Sends a request to end the battle as a defeat.
 function BattleManager:AllDeadLoseFight() end
 
 ---Makes the camera follow the given player. Players cannot switch away from their own hero while it is alive.
@@ -1715,10 +1715,10 @@ function BattleManager:CanAutoUseHpItem() end
 ---@return boolean
 function BattleManager:CanLocalPause() end
 
----Called when the local player declines to be revived.
+---Declines the revival of the local player's hero. If there are no other players, the battle is lost.
 function BattleManager:CancelRebirth() end
 
----Cancels the start of another run of the level for all players. All heroes have to enter the portal again.
+---Cancels the countdown to another run of the level on all clients. All living heroes are then treated as having left their portals.
 function BattleManager:CancelShenYuanAgain() end
 
 ---Removes the battle and resets all battle systems. Tables and assets stay loaded.
@@ -1785,7 +1785,7 @@ function BattleManager:FollowNextPlayer() end
 ---@param skillId integer
 function BattleManager:ForceEnterSkillCD(unitId, skillId) end
 
----Handles input of a skill button: press, release, drag or cancel. The angle is in whole degrees.
+---Handles input from a skill button: press, release, drag or cancel. The angle is in whole degrees.
 ---@param slot SKILL_SLOT|integer
 ---@param status InputStatus|integer
 ---@param angle integer
@@ -1827,7 +1827,7 @@ function BattleManager:GetBattleFashionHead(roleId) end
 ---@return integer
 function BattleManager:GetBattlePastTime() end
 
----Returns the displayed time of an endless battle in ms.
+---Returns the time shown on the clock of an endless battle, in ms.
 ---@return integer
 function BattleManager:GetBattlePhaseTime() end
 
@@ -1856,7 +1856,7 @@ function BattleManager:GetBattleViewPlayersInfo() end
 ---@return integer
 function BattleManager:GetBuffSurplusTime(buffConfigId, actor) end
 
----Returns whether the displayed time and the phase time limit of an endless battle are paused.
+---Returns whether the displayed clock and the phase time limit of an endless battle are paused.
 ---@return boolean
 function BattleManager:GetClockPhaseTimeStatus() end
 
@@ -1865,12 +1865,12 @@ function BattleManager:GetClockPhaseTimeStatus() end
 ---@return SceneObject?
 function BattleManager:GetConfigNpc(configId) end
 
----Returns the size of the local player's first stack of the given item. Only finds items that skills consume.
+---Returns how many of the given item the local player's skills can consume. Counts only the first stack.
 ---@param configId integer
 ---@return integer
 function BattleManager:GetCostItemNum(configId) end
 
----Returns the result of a dragon conference, a series of boss fights (1 = success, 0 = failure), and its duration in ms. Returns nil in other levels.
+---Returns the result of a Dragon Conference battle (1 = success, 0 = failure) and its duration in ms. Returns nil in other levels.
 ---@return System.IntList?
 function BattleManager:GetDragonConferenceResult() end
 
@@ -1905,8 +1905,8 @@ function BattleManager:GetLevelRebornLeftCount() end
 ---@return string
 function BattleManager:GetLevelUid() end
 
----Formats attributes of the local player's hero as text. Each requested attribute has the form "main type,sub type,format", where the format is 0 for an integer or 1 for a percentage. For example, "2,2,0|2,12,1" returns "1234,12.5%,".
----@param strAttr string?
+---Formats attributes of the local player's hero, each followed by a comma. For example, "2,2,0|2,12,1" returns "1234,12.5%,".
+---@param strAttr string? The attributes in the form "main type,sub type,format", separated by "|". The format is 0 for an integer or 1 for a percentage.
 ---@return string
 function BattleManager:GetMainActorAttr(strAttr) end
 
@@ -2105,7 +2105,7 @@ function BattleManager:LuaAddBuffOrPandoraToAllHero(buffs, pandoras) end
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToSelf(buffs, pandoras) end
 
----Adds buffs and battle scripts through a LuaAddFrame command. The scripts of all clients call this method, so only one client sends the command.
+---Sends a LuaAddFrame command, which adds buffs and battle scripts to heroes. Scripts call this method on all clients, but only one client sends the command.
 ---@param data string?
 function BattleManager:LuaAddFrameData(data) end
 
@@ -2142,15 +2142,15 @@ function BattleManager:RefreshNpcBubbleTxt(type) end
 
 function BattleManager:ReportPlayModeFinish() end
 
----Requests the end of the battle with the given result. Only the first request counts.
+---Sends a request to end the battle with the given result. Only the first call has an effect.
 ---@param battleResult BATTLE_FINISHTYPE|integer
 function BattleManager:ReqFinishBattle(battleResult) end
 
----Requests the use of an item from the server. Does nothing for spectators, or if the end of the battle has already been requested.
+---Sends the server a request to use an item. Does nothing for spectators, or after this client has requested the end of the battle.
 ---@param item any
 function BattleManager:ReqUseItem(item) end
 
----Requests the end of the battle as a win.
+---Sends a request to end the battle as a win.
 function BattleManager:ReqWinBattle() end
 
 ---Resets the displayed clock of an endless battle to 0.
@@ -2159,7 +2159,7 @@ function BattleManager:ResetClockPhaseTime() end
 ---Resets the elapsed time of the current phase. Affects only this client.
 function BattleManager:ResetEndlessBattleTime() end
 
----Resets the local player's hero. Works only in solo training levels and in the boss fights of the dragon conference.
+---Resets the local player's hero. Works only in solo training levels and Dragon Conference boss fights.
 function BattleManager:ResetMainActorData() end
 
 ---Enables or disables the AI of all monsters on all clients. Enabling it also closes the oldest dialogue opened by the level.
@@ -2186,7 +2186,7 @@ function BattleManager:SetAutoFight(value) end
 ---@param percent integer
 function BattleManager:SetAutoUseHpItem(canAutoUse, percent) end
 
----Pauses or resumes the displayed time and the phase time limit of an endless battle. Affects only this client.
+---Pauses or resumes the displayed clock and the phase time limit of an endless battle. Affects only this client.
 ---@param isPause boolean
 function BattleManager:SetClockPhaseTimeStatus(isPause) end
 
@@ -2222,7 +2222,7 @@ function BattleManager:SetNpcHudName(content, entityIndex) end
 ---@param value boolean
 function BattleManager:SetTalk(value) end
 
----Applies comma-separated attribute changes to the hero for the training session. They replace the previous changes.
+---Applies comma-separated attribute changes to the hero for the training session, replacing any previous changes.
 ---@param attrInfo string?
 function BattleManager:SetTrainHeroAttr(attrInfo) end
 
@@ -2233,7 +2233,7 @@ function BattleManager:SetTrainHeroAttr(attrInfo) end
 function BattleManager:ShowEntityBuffSysMech(entityId, hash, isShow) end
 
 ---Starts a training session. In free practice (`Normal`), each call adds a monster.
----@param trainInfo string? Comma-separated values: training type, time limit in ms, monster id, attribute group id, monster level, id of a buff for the monster, 1 if every hit counts as a counter hit, 1 if attacks never miss, id of a second buff, and the attribute changes for the monster. The last comma is required even if there are no changes.
+---@param trainInfo string? Comma-separated values: training type, time limit in ms, monster id, attribute group id, monster level, id of a buff for the monster, 1 if every hit counts as a counter hit, 1 if attacks never miss, id of a second buff, and the attribute changes for the monster. If there are no attribute changes, the text must end with a comma.
 function BattleManager:StartTrain(trainInfo) end
 
 ---Does nothing. Kept because scripts may still call it.
@@ -2256,7 +2256,7 @@ function BattleManager:ToolAddBuff(casterEntityId, vitimEntityId, buffId, buffTi
 ---@param attrChangeValue number
 function BattleManager:ToolClearAndSetAttr(type, mainType, subType, attrChangeValue) end
 
----Disables the effect of a buff. Its duration keeps running.
+---Disables the effect of a buff. The remaining time of the buff continues to count down.
 ---@param vitimEntityId integer
 ---@param buffId integer
 function BattleManager:ToolDisableBuff(vitimEntityId, buffId) end
@@ -2367,7 +2367,7 @@ function BattleRandom.GetRandomNum() end
 ---@return integer
 function BattleRandom.GetSeed() end
 
----Returns a random point around the origin. Its distance is a random integer from minR (inclusive) to maxR (exclusive), divided by 1000. If isBattleRandom is false, uses a non-deterministic source, so that the battle's random sequence does not advance.
+---Returns a random point whose distance from the origin is between minR / 1000 (inclusive) and maxR / 1000 (exclusive). The coordinates are truncated to integers. If isBattleRandom is false, the battle's random sequence does not advance.
 ---@param minR integer
 ---@param maxR integer
 ---@param isBattleRandom boolean
@@ -2390,7 +2390,7 @@ function BattleRandom.RandomRange(min, max) end
 ---@return boolean
 function BattleRandom.RandomRate(value) end
 
----Returns a random index, with a probability proportional to its weight. Returns -1 if the list is empty or its only weight is 0.
+---Returns a random index, with a probability proportional to the weight at that index. Returns -1 if the list is empty or contains only a single 0.
 ---@param weights System.IntList?
 ---@return integer
 function BattleRandom.RandomWeight(weights) end
@@ -2558,7 +2558,7 @@ function BattleStatistics:GetCritCount(uid) end
 ---@return int64
 function BattleStatistics:GetDeadCount(uid) end
 
----Returns the final grade of the local player: 1 plus the number of fulfilled rank conditions. Grades up to 4 are values of `BATTLE_SCORE`.
+---Returns the final grade of the local player: 1 plus the number of fulfilled rank conditions. With more than three conditions, the grade can exceed the highest value of `BATTLE_SCORE`.
 ---@return integer
 function BattleStatistics:GetFinalRate() end
 
@@ -2716,7 +2716,7 @@ function Canvas:CoversScreen() end
 ---@param renderer any
 function Canvas:Draw(renderer) end
 
----Fills a list with the objects that block pointers at a screen position, from front to back.
+---Fills a list with the objects that a pointer at the given screen position hits, from front to back.
 ---@param screen Vec2
 ---@param hits System.ObjectList
 function Canvas:HitTestAll(screen, hits) end
@@ -2726,7 +2726,7 @@ function Canvas:HitTestAll(screen, hits) end
 ---@return Vec3
 function Canvas:ScreenToWorld(screen) end
 
----Clips its object and all children to its box.
+---Clips the object and its children to the bounds of the object.
 ---@class ClipArea: UiComponent
 ---@overload fun(): ClipArea
 ClipArea = {}
@@ -2741,7 +2741,7 @@ ClipArea = {}
 ---@field NowMs int64 The scaled time since the start in ms.
 ---@field RealDeltaMs integer The real duration of this frame in ms.
 ---@field RealDeltaTime number The real duration of this frame in seconds.
----@field RealNow number The real time since the start in seconds. With a fixed step, it only depends on the number of frames.
+---@field RealNow number The real time since the start in seconds. With a fixed step, it depends only on the number of frames.
 ---@field RealNowMs int64 The real time since the start in ms.
 ---@field TimeScale number The speed of the game relative to real time, from 0 (paused) to 100. Changes apply from the next frame on.
 Clock = {}
@@ -2788,7 +2788,7 @@ function Color:MultiplyAlpha(alpha) end
 ---@return Color
 function Color.TryParse(text) end
 
----A component of a scene object. Derived classes override the events that they need.
+---A component of a scene object. Derived classes override the event methods that they need.
 ---@class Component
 ---@field Enabled boolean
 ---@field EnabledInScene boolean Whether the component is alive and enabled, and its object is active in the scene.
@@ -2858,7 +2858,7 @@ function Content.GetDropNameKey(type, id) end
 ---@return integer
 function Content.GetElapsedSimulationMs() end
 
----Returns how much greed the player gains for clearing a depth of the endless battle, or 0 if the depth does not exist. More greed earns a better reward chest.
+---Returns how much greed the player gains for clearing a stage of the endless battle, or 0 if the stage does not exist. Greed is the score that determines the reward chest.
 ---@param depth integer
 ---@return integer
 function Content.GetGreedForDepth(depth) end
@@ -2877,7 +2877,7 @@ function Content.GetMaxGreedForChestGrade(grade) end
 ---@return string?
 function Content.GetPlayerName(roleId) end
 
----Returns the target value of each rank condition of a level, in table order.
+---Returns the threshold of each rank condition of a level, in the order of the configuration. The unit depends on the condition.
 ---@param levelId integer
 ---@return integer[]
 function Content.GetRankConditionTargets(levelId) end
@@ -2931,15 +2931,15 @@ function Content.LoadMonsterIcon(monsterId) end
 ---@return Sprite?
 function Content.LoadSkillIcon(skillId) end
 
----Loads the configuration tables. The callback is also invoked if loading fails. The error is then reported when the battle is entered.
+---Loads the configuration tables. The callback is invoked even if loading fails. In that case, the error is reported when a battle is entered.
 ---@param callback fun()
 function Content.LoadTables(callback) end
 
----The base class of UI elements that the player can operate. Only one control at a time has the keyboard focus.
+---The base class of UI elements that the player can interact with. Only one control at a time has the keyboard focus.
 ---@class Control: UiComponent
 ---@field FocusGained Signal
 ---@field FocusLost Signal
----@field Interactable boolean Whether the control reacts to input. If not, it is semi-transparent.
+---@field Interactable boolean Whether the control reacts to input. If false, the control is drawn semi-transparent.
 Control = {}
 
 ---@param source Component
@@ -3009,7 +3009,7 @@ function DebugUi.Button(rect, text) end
 ---@param text string
 function DebugUi.Text(rect, text) end
 
----A dropdown list of strings. The selected string is shown in the `Label` of its object.
+---A dropdown list of strings. The selected string is shown in the `Label` on the same object.
 ---@class Dropdown: Control
 ---@overload fun(): Dropdown
 ---@field Changed any
@@ -3117,7 +3117,7 @@ function EventTriggerListener:Clear() end
 ---@return EventTriggerListener
 function EventTriggerListener.Get(obj) end
 
----A list of groups that can be expanded and collapsed. Click callbacks receive the group number.
+---A list of groups that can be expanded and collapsed. Clicks on a header or an entry report the number of its group.
 ---@class ExpandCircularScrollView: UICircularScrollView
 ---@overload fun(): ExpandCircularScrollView
 ExpandCircularScrollView = {}
@@ -3148,12 +3148,12 @@ ExpandTipsCircularScrollView = {}
 ---@param callBack (fun(arg1: SceneObject, arg2: integer))?
 function ExpandTipsCircularScrollView:Init(count, callBack) end
 
----Shows the details of an entry. If they are already visible or the number is invalid, hides all details.
+---Shows the details of an entry. If they are already visible or the entry does not exist, hides all details.
 ---@param index integer
 function ExpandTipsCircularScrollView:ShowTips(index) end
 
 ---A fraction for attribute values, rates, probabilities, scales and angles. It is never reduced, because the battle checksum includes its numerator and denominator.
----Comparisons and operations with integers are exact. Operations between two fractions use floats rounded to four decimals. Their result has the larger denominator.
+---Comparisons are exact, and so is arithmetic with an integer as the second operand. Arithmetic between two fractions uses floats rounded to four decimals, and the result has the larger denominator.
 ---@class FFactor
 ---@overload fun(n: int64|integer): FFactor
 ---@overload fun(n: int64|integer, d: int64|integer): FFactor
@@ -3174,7 +3174,7 @@ function ExpandTipsCircularScrollView:ShowTips(index) end
 ---@field oneToTenThousand FFactor
 ---@field pi FFactor
 ---@field roundInt integer The value rounded to an integer. Halves are rounded away from zero.
----@field safeInteger integer The value truncated towards zero. If it does not fit in 32 bits, logs an error and returns the nearest limit.
+---@field safeInteger integer The value truncated towards zero. If it exceeds int.MaxValue, logs an error and returns int.MaxValue.
 ---@field single number The value as a float, rounded to four decimals. Operations between two fractions use this value.
 ---@field speedCompareValue FFactor
 ---@field speedDecValue FFactor
@@ -3235,7 +3235,7 @@ function FFactor.NewVFactorF(value, d) end
 ---@return FFactor
 function FFactor.NewVFactorF1000(value) end
 
----Halves the numerator and denominator until one of them fits in 24 bits. The value stays almost the same.
+---Halves the numerator and denominator until at least one of them fits in 24 bits. This can change the value slightly.
 function FFactor:strip() end
 
 ---@enum FRAMESYNC_MODE
@@ -3248,7 +3248,7 @@ FRAMESYNC_MODE = {
   VerifyFrameSync = 5,
 }
 
----The side from which an `Image` is filled. Clock is a radial fill that empties clockwise from 12 o'clock, for example for cooldowns.
+---The side where the filled part of an `Image` starts. Clock is a radial fill: as the fill amount decreases, a gap opens clockwise from 12 o'clock, for example to show a cooldown.
 ---@enum FillOrigin
 FillOrigin = {
   None = 0,
@@ -3259,7 +3259,7 @@ FillOrigin = {
   Clock = 5,
 }
 
----A list that snaps to pages. Each page is as high as the visible area. Page numbers start at 1.
+---A list that snaps to pages. Each page is as tall as the visible area. Page numbers start at 1.
 ---@class FlipPageCircularScrollView: UICircularScrollView
 ---@overload fun(): FlipPageCircularScrollView
 ---@field Page integer
@@ -3358,7 +3358,7 @@ function GameMain:RemoveLuaBehavious(name) end
 ---Does nothing, because platforms with an advertising identifier call `OnGetAdvertisingId` on their own.
 function GameMain:ReqAdvertisingId() end
 
----Requests that the scripts repair corrupted resources. Waits until the next frame, because the resource is still being loaded.
+---Calls the script function that repairs corrupted resources. The call is delayed until the next frame, because the resource is still being loaded.
 function GameMain:RequestResourceRepair() end
 
 ---Restarts the game and reloads asset bundles and scripts. Does nothing if a restart is already in progress.
@@ -3581,7 +3581,7 @@ function GameSdkManager.Login(loginCallBack) end
 ---@param callback (fun(obj: integer))?
 function GameSdkManager.LoginTolvim(userId, callback) end
 
----@param isSDKCallback boolean True if the store has already logged out the player, so that only the state must be updated.
+---@param isSDKCallback boolean True if the store has already logged the player out, so that only the local state must be updated.
 function GameSdkManager.LogoutSDK(isSDKCallback) end
 
 ---Has no effect.
@@ -3785,7 +3785,7 @@ function GameStatistics:Reduce() end
 ---@param v integer
 function GameStatistics:Set(v) end
 
----Helper functions for the game and its Lua scripts. This file contains hashes, encodings and text functions.
+---Helper functions for the game and its Lua scripts. This file contains the functions for hashes, encodings and strings.
 ---@class GameUtil
 ---@field ASSETBUNDLE_LOAD boolean
 ---@field AnalysisTagDic any The start time and the measured duration in seconds, keyed by tag.
@@ -3806,7 +3806,7 @@ function GameStatistics:Set(v) end
 ---@field ServerAddress string The address of the game server as "host:port". By default, this is the built-in local server.
 ---@field UNIT_EXTENSION_LOG boolean
 ---@field isDownloadFinish boolean True unless resources are being downloaded in the background.
----@field m_GraphicRaycasterHitList System.ObjectList The objects found by the last call of `GraphicRaycaster`, from front to back.
+---@field m_GraphicRaycasterHitList System.ObjectList The objects found by the last call to `GraphicRaycaster`, from front to back.
 GameUtil = {}
 
 ---Returns the offsets of a camera shake. Each offset is roughly opposite to the previous one, and the last is zero.
@@ -3824,7 +3824,7 @@ function GameUtil.CheckBattleConfig() end
 ---Does nothing: scenes have no baked lightmaps.
 function GameUtil.ClearSceneLightmap() end
 
----Copies a file from the package to the same relative path in the home folder.
+---Copies a file from the package to the same relative path in the home folder. Logs an error and returns false if this fails.
 ---@param relativePath string
 ---@return boolean
 function GameUtil.CopyFromPackagedAssets(relativePath) end
@@ -3860,7 +3860,7 @@ function GameUtil.DestroyUIObj(obj, isDestroy) end
 ---@param callBack fun(obj: integer)
 function GameUtil.DetectBattleNetwork(addr, callBack) end
 
----Replaces the placeholders in a text. If an argument is missing, returns the text unchanged.
+---Replaces placeholders such as {0} in a string with the arguments. If an argument is missing, returns the string unchanged.
 ---@param locallan string
 ---@param ... any
 ---@return string
@@ -3894,7 +3894,7 @@ function GameUtil.GetConfigVersion() end
 ---@return integer
 function GameUtil.GetCurrentTimeStamp() end
 
----Returns the seconds since 1970, rounded down. Computed from the local time, so the result can differ from the Unix time, for example by an hour in summer.
+---Returns the Unix time in seconds, but calculated from local time. During daylight saving time, the result is usually one hour ahead.
 ---@return integer
 function GameUtil.GetCurrentTimeUnix() end
 
@@ -3941,11 +3941,11 @@ function GameUtil.GetRecordPath() end
 ---@return string
 function GameUtil.GetRuntimeResPath() end
 
----Returns the last completed step of the silent patch, which downloads missing files in the background.
+---Returns the last completed step of the silent patch, a background download of missing files.
 ---@return ResourcesUpdater.SilentState
 function GameUtil.GetSilentState() end
 
----Returns the MD5 hash of a UTF-8 text as 32 lower-case hex digits. Checksums, bundle names and version lists depend on this format.
+---Returns the MD5 hash of a string in UTF-8 as 32 lower-case hex digits. Checksums, bundle names and version lists depend on this format.
 ---@param str string
 ---@return string
 function GameUtil.GetStrMd5(str) end
@@ -3955,7 +3955,7 @@ function GameUtil.GetStrMd5(str) end
 ---@return string
 function GameUtil.GetStreamingLoadUrl(filePrefix) end
 
----Finds a type by name. Types of this project do not need a namespace. If the type is not found, loads the assembly whose name is the first part of the type name.
+---Finds a type by name. The namespace can be omitted for types of this project. If no loaded assembly contains the type, loads the assembly named after the first part of the namespace.
 ---@param typeDefine string?
 ---@return table?
 function GameUtil.GetType(typeDefine) end
@@ -4047,14 +4047,14 @@ function GameUtil.SaveFile(data, path) end
 ---@param enable boolean
 function GameUtil.SetDebugLogEnable(enable) end
 
----@param isDownloading boolean
+---@param isDownloading boolean Despite its name, true means that the download has finished.
 function GameUtil.SetDownloadState(isDownloading) end
 
 ---Enables or disables the game log and saves the setting.
 ---@param isLogEnable boolean
 function GameUtil.SetGameLogEnable(isLogEnable) end
 
----Enables or disables the post-processing of the main camera. The vignette is only used in high quality.
+---Enables or disables the post-processing of the main camera. If `isHigh` is false, the vignette stays disabled.
 ---@param enabled boolean
 ---@param isHigh boolean
 function GameUtil.SetHighPostQuality(enabled, isHigh) end
@@ -4173,11 +4173,11 @@ function Http.Post(address, body, type) end
 
 ---An HTTP request and its response. To send it, call `Send` or wait for it in a coroutine. The response is available when `IsDone` is true.
 ---@class HttpRequest
----@field Body string The response body. Empty until `IsDone` is true, or if the body was written to a file.
 ---@field Error string The error message, or an empty string if the request succeeded. A status of 400 or above is an error.
 ---@field IsDone boolean
 ---@field IsFileWriteError boolean Whether the request failed because the response could not be written to the file.
 ---@field ReceivedBytes int64 The number of body bytes received so far.
+---@field ResponseBody string The response body, available when `IsDone` is true. Always empty if the body is written to a file.
 ---@field Status integer The HTTP status, or 0 if there was no response.
 ---@field Text string The response body, decoded as UTF-8.
 HttpRequest = {}
@@ -4191,7 +4191,7 @@ function HttpRequest:Dispose() end
 ---Returns a response header, or nil if it is missing.
 ---@param name string
 ---@return string?
-function HttpRequest:GetHeader(name) end
+function HttpRequest:GetResponseHeader(name) end
 
 ---Writes the body to a file instead of memory. A partial response (status 206) is appended to the file, a full response (200) replaces it, and any other response leaves it unchanged.
 ---@param path string
@@ -4208,7 +4208,7 @@ function HttpRequest:SetIdleTimeout(seconds) end
 ---Limits the size of the response body. If it is exceeded, the request fails.
 ---@param bytes int64|integer
 ---@return HttpRequest
-function HttpRequest:SetMaxBytes(bytes) end
+function HttpRequest:SetMaxResponseBytes(bytes) end
 
 ---Requests only the bytes from offset `from` to offset `last` (inclusive). By default, the range extends to the end.
 ---@param from int64|integer
@@ -4221,7 +4221,7 @@ function HttpRequest:SetRange(from, last) end
 ---@return HttpRequest
 function HttpRequest:SetTimeout(seconds) end
 
----Shows a sprite or a plain shape. With a fill direction, only a part of it is visible, as in a progress bar.
+---Shows a sprite or a plain shape. If `FillOrigin` is set, only the filled part is visible, for example in a progress bar.
 ---@class Image: UiComponent
 ---@overload fun(): Image
 ---@field BlockPointerInput boolean Whether the image blocks pointer input for the objects behind it.
@@ -4231,7 +4231,7 @@ function HttpRequest:SetTimeout(seconds) end
 ---@field FillOrigin FillOrigin
 ---@field IsEllipse boolean Whether the shape is an ellipse instead of a rectangle. The area that reacts to pointers has the same shape.
 ---@field LineWidth number The line width for drawing only the outline of a plain shape, or 0 for a filled shape.
----@field LostFillColor Color? The colour of the part that was lost when the fill amount decreased. It is shown for half a second and then shrinks. If nil, losses are not shown.
+---@field LostFillColor Color? The colour of the part that is lost when the fill amount decreases. The lost part stays visible for half a second and then shrinks. If nil, it is not shown.
 ---@field Skew number The distance by which the top is shifted to the right, as a fraction of the height.
 ---@field Sprite Sprite? The sprite to show, or nil for a plain shape.
 Image = {}
@@ -4239,7 +4239,7 @@ Image = {}
 ---@param source Component
 function Image:CopyFrom(source) end
 
----Sets the fill amount without showing a decrease as a loss.
+---Sets the fill amount without animating a decrease.
 ---@param amount number
 function Image:SetFillImmediately(amount) end
 
@@ -4296,7 +4296,7 @@ InputCmd = {
 ---Passes input commands to the handlers of the player's hero, and keyboard events to registered listeners.
 ---@class InputManager: Component
 ---@overload fun(): InputManager
----@field Active boolean Whether commands are passed to the battle. Setting the property cancels all held keys, even if the value does not change.
+---@field Active boolean Whether the player can control the hero. Setting the property cancels all held keys, even if the value does not change.
 ---@field GuideInteractiveObj SceneObject?
 ---@field GuideJumpBtn SceneObject?
 ---@field Instance InputManager
@@ -4330,7 +4330,7 @@ function InputManager:Dispose() end
 ---@param ... any
 function InputManager:DoBattleInputCmd(cmd, status, angle, ...) end
 
----Sets the hot keys from a list of { keyboardKey, type }. If the list is empty, the hot keys do not change. If a key is listed twice, its first command is used.
+---Sets the hot keys from a list of { keyboardKey = key name, type = `InputCmd` }. If the list is empty, the hot keys do not change. If a key is listed twice, its first command is used.
 ---@param table table
 function InputManager:InitHotKeycode(table) end
 
@@ -4389,7 +4389,7 @@ function InstalledFiles.Locate(file) end
 ---@field Ended any
 ---@field Keys string The keys for up, left, down and right, such as "WASD".
 ---@field Moved any
----@field Radius number The distance from the centre at which the joystick is fully deflected.
+---@field Radius number The maximum distance of the knob from the centre, in canvas units.
 ---@field Value Vec2 The current direction, with x right and y up. Its length is the deflection, from 0 to 1.
 Joystick = {}
 
@@ -4567,7 +4567,7 @@ LOGICEVENT_TYPE = {
 ---@field Size number The font size.
 ---@field Text string
 ---@field Typeface Typeface
----@field Wrap boolean Whether lines that are longer than the box are wrapped.
+---@field Wrap boolean Whether lines that are wider than the box are wrapped.
 Label = {}
 
 ---@param source Component
@@ -4583,7 +4583,7 @@ function Label:GetLinkAt(screen) end
 ---@field AutoFight boolean Whether the hero fights automatically. Scripts then also confirm all dialogs.
 ---@field Battle string? The battle to start immediately, or nil to show the title screen.
 ---@field BattleOutcome string? The battle result: "Win", "Failure", "GiveUp" or "Tie". It is nil until the server has confirmed the result.
----@field InterruptedBattle string? The battle that was interrupted to repair corrupted files. The scripts enter it again after the restart.
+---@field InterruptedBattle string? The battle that was interrupted to repair corrupted files. The scripts re-enter it after the restart.
 ---@field IsHeadless boolean
 ---@field OpenEditor boolean Whether to open the battle editor.
 ---@field RepairRestartCount integer The number of restarts that were caused by repairs.
@@ -4599,7 +4599,7 @@ function LaunchOptions:PrintBattleResult() end
 ---@field Instance LauncherUI? Returns the loading screen and creates it if it does not exist. Returns nil if the content does not contain its layout.
 LauncherUI = {}
 
----Destroys the loading screen, including its object.
+---Destroys the whole scene object of the loading screen, not only this component.
 function LauncherUI:Destroy() end
 
 ---@param callback (fun())?
@@ -4624,7 +4624,7 @@ function Layers.GetName(index) end
 ---@return integer
 function Layers.GetOrAddIndex(name) end
 
----The position and size of a UI object in canvas units, with y up. The object's own position and rotation are applied on top of the layout, so that tweens and clips can animate it.
+---The position and size of a UI object in canvas units, with y up. The object's own position and rotation are applied on top of the layout, so that tweens and animation clips can move the object.
 ---@class LayoutBox: Component
 ---@overload fun(): LayoutBox
 ---@field Anchor Vec2 The point of the parent to which the box is attached: (0, 0) is bottom left, (1, 1) is top right.
@@ -4885,7 +4885,7 @@ function LuaBehaviour:DisposeFuncs() end
 ---@field Update Signal
 LuaFrameEvents = {}
 
----Starts a Lua function as a coroutine, which runs immediately until its first yield. To wait for the next frame, the function yields nothing. To wait for something else, it yields a `Wait`.
+---Starts a Lua function as a coroutine, which runs immediately until its first yield. Yielding no value waits for the next frame. Yielding a `Wait` waits until it has ended.
 ---@param body function
 ---@return Coroutine
 function LuaFrameEvents:Run(body) end
@@ -4931,7 +4931,7 @@ MONSTER_TYPE = {
 
 ---An audio mixer with a hierarchy of groups. The volume of a group also affects its subgroups. Volumes are in decibels and can be set through named parameters.
 ---@class Mixer: Asset
----@field SilenceDecibels number The volume in decibels at which a group becomes silent.
+---@field SilenceDecibels number The volume in decibels at or below which a group is silent.
 Mixer = {}
 
 ---Returns the value of a volume parameter in decibels, or nil if the parameter does not exist.
@@ -4955,7 +4955,7 @@ function Mixer:Set(parameter, decibels) end
 MixerGroup = {}
 
 ---Colour effects for models. The alpha of the colour is the strength of the effect. Grayscale and Fade only use the alpha.
----Silhouette shows a model through a tall model in front of it.
+---Silhouette keeps a model visible when a large moving model hides it.
 ---@enum ModelEffect
 ModelEffect = {
   Tint = 0,
@@ -4994,7 +4994,7 @@ function ModelInstance:SetEffect(effect, value) end
 ---@field url string? The URL of the server, for scripts. Connections use only `ip` and `port`.
 NetAddress = {}
 
----Parses "host:port". Returns nil if the text does not have two parts. A port that is not a number from 1 to 65535 becomes 0.
+---Parses "host:port". Returns nil if the text does not contain exactly one colon. An invalid port becomes 0.
 ---@param text string?
 ---@return NetAddress?
 function NetAddress.Parse(text) end
@@ -5078,16 +5078,16 @@ function NetLink:Send(sendBuffer, size) end
 
 function NetLink:Update() end
 
----Stores all TCP connections by name and updates them once a frame.
+---Stores all TCP connections by name and updates them every frame.
 ---@class NetLinkManager: Component
 ---@overload fun(): NetLinkManager
 ---@field Instance NetLinkManager
 ---@field LINK_BATTLE string
 ---@field LINK_VERTIFY string
----@field VerificationBufferSize integer The receive buffer size of the verification server. Each verification job must fit into it.
+---@field VerificationBufferSize integer The size of the verification server's receive buffer in bytes. Battles with larger recordings cannot be verified.
 NetLinkManager = {}
 
----Returns the connection with the given name, or creates it. An existing connection keeps its buffers.
+---Returns the connection with the given name. If it does not exist, creates it with the given buffer size.
 ---@param linkName string
 ---@param buffSize integer
 ---@return NetLink
@@ -5119,13 +5119,13 @@ NetworkType = {
   Local = 2,
 }
 
----Marks an object as an obstacle for objects with `AvoidPanels`, which are moved out of its area.
+---Marks an object as an obstacle. Objects with `AvoidPanels` are moved so that they do not overlap it.
 ---@class ObstaclePanel: UiComponent
 ---@overload fun(): ObstaclePanel
 ObstaclePanel = {}
 
 ---The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.
----Units are given by their entity id. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0, false or an empty list, unless stated otherwise. The same applies if no battle is running. Unless stated otherwise, positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. Skills are given by their initial id, which is the same for all levels, unless stated otherwise. The game calculates with internal (stored) HP. Displayed HP, such as the damage numbers, is internal HP multiplied by `GetUnitHpRateInt`.
+---Units are identified by their entity id, and skills by their initial id, which is the same for all levels. Positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0, false or an empty list. The same applies if no battle is running. Functions that differ from these rules say so. The game logic uses internal (stored) HP. Displayed HP, for example in damage numbers, is internal HP multiplied by `GetUnitHpRateInt`.
 ---@class PandoraSystem
 PandoraSystem = {}
 
@@ -5150,7 +5150,7 @@ function PandoraSystem.AddBuffWithUnit(ownerId, casterId, buffId, buffSkillId, a
 ---@param damageValue int64|integer
 function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 
----Adds damage to the next hit like `AddExtraDamage`. The damage increases with the difference between the attacker's element attack (a `BATTLE_ELEMENT_ATTR`) and the victim's defence. If maxDamageValue is above 0, it is the maximum for this difference, not for the damage.
+---Adds damage to the next hit like `AddExtraDamage`, but scales it by the difference between the attacker's elemental attack and the victim's defence against this element. elementType is the attack attribute, a `BATTLE_ELEMENT_ATTR`. If maxDamageValue is above 0, it limits the difference, not the damage.
 ---@param attackerId integer
 ---@param victimId integer
 ---@param elementType integer
@@ -5158,7 +5158,7 @@ function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 ---@param maxDamageValue int64|integer
 function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, damageValue, maxDamageValue) end
 
----Makes a hero's skills consume an additional item. The skills can still be cast if the hero does not have enough of it. Only affects skills of the given category (skillPandora in SkillsConfig, 0 for all) that the hero's job learns in the given range of hero levels. Only the first call for each item has an effect.
+---Makes a hero's skills consume an item with each cast. The skills can still be cast if the hero does not have enough of the item. Only affects skills of the given category (skillPandora in SkillsConfig, 0 for all) whose required hero level is between levelMin and levelMax. Adding the same item again has no effect.
 ---@param unitId integer
 ---@param skillPandoraType integer
 ---@param levelMin integer
@@ -5199,7 +5199,7 @@ function PandoraSystem.AddRuneWithUnit(unitId, runeType, num) end
 ---@return integer
 function PandoraSystem.AddSkillExtraData(unitId, extraType, extraValue, maxCount, skills) end
 
----Increases the level of a hero's skills. Only affects skills in the given level range and category. The category is the field skillPandora in SkillsConfig, and 0 selects all categories.
+---Increases the level of a hero's skills. Only affects skills of the given category whose current skill level is between levelMin and levelMax. The category is the field skillPandora in SkillsConfig, and 0 selects all categories.
 ---@param unitId integer
 ---@param skillPandoraType integer
 ---@param levelMin integer
@@ -5217,7 +5217,7 @@ function PandoraSystem.AddTrajectoryChange(unitId, configId) end
 ---@param data BattleCritData?
 function PandoraSystem.AddUnitCritProbability(actorId, data) end
 
----Raises the event OnTriggerPandoraAction on an actor with the given text as its argument. This happens immediately if delayTime is 0, otherwise after that time in ms. The delay uses a timer with the given name.
+---Raises the event OnTriggerPandoraAction on an actor after the given delay in ms, or immediately if the delay is 0. The event's argument is actionJsonData. A delay requires a timerName, which becomes the name of the timer.
 ---@param unitId integer
 ---@param delayTime integer
 ---@param timerName string?
@@ -5229,7 +5229,7 @@ function PandoraSystem.AddUnitDelayAction(unitId, delayTime, timerName, actionJs
 ---@param elementType integer
 function PandoraSystem.AddUnitElementType(unitId, elementType) end
 
----Calls the handler repeatedly at the given interval in ms, until the timer is destroyed. Otherwise works like `AddUnitTimer`.
+---Calls the handler repeatedly at the given interval in ms, until the timer is cancelled. Otherwise works like `AddUnitTimer`.
 ---@param ownerId integer
 ---@param name string
 ---@param duration integer
@@ -5244,7 +5244,7 @@ function PandoraSystem.AddUnitLooperTimer(ownerId, name, duration, luaTable, han
 ---@param buffId integer
 function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 
----Permanently limits the damage that an actor can take from a single hit, in thousandths of max HP. The returned hash is unused.
+---Permanently limits the damage that an actor can take from a single hit, in thousandths of max HP. The returned hash can be ignored, because limits cannot be removed.
 ---@param unitId integer
 ---@param reduceValue integer
 ---@return integer
@@ -5260,7 +5260,7 @@ function PandoraSystem.AddUnitProtect(unitId, reduceValue) end
 ---@return integer
 function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) end
 
----Converts healing above hpChecker percent of max HP into a shield with the given duration in ms. hpChecker must be below 100. All rates are in percent. Returns the hash for removing the conversion.
+---Starts converting healing into a shield. This affects healing that would raise the unit's HP above hpChecker percent, which must be below 100. The shield lasts for the given duration in ms. All other rates are in percent, too. Returns a hash for `RemoveUnitShieldCreator`.
 ---@param unitId integer
 ---@param hpChecker integer
 ---@param conversion integer
@@ -5274,7 +5274,7 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Increases an attribute in all buffs that this actor receives from the given skill, until the actor dies. Only affects buffs that already change this attribute. If valueType is 1, the value is a percentage of the configured value. If it is 0, the value is a flat increase, in percentage points for rate attributes. If a buff changes a non-rate attribute by a percentage, always use 1. With 0, a value of 1 would add 100 percentage points.
+---Increases an existing attribute bonus in all buffs that this actor receives from the given skill, until the actor dies. If valueType is 1, value is a percentage of the configured bonus. If it is 0, value is a fixed amount, in percentage points for rate attributes. If the buff changes an attribute by a percentage, use valueType 1.
 ---@param unitId integer
 ---@param skillId integer
 ---@param mainType integer
@@ -5328,12 +5328,12 @@ function PandoraSystem.CalcMul(a, b) end
 ---@param isAdd boolean
 function PandoraSystem.ChangeAICustomField(unitId, fieldName, changeValue, isAdd) end
 
----Increases the damage that the unit deals. The value is in thousandths, and a negative value reverts an increase. By default, the total increase cannot fall below 0.
+---Increases the damage that the unit deals. The value is in thousandths, and a negative value reverts an increase. The total cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeAtkRate(actorId, value) end
 
----Adds a bonus to an attribute of an actor, or removes the bonus if isAdd is false. The value is in percent for rate attributes and percentage bonuses, otherwise it is an integer. When a hero is revived, all of these bonuses are removed. Add them again on `OnRebirthFinish`.
+---Adds a bonus to an attribute of an actor, or removes the bonus if isAdd is false. Percentage bonuses and bonuses to rate attributes are in percent, all others are absolute values. When a hero is revived, all of these bonuses are removed. Add them again on `OnRebirthFinish`.
 ---@param actorId integer
 ---@param isAdd boolean
 ---@param mainType integer
@@ -5358,13 +5358,13 @@ function PandoraSystem.ChangeCurrentHp(unitId, type, value) end
 ---@param value integer
 function PandoraSystem.ChangeFaceDamageRate(actorId, value) end
 
----Changes the HP by an amount of displayed HP. Positive values heal, negative values deal damage.
+---Changes the unit's HP by the given amount of displayed HP. Positive values heal, negative values deal damage.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param value int64|integer
 function PandoraSystem.ChangeFixHp(ownerId, casterId, value) end
 
----Changes the remaining lifetime of a summon in ms. The value is added if changeType is 0, otherwise subtracted. A changeValue of 0 makes the lifetime unlimited.
+---Extends the remaining lifetime of a summon by changeValue ms if changeType is 0, otherwise shortens it. If changeValue is 0, the lifetime becomes unlimited.
 ---@param monsterId integer
 ---@param masterId integer
 ---@param changeType integer
@@ -5415,7 +5415,7 @@ function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 
----Changes the level at which a hero casts certain skills, until the next cooldown ends. Only affects skills in the given level range and category (skillPandora in SkillsConfig).
+---Adds levels to a hero's skills until their next cooldown ends. If a skill is on cooldown, the change starts when this cooldown ends. Only affects skills of the given category (skillPandora in SkillsConfig) whose original skill level is between min and max.
 ---@param unitId integer
 ---@param pandoraType integer
 ---@param min integer
@@ -5423,13 +5423,13 @@ function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevelByPandoraSkillType(unitId, pandoraType, min, max, level) end
 
----Replaces a skill with another one until `ResetSkillToActiveId` is called. If the hero is casting or the skill is on cooldown, the replacement is postponed. JobSkillsConfig must contain the new skill for the hero's job. If the skill belongs to another job, copy its row and change the jobId. Without this row, the skill is not replaced and an error is logged.
+---Replaces a skill with another one until `ResetSkillToActiveId` is called. If the hero is casting or the skill is on cooldown, the replacement is postponed. The new skill needs a row in JobSkillsConfig for the hero's job. Otherwise, an error is logged and the skill is not replaced.
 ---@param unitId integer
 ---@param srcSkillId integer
 ---@param targetSkillId integer
 function PandoraSystem.ChangeSkillRealId(unitId, srcSkillId, targetSkillId) end
 
----Sets the opacity, from 0 to 1, of the buttons at the given positions.
+---Sets the opacity of parts of the battle UI, from 0 to 1. posArray selects the parts: 1 for the hero's status, 2 for the joystick, 3 for the skill buttons.
 ---@param alphaValue number
 ---@param posArray integer[]?
 function PandoraSystem.ChangeUIPosAlpha(alphaValue, posArray) end
@@ -5463,7 +5463,7 @@ function PandoraSystem.ChangeUnitDeathProtection(unitId, configId, pandoraUId, i
 ---@param isCarrySummon boolean
 function PandoraSystem.ChangeUnitSceneLayer(unitId, isCarrySummon) end
 
----Increases or decreases the casting speed of a hero's skill by value/1000.
+---Increases or decreases the playback speed of a hero's skill. The value is in thousandths of the normal speed.
 ---@param unitId integer
 ---@param skillId integer
 ---@param value integer
@@ -5507,7 +5507,7 @@ function PandoraSystem.ClearUnitMark(unitId, casterId, markId) end
 ---@return boolean
 function PandoraSystem.ConsumeItem(unitId, id, num) end
 
----Creates an object that pulls in the enemies in front of it for summonMoveTime ms, and then drags them along the x axis. It faces -x while it pulls. It drags towards -x if summonMoveDir is 0, otherwise towards +x. effectSpeed is the pull speed and summonSpeed the drag speed, both in millimetres per second. The range parameters work as in `GetRangeEnemyWithUnit`. effectBuffId is unused.
+---Creates an object that pulls in enemies from its -x side for summonMoveTime ms, and then drags them along the x axis, towards -x if summonMoveDir is 0, otherwise towards +x. effectSpeed is the pull speed and summonSpeed the drag speed, both in millimetres per second. The range parameters work as in `GetRangeEnemyWithUnit`. effectBuffId is unused.
 ---@param confId integer
 ---@param comeId integer
 ---@param followId integer
@@ -5525,7 +5525,7 @@ function PandoraSystem.ConsumeItem(unitId, id, num) end
 ---@return integer
 function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2, summonMoveTime, summonSpeed, summonMoveDir) end
 
----Creates an object from SummonsConfig that cannot fight, and returns its entity id. It joins the team of the unit comeId, but has no master. It only has HP if an attrId is configured. It is removed after its configured lifetime (-1 for unlimited), or together with the unit followId or the room. To create a unit that fights, use `CreateSummonMonster`.
+---Creates an object from SummonsConfig that cannot fight, and returns its entity id. The object joins the team of the unit with the id comeId, but has no master. It only has HP if an attrId is configured. It is removed when its configured lifetime ends (-1 for unlimited), when the party leaves the room, or when the unit with the id followId is removed. To create a unit that fights, use `CreateSummonMonster`.
 ---@param confId integer
 ---@param comeId integer
 ---@param followId integer
@@ -5536,7 +5536,7 @@ function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, ef
 function PandoraSystem.CreateSummon(confId, comeId, followId, x, y, z) end
 
 ---Creates a monster with the given unit as its master, at a position in ten-thousandths of a metre. Returns its entity id. It lives for lifeTime ms, or until it is killed if lifeTime is 0, and is removed when the party leaves the room. If linkLife is set, it dies together with its master.
----With (unitId, confId, x, y, z, openAI, bufs, lifeTime, linkLife): Creates a monster like the overload without bufs, and adds the given buffs to it.
+---With (unitId, confId, x, y, z, openAI, bufs, lifeTime, linkLife): The same as `CreateSummonMonster`, but also adds the given buffs to the monster.
 ---@overload fun(unitId: integer, confId: integer, x: integer, y: integer, z: integer, openAI: boolean, bufs: integer[]?, lifeTime?: integer, linkLife?: boolean): integer
 ---@param unitId integer
 ---@param confId integer
@@ -5549,7 +5549,7 @@ function PandoraSystem.CreateSummon(confId, comeId, followId, x, y, z) end
 ---@return integer
 function PandoraSystem.CreateSummonMonster(unitId, confId, x, y, z, openAI, lifeTime, linkLife) end
 
----Creates a monster with a limited lifetime in ms. The same as `CreateSummonMonster`.
+---Creates a monster that lives for the given time in ms. Otherwise works like `CreateSummonMonster`.
 ---@param unitId integer
 ---@param confId integer
 ---@param x integer
@@ -5566,18 +5566,18 @@ function PandoraSystem.CreateSummonMonsterWithTime(unitId, confId, x, y, z, open
 ---@return integer
 function PandoraSystem.CreateUICameraEff(effName, controlLife) end
 
----Destroys the visual effect on the bar from `ShowStatusWarnHud`.
+---Destroys the visual effect that `ShowStatusWarnHud` spawned on the unit.
 ---@param entityId integer
 function PandoraSystem.DestroyStatusWarnEffect(entityId) end
 
----Destroys all timers that were added with the given table.
----With (ownerId, name): Destroys the timer with the given name.
+---Cancels all timers that were added with the given table.
+---With (ownerId, name): Cancels the timer with the given name.
 ---@overload fun(ownerId: integer, name: string)
 ---@param ownerId integer
 ---@param luaTable table?
 function PandoraSystem.DestroyUnitTimer(ownerId, luaTable) end
 
----Destroys all timers whose names start with the given prefix, including those of the game.
+---Cancels all timers whose names start with the given prefix, including those of the game.
 ---@param ownerId integer
 ---@param prefix string?
 function PandoraSystem.DestroyUnitTimerByPrefix(ownerId, prefix) end
@@ -5586,7 +5586,7 @@ function PandoraSystem.DestroyUnitTimerByPrefix(ownerId, prefix) end
 ---@param unitId integer
 function PandoraSystem.ExitLyingFakeDead(unitId) end
 
----Spends runes to start a script. expendId is the id of a row in RunesConfig, which defines the available scripts and their costs. Returns 0 if there are not enough runes.
+---Spends runes of the unit to start a script. The RunesConfig row with the id expendId lists the available scripts and their costs. Returns 0 if no script was started, for example because the unit does not have enough runes.
 ---@param unitId integer
 ---@param expendId integer
 ---@param skillId integer
@@ -5652,7 +5652,7 @@ function PandoraSystem.ForceBreakCurSkill(unitId) end
 ---@param resetAI? boolean
 function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 
----Starts the cooldown of the given hero skills, or of all skills if the list is empty. The ids must include the current skill level, so initial ids do not work. If a skill has a QTE skill, only the cooldown of the QTE skill starts.
+---Starts the cooldown of the given hero skills, or of all skills if the list is empty. Requires the id of each skill at the level that it had at the start of the battle, not its initial id. If a skill has a QTE skill, only the cooldown of the QTE skill starts.
 ---@param unitId integer
 ---@param skillIds? integer[]
 function PandoraSystem.ForceEnterSkillCD(unitId, skillIds) end
@@ -5670,7 +5670,7 @@ function PandoraSystem.ForceResetAIAction(unitId) end
 ---@param skillId integer
 function PandoraSystem.ForceResetMonsterSkillCD(monsterId, skillId) end
 
----Moves all enemies within the given distance to a point of the room, interrupts their actions, and ends their buffs of the given `BUFF_TYPE` values. The point is relative to the room's origin. All distances are in ten-thousandths of a metre, and a distance of 0 selects all enemies.
+---Moves all enemies within the given distance to a point in the room, interrupts their actions, and ends their buffs of the given types (`BUFF_TYPE`). The point is relative to the room's origin. All distances are in ten-thousandths of a metre, and a distance of 0 selects all enemies.
 ---@param unitId integer
 ---@param isOnlyMaster boolean
 ---@param distance integer
@@ -5686,14 +5686,14 @@ function PandoraSystem.ForceSceneEnemyChangePosAndClearBuff(unitId, isOnlyMaster
 ---@param faceZ integer
 function PandoraSystem.ForceSetFace(unitId, faceX, faceY, faceZ) end
 
----Moves a unit immediately to a position in ten-thousandths of a metre. If the position is blocked or outside the room, x, z or both remain unchanged.
+---Teleports a unit to a position in ten-thousandths of a metre. If the position is blocked or outside the room, the unit moves only along x or only along z, or stays where it is.
 ---@param unitId integer
 ---@param x integer
 ---@param y integer
 ---@param z integer
 function PandoraSystem.ForceSetPosition(unitId, x, y, z) end
 
----Plays an animation clip on an idle actor, in place of its first (type 1) or second (type 2) battle idle animation.
+---Plays an animation clip on an idle actor. The clip replaces the first battle idle animation if type is 1, or the second one if type is 2, until another animation starts.
 ---@param unitId integer
 ---@param type integer
 ---@param aniName string?
@@ -5722,7 +5722,7 @@ function PandoraSystem.GetActorTagPos(entityId, tag) end
 ---@return integer[]?
 function PandoraSystem.GetAllEnemys(ownerId, distance) end
 
----Returns the actor's allies without itself, despite the name of the function. The distance is in millimetres.
+---Despite its name, returns the actor's allies, excluding the actor itself. The distance is in millimetres.
 ---@param actorId integer
 ---@param distance integer
 ---@return integer[]
@@ -5739,7 +5739,7 @@ function PandoraSystem.GetAllFriendsWithUnit(unitId, includeSelf, distance) end
 ---@return integer[]?
 function PandoraSystem.GetAllHeros() end
 
----Returns the total damage dealt by all players in displayed HP.
+---Returns the total damage dealt by all players, in displayed HP (the unit of the damage numbers).
 ---@return int64
 function PandoraSystem.GetAllHurtAmount() end
 
@@ -5753,7 +5753,7 @@ function PandoraSystem.GetAllMonsterEntityIds() end
 ---@return integer
 function PandoraSystem.GetBagSkillLevel(actorId, sourceBaseId) end
 
----Returns whether the battle has several players.
+---Returns whether this is a multiplayer battle.
 ---@return boolean
 function PandoraSystem.GetBattleMultiplyType() end
 
@@ -5761,7 +5761,7 @@ function PandoraSystem.GetBattleMultiplyType() end
 ---@return integer[]
 function PandoraSystem.GetBattleSceneBlockSize() end
 
----Returns the time since the start of the battle in ms. It is paused during dialogues.
+---Returns the time since the start of the battle in ms, excluding dialogues.
 ---@return integer
 function PandoraSystem.GetBattleTime() end
 
@@ -5775,7 +5775,7 @@ function PandoraSystem.GetBuffCount(targetId, configId) end
 ---@return integer
 function PandoraSystem.GetBundleHash() end
 
----Returns allies if campType is 0, enemies if it is 1, otherwise all units. The distance is in millimetres, where 0 means any distance. Units that have a master are skipped, except for summons of the type JobSummon if includeJobSummon is set.
+---Returns allies if campType is 0, enemies if it is 1, otherwise all units. The distance is in millimetres, where 0 means any distance. Units that have a master are skipped, except for JobSummon monsters if includeJobSummon is set.
 ---@param unitId integer
 ---@param includeSelf boolean
 ---@param campType integer
@@ -5820,7 +5820,7 @@ function PandoraSystem.GetDistance(pos1X, pos1Y, pos1Z, pos2X, pos2Y, pos2Z) end
 ---@return integer[]
 function PandoraSystem.GetEnemyUnitsWithRange(unitId, range, isOnlyMaster, isIncludeInvisible) end
 
----Returns all units of other teams, including neutral ones, within a distance of a point and up to the given height. The point and the height are in ten-thousandths of a metre, the distance in millimetres. posY has no effect.
+---Returns all units of other teams, including neutral ones, inside a vertical cylinder. posX and posZ are the centre of the cylinder, and height is the y coordinate of its top, in ten-thousandths of a metre. distance is its radius in millimetres. posY has no effect.
 ---@param unitId integer
 ---@param posX integer
 ---@param posY integer
@@ -5854,7 +5854,7 @@ function PandoraSystem.GetFFactor(a, b) end
 ---@return integer
 function PandoraSystem.GetFaceClosetsEnemy(ownerId, monsterType, distance) end
 
----Returns the enemies within the given angle in degrees to either side of the actor's direction, or nil if there are none. Monsters are returned first. The distance, height and offset are in ten-thousandths of a metre. The offset does not rotate with the actor.
+---Returns the enemies in a sector in front of the actor, or nil if there are none. Monsters are returned first. angle is the maximum angle to each side of the actor's forward direction, in degrees. distance and height are measured from the actor's position plus the offset. The offset is in world coordinates. All lengths are in ten-thousandths of a metre.
 ---@param actorId integer
 ---@param angle integer
 ---@param distance integer
@@ -5894,21 +5894,21 @@ function PandoraSystem.GetHeroJobId(unitId) end
 ---@return integer
 function PandoraSystem.GetHeroJobSetting(actorId, key) end
 
----Returns the sum of the growth levels of the hero's equipment, either of one type or of all types.
+---Returns the sum of the growth levels of the hero's equipment. If isAll is false, only counts equipment of the type equipPos.
 ---@param unitId integer
 ---@param equipPos integer
 ---@param isAll boolean
 ---@return integer
 function PandoraSystem.GetHeroUnitEquipGLv(unitId, equipPos, isAll) end
 
----Returns the sum of the strengthening levels of the hero's equipment, either of one type or of all types.
+---Returns the sum of the upgrade levels of the hero's equipment. If isAll is false, only counts equipment of the type equipPos.
 ---@param unitId integer
 ---@param equipPos integer
 ---@param isAll boolean
 ---@return integer
 function PandoraSystem.GetHeroUnitEquipSLv(unitId, equipPos, isAll) end
 
----Returns the sum of the strengthening and growth levels of the hero's equipment, either of one type or of all types.
+---Returns the sum of the upgrade and growth levels of the hero's equipment. If isAll is false, only counts equipment of the type equipPos.
 ---@param unitId integer
 ---@param equipPos integer
 ---@param isAll boolean
@@ -5925,7 +5925,7 @@ function PandoraSystem.GetHeroWeaponType(unitId) end
 ---@return boolean
 function PandoraSystem.GetIsSummons(unitId) end
 
----Returns the hero of the local player. The result is different on each client, so only use it for the display.
+---Returns the id of the local player's hero. Only use it for display purposes, because the result differs between clients.
 ---@return integer
 function PandoraSystem.GetMainActorEntityId() end
 
@@ -5934,7 +5934,7 @@ function PandoraSystem.GetMainActorEntityId() end
 ---@return integer
 function PandoraSystem.GetMonsterConfigIdByUnitId(unitId) end
 
----Returns the monster type of the spawn point that created the monster, as a `SUMERU_MONSTERGROUP_TYPE`. Returns -1 if there is none.
+---Returns the `SUMERU_MONSTERGROUP_TYPE` of the monster's spawn point, or -1 if the unit was not created by a spawn point.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetMonsterCreatePointType(unitId) end
@@ -5964,7 +5964,7 @@ function PandoraSystem.GetMonsterType(unitId) end
 ---@return integer[]
 function PandoraSystem.GetMonsterUnitIdByconfigId(configId) end
 
----Returns the nearest enemy without the given buff, or 0 if there is none. The maximum distance is in ten-thousandths of a metre and must be above 0.
+---Returns the id of the nearest enemy without the given buff, or 0 if there is none. The maximum distance is in ten-thousandths of a metre and must be above 0. If isFace is set, only enemies in front of the unit are included. If isOnlyMaster is set, units that have a master, such as summons, are excluded.
 ---@param unitId integer
 ---@param distance integer
 ---@param isFace boolean
@@ -5973,7 +5973,7 @@ function PandoraSystem.GetMonsterUnitIdByconfigId(configId) end
 ---@return integer
 function PandoraSystem.GetNearestEnemyWithoutBuff(unitId, distance, isFace, isOnlyMaster, buffId) end
 
----Returns the nearest matching monster except the unit itself, or 0 if there is none. Its custom AI field "pandora60099Param" must be at most maxPandoraLevel. Its config id must be in monsterConfigIds, unless this list is empty. The distance is in ten-thousandths of a metre, where 0 means any distance. monsterBuffId must not be 0, but is otherwise unused.
+---Returns the id of the nearest other monster whose custom AI field "pandora60099Param" is at most maxPandoraLevel, or 0 if there is none. If monsterConfigIds is not empty, only monsters with these config ids are included. The maximum distance is in ten-thousandths of a metre, where 0 means any distance. monsterBuffId must not be 0, but is otherwise unused.
 ---@param unitId integer
 ---@param monsterBuffId integer
 ---@param distance integer
@@ -6000,20 +6000,20 @@ function PandoraSystem.GetPandoraUniqueValue(unitId, key) end
 ---@return integer
 function PandoraSystem.GetPassiveSkillId(unitId, initialSkillId) end
 
----Returns the first hero that is close enough to pick up an object, or -1 if there is none. The distance is in millimetres and measured in 3D from the ground below the object. ownerId is unused.
+---Returns the first living hero that is close enough to pick up an object, or -1 if there is none. distance is the maximum 3D distance in millimetres from the hero to the point on the ground below the object. ownerId is unused.
 ---@param ownerId integer
 ---@param ballId integer
 ---@param distance integer
 ---@return integer
 function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
----Selects a random entry from a table with integer weights. Returns its index, starting at 1, or 0 if there is nothing to select. length is the number of entries to use. Use large weights, because the selection slightly favours the first entry over the last one. With {1, 1}, the second entry is never selected.
+---Returns a random index from a table of integer weights, or 0 if there is nothing to select. Indices start at 1, and only the entries up to the given length are used. Use large weights, because the last entry is selected slightly too rarely, and with the weights {1, 1} never.
 ---@param length integer
 ---@param luaTable table
 ---@return integer
 function PandoraSystem.GetRandomWeight(length, luaTable) end
 
----Returns the other units of one team within a 3D distance of a point. If camp is 0, this is the actor's own team, otherwise the opposing team. The point is in ten-thousandths of a metre, the distance in millimetres.
+---Returns the units of one team inside a sphere, excluding the actor itself. If camp is 0, this is the actor's own team, otherwise the opposing team. The centre of the sphere is in ten-thousandths of a metre. distance is its radius in millimetres.
 ---@param actorId integer
 ---@param posX integer
 ---@param posY integer
@@ -6048,7 +6048,7 @@ function PandoraSystem.GetRangeFaceUnit(actorId, distance, isEnemy, isFace, isOn
 ---@return integer[]
 function PandoraSystem.GetRangeHeroAndSummons(unitId, centerX, centerZ, radius) end
 
----Returns the unit's summons of the type JobSummon within a radius around a point. The point is in ten-thousandths of a metre, the radius in millimetres. A radius of 0 returns all.
+---Returns the unit's JobSummon monsters within a radius around a point. The point is in ten-thousandths of a metre, the radius in millimetres. A radius of 0 returns all.
 ---@param unitId integer
 ---@param centerX integer
 ---@param centerZ integer
@@ -6056,7 +6056,7 @@ function PandoraSystem.GetRangeHeroAndSummons(unitId, centerX, centerZ, radius) 
 ---@return integer[]
 function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 
----Returns enemies, or allies including the actor, within a rectangle centred on the actor. rectX is half its width along the x axis and rectY its full depth, in ten-thousandths of a metre. If either is 0, the range is unlimited. If isFace is set, only units in front of the actor that also face it are returned. If isOnlyMaster is set, units that have a master are excluded.
+---Returns the actor's enemies, or its allies including the actor, within a rectangle centred on the actor. rectX is half the size of the rectangle along the x axis, but rectY is its full size along the z axis, both in ten-thousandths of a metre. If either is 0, the range is unlimited. If isFace is set, only units that face the actor and that the actor faces are returned. If isOnlyMaster is set, units that have a master are skipped.
 ---@param actorId integer
 ---@param rectX integer
 ---@param rectY integer
@@ -6071,21 +6071,21 @@ function PandoraSystem.GetRectRangeFaceUnit(actorId, rectX, rectY, isEnemy, isFa
 ---@return integer[]?
 function PandoraSystem.GetRegionWithTypePos(type) end
 
----Returns the living monsters with the given config id that are allies of the source unit, without the unit itself. The distance is in ten-thousandths of a metre, where 0 means any distance. If the source unit does not exist, all monsters with this id are returned.
+---Returns the living monsters with the given config id that are allies of the source unit, excluding the source unit itself. The distance is in ten-thousandths of a metre, where 0 means any distance. If the source unit does not exist, all monsters with this id are returned.
 ---@param configId integer
 ---@param srcId integer
 ---@param distance? integer
 ---@return integer[]
 function PandoraSystem.GetSameCampMonsterEntityByConfigId(configId, srcId, distance) end
 
----Returns the first living ally with an active buff from the given caster, or 0 if there is none. The unit itself is included.
+---Returns the id of the first living ally that has the given buff from the given caster, or 0 if there is none. The search includes the unit itself.
 ---@param unitId integer
 ---@param buffId integer
 ---@param casterId integer
 ---@return integer
 function PandoraSystem.GetSameCampUnitIdWithBuffIdAndCasterId(unitId, buffId, casterId) end
 
----Returns the number of the unit's living allies, without the unit itself.
+---Returns the number of the unit's living allies, excluding the unit itself.
 ---@param unitId integer
 ---@param onlyMaster boolean
 ---@return integer
@@ -6106,7 +6106,7 @@ function PandoraSystem.GetSceneCenter(unitId) end
 ---@return integer
 function PandoraSystem.GetSceneLeftX(unitId) end
 
----Converts a ground position relative to the room's origin to an absolute position inside the room. All values are in ten-thousandths of a metre. posY has no effect.
+---Converts a position relative to the room's origin to a world position on the ground, and clamps it to the bounds of the room. All values are in ten-thousandths of a metre. posY has no effect.
 ---@param posX integer
 ---@param posY integer
 ---@param posZ integer
@@ -6197,19 +6197,19 @@ function PandoraSystem.GetUnitFace(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitHpPercent(actorId) end
 
----Returns the factor for converting an actor's internal HP to displayed HP. The game treats values below 1 as 1.
+---Returns the factor by which an actor's internal HP is multiplied to get its displayed HP. The game treats values below 1 as 1.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitHpRateInt(unitId) end
 
----Returns the first living enemy or ally with an active buff of the given id, or 0 if there is none.
+---Returns the id of the first living enemy, or ally if isEnemy is false, on which the given buff is active. Returns 0 if there is none.
 ---@param unitId integer
 ---@param buffId integer
 ---@param isEnemy boolean
 ---@return integer
 function PandoraSystem.GetUnitIdWithBuffId(unitId, buffId, isEnemy) end
 
----Returns the room layer of a hero, or Layer0 for other units.
+---Returns the scene layer of a hero, or Layer0 for other units.
 ---@param unitId integer
 ---@return LayerSceneTag
 function PandoraSystem.GetUnitLayer(unitId) end
@@ -6252,12 +6252,12 @@ function PandoraSystem.GetUnitMoneyLayer(unitId, perValue) end
 ---@return integer[]
 function PandoraSystem.GetUnitPosition(unitId) end
 
----Returns the room layer of the unit, or Layer0 if the unit does not exist.
+---Returns the scene layer of the unit, or Layer0 if the unit does not exist. Units in Layer1 and Layer2 cannot interact with each other.
 ---@param unitId integer
 ---@return LayerSceneTag
 function PandoraSystem.GetUnitSceneLayer(unitId) end
 
----Returns the total of all shields in percent of max HP.
+---Returns the total of all shields as a percentage of max HP.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitShieldPercentValue(unitId) end
@@ -6358,13 +6358,13 @@ function PandoraSystem.IsHeroHasRune(entityId, configId) end
 ---@return boolean
 function PandoraSystem.IsInLyingFakeDead(unitId) end
 
----Returns whether two actors are in layers that can see each other. x and y are their entity ids.
+---Returns whether the scene layers of two actors allow them to interact. x and y are the entity ids of the actors.
 ---@param x integer
 ---@param y integer
 ---@return boolean
 function PandoraSystem.IsInSameLayer(x, y) end
 
----Returns whether the level type is missing from Pandora60200LevelTypes in the global configuration, despite the name of the function.
+---Returns true if the current level type is not listed in Pandora60200LevelTypes in the global configuration, despite the name of the function.
 ---@return boolean
 function PandoraSystem.IsMatch60200LevelType() end
 
@@ -6454,12 +6454,12 @@ function PandoraSystem.JudgeUnitAliveSetAllRoleSkillEnterCD(unitId) end
 ---Destroys all destructible objects in the room.
 function PandoraSystem.KillAllDestructible() end
 
----Kills the nearest enemy monster of the type Common within the given distance in ten-thousandths of a metre.
+---Kills the nearest enemy monster of the type Common within the given distance. The distance is in ten-thousandths of a metre.
 ---@param ownerId integer
 ---@param distance integer
 function PandoraSystem.KillClosestEnemy(ownerId, distance) end
 
----Kills the nearest enemy monster of the type Common in front of the unit, within the given distance in ten-thousandths of a metre.
+---Kills the nearest enemy monster of the type Common in front of the unit. The maximum distance is in ten-thousandths of a metre.
 ---@param ownerId integer
 ---@param distance integer
 function PandoraSystem.KillFaceClosestEnemy(ownerId, distance) end
@@ -6470,7 +6470,7 @@ function PandoraSystem.KillFaceClosestEnemy(ownerId, distance) end
 ---@param isShowBlood? boolean
 function PandoraSystem.KillUnit(entityId, ignoreDeathAni, isShowBlood) end
 
----Moves the attacker to the opposite side of the target, at the given distance in ten-thousandths of a metre, and turns it towards the target. If targetId is 0, the current target of the attacker's AI is used.
+---Teleports the attacker to the far side of the target along the x axis, and turns it towards the target. The distance to the target is in ten-thousandths of a metre. If targetId is 0, the current target of the attacker's AI is used.
 ---@param attackerId integer
 ---@param distance integer
 ---@param targetId? integer
@@ -6504,7 +6504,7 @@ function PandoraSystem.PassiveSkillDamage(attackerId, victimId, passiveSkillId, 
 ---@return integer
 function PandoraSystem.PlayBindEffect(actorId, effectPath, binding, controlLife, isForceShow) end
 
----Plays an effect at a position in world units. The actor is only used to apply the player's display settings and does not have to exist. Returns the effect's id.
+---Plays an effect at a position in world units. actorId only determines which display settings apply, and the actor does not have to exist. Returns the effect's id.
 ---@param actorId integer
 ---@param pos Vec3
 ---@param effectPath string?
@@ -6532,31 +6532,31 @@ function PandoraSystem.PlayEffectToUnitBinding(actorId, effectPath, binding, pos
 ---@return integer
 function PandoraSystem.PlayNonBindEffectInTarget(actorId, effectPath, controlLife, isForceShow) end
 
----Plays an effect whose animation takes the given time in ms, such as a progress bar. It is shown until it is released. Returns the effect's id.
+---Plays an effect, such as a progress bar, and adjusts the speed of its animation so that it lasts for the given time in ms. The effect is shown until it is released. Returns the effect's id.
 ---@param actorId integer
 ---@param effectPath string?
 ---@param duration integer
 ---@return integer
 function PandoraSystem.PlayProgressEffect(actorId, effectPath, duration) end
 
----Ends the time window in which a QTE skill can be cast, and starts the cooldown of every slot that is waiting for this skill.
+---Ends the time window in which a QTE skill can be cast, and starts the cooldown of every slot in which the QTE was active.
 ---@param unitId integer
 ---@param skillId integer
 function PandoraSystem.QteExit(unitId, skillId) end
 
----Revives a unit. activeUnitId can be any existing unit. The revived unit loses its scripts, buffs, marks and shields. Heroes also lose all changes that scripts made to attributes, cooldowns, casting speeds and skill levels. Apply them again on `OnRebirthFinish`. Monsters keep their attributes, the scripts started since their death, and the script that revives them.
+---Revives a unit and removes its buffs, marks and shields. Does nothing if there is no unit with the id activeUnitId. A hero also loses its scripts and all changes that scripts made, for example to attributes and cooldowns. Apply these changes again on `OnRebirthFinish`. A monster keeps its attributes and the scripts that were started after its death.
 ---@param rebirthUnitId integer
 ---@param activeUnitId integer
 function PandoraSystem.RebirthUnit(rebirthUnitId, activeUnitId) end
 
----Heals a unit by an amount of displayed HP, or by thousandths of max HP if isFix is false. Values below 1 have no effect.
+---Heals a unit by the given amount of displayed HP, or by value/1000 of max HP if isFix is false. Values below 1 have no effect.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param value integer
 ---@param isFix boolean
 function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 
----Shortens the running cooldown of a skill, or of all skills if skillId is 0. Later cooldowns do not change. Subtracts reduceFixed ms plus reduceValue thousandths of the configured cooldown, or of the remaining time if isConfigCd is false.
+---Reduces the running cooldown of a skill, or of all skills if skillId is 0. Later cooldowns are not affected. The reduction is reduceFixed ms plus reduceValue thousandths of the configured cooldown, or of the remaining time if isConfigCd is false.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer
@@ -6564,8 +6564,8 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 ---@param reduceFixed? integer
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
----Permanently reduces the cooldowns of all skills of a hero whose skill level is in the given range. The reduction is in thousandths of the cooldown if type is 1, otherwise in ms.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently shortens the cooldown of a skill, or of all skills if skillId is 0. Subtracts reduceValue thousandths of the configured cooldown plus reduceFixed ms, but keeps at least the skill's minCD. A running cooldown is shortened by the same amount, without this minimum. If isConfigCd is false, the thousandths for the running cooldown refer to its remaining time.
+---Permanently reduces the cooldowns of all hero skills whose current skill level is between levelMin and levelMax. reduceValue is in thousandths of the configured cooldown if type is 1, otherwise in ms.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently reduces the cooldown of a skill, or of all skills if skillId is 0, but not below the skill's minCD. The reduction is reduceValue thousandths of the configured cooldown plus reduceFixed ms. A cooldown that is already running is reduced, too. If isConfigCd is false, reduceValue refers to its remaining time instead.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer
@@ -6574,7 +6574,7 @@ function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isC
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillCd(unitId, levelMin, levelMax, type, reduceValue) end
 
----Reduces the cooldowns of a hero's skills by reduceValue thousandths. Only affects skills in the given level range and category. The category is the field skillPandora in SkillsConfig, and 0 selects all categories.
+---Permanently reduces the cooldowns of a hero's skills by reduceValue thousandths of the configured cooldown. Only affects skills of the given category whose current skill level is between levelMin and levelMax. The category is the field skillPandora in SkillsConfig, and 0 selects all categories.
 ---@param unitId integer
 ---@param skillPandoraType integer
 ---@param levelMin integer
@@ -6582,26 +6582,26 @@ function PandoraSystem.ReduceSkillCd(unitId, levelMin, levelMax, type, reduceVal
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillCdBySkillPandoraType(unitId, skillPandoraType, levelMin, levelMax, reduceValue) end
 
----Reduces the charge time of a skill by reduceValue thousandths.
+---Reduces the charge time of a skill. reduceValue is in thousandths of the configured time.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillChargeTime(unitId, skillId, reduceValue) end
 
----Reduces the maximum time that a charged skill can be held by reduceValue thousandths.
+---Reduces the time after which a charging skill is released automatically. reduceValue is in thousandths of the configured time.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillMaxChargeFreeTime(unitId, skillId, reduceValue) end
 
----Shortens the time window before the end of a skill in which the next skill can already be cast. Subtracts reduceValue thousandths of the window plus reduceFixed ms.
+---Shortens the time window at the end of a skill in which the next skill can already be cast. The next skill therefore becomes available later. The reduction is reduceValue thousandths of the configured window plus reduceFixed ms.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer
 ---@param reduceFixed? integer
 function PandoraSystem.ReduceSkillPreDetectTime(unitId, skillId, reduceValue, reduceFixed) end
 
----Reduces the cast time of a skill by reduceValue thousandths.
+---Reduces the cast time of a skill. reduceValue is in thousandths of the configured time.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer
@@ -6665,12 +6665,12 @@ function PandoraSystem.RemoveUnitShield(unitId, shieldHashCode) end
 ---@param creatorHashCode integer
 function PandoraSystem.RemoveUnitShieldCreator(unitId, creatorHashCode) end
 
----Moves the model back to its unit within the given time in ms.
+---Moves the model back to the position of its unit. The duration is in ms.
 ---@param unitId integer
 ---@param duration integer
 function PandoraSystem.ResetAvatarTransformPos(unitId, duration) end
 
----Restores the skill that was replaced by the given one, or cancels a replacement that is still waiting.
+---Ends the replacement of a skill by the given one, so that the original skill is cast again. Also cancels a replacement that has not taken effect yet.
 ---@param unitId integer
 ---@param realSkillId integer
 function PandoraSystem.ResetSkillToActiveId(unitId, realSkillId) end
@@ -6696,7 +6696,7 @@ function PandoraSystem.SendUnitEvent(ownerId, eventId, args) end
 ---@param defaultValue integer
 function PandoraSystem.SetAICustomFieldDefault(unitId, key, defaultValue) end
 
----Selects the time windows for soft cancels, which interrupt the current skill to cast another one. If isSimple is true, simpleSoftComboPreDetectTime in SkillsConfig defines the windows.
+---Selects the time window for soft cancels, in which another skill can interrupt the current one. The window is defined in SkillsConfig, by simpleSoftComboPreDetectTime if isSimple is true, otherwise by softComboPreDetectTime.
 ---@param unitId integer
 ---@param isSimple boolean
 function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
@@ -6709,7 +6709,7 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Adds the rate fenzi/fenmu to a `BATTLE_EXTRA_ATTR` of an actor, for example its speed. Also adds it to the total nom/den, in which the script keeps track of its changes, and returns the new total as {numerator, denominator}. If the actor does not exist, the total does not change. Use thousandths such as 250/1000, because 1/4 can be rounded to one decimal place.
+---Adds the fraction fenzi/fenmu to a `BATTLE_EXTRA_ATTR` of an actor, for example its speed. Returns the total that the script has added so far, as {numerator, denominator}. The script must pass the previous total as nom/den. Use thousandths, such as 250/1000 instead of 1/4, because the total is truncated to the larger denominator.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -6719,7 +6719,7 @@ function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
----Like `SetAttenuationValue`, but adds the rate fenzi/fenmu * addValue/1000. The returned total includes this rate even if the actor does not exist.
+---Like `SetAttenuationValue`, but multiplies the fraction by addValue/1000 first. The returned total includes the change even if the actor does not exist.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -6730,7 +6730,7 @@ function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, 
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue2(actorId, subType, fenzi, fenmu, addValue, nom, den) end
 
----Moves the model by the given offset, in millimetres, within the given time in ms. Positive x is away from the attacker, positive y is up.
+---Moves the model to the given offset from its unit. The offset is in millimetres, and the duration is in ms. Positive x is away from the attacker, positive y is up.
 ---@param unitId integer
 ---@param attackerId integer
 ---@param x integer
@@ -6762,7 +6762,7 @@ function PandoraSystem.SetBuffHudTip(unitId, buffId) end
 ---@param max integer
 function PandoraSystem.SetBuffProgress(unitId, current, max) end
 
----Sets whether the buff bar changes automatically. It increases by step per second if changeDirection is 1, otherwise it decreases by step per second.
+---Sets whether the value of the buff bar changes automatically by step per second. The value increases if changeDirection is 1, otherwise it decreases.
 ---@param unitId integer
 ---@param isAutoChange boolean
 ---@param step? integer
@@ -6774,7 +6774,7 @@ function PandoraSystem.SetBuffProgressAutoChange(unitId, isAutoChange, step, cha
 ---@param time integer
 function PandoraSystem.SetCustomDownTime(isShow, time) end
 
----Shows a boss mechanic as an icon that fills up. mechHash identifies the icon, see `GetBundleHash`.
+---Shows the progress of a boss mechanic as an icon that gradually fills. mechHash identifies the icon, see `GetBundleHash`.
 ---@param entityId integer
 ---@param mechHash integer
 ---@param icon string?
@@ -6817,7 +6817,7 @@ function PandoraSystem.SetMasterSkillData(slaveId, masterSkillId, masterSkillFre
 ---@param value integer
 function PandoraSystem.SetMonsterAICustomField(monsterId, field, value) end
 
----Shows or hides the name above a monster. If roleUnitId is a hero, the text also says that the monster follows this hero.
+---Shows or hides the name above a monster. If roleUnitId is a hero, the hero's name is added, for example "Wolf, following Anna".
 ---@param monsterUnitId integer
 ---@param roleUnitId integer
 ---@param bShow boolean
@@ -6837,7 +6837,7 @@ function PandoraSystem.SetPandoraUniqueValue(unitId, key, value, changeTime, cha
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnable(unitId, skillId, isEnableFree) end
 
----Sets whether the hero's QTE skill with the given hash can be cast.
+---Sets whether the QTE skill with the given hash can be cast. The script that controls the QTE receives this hash when it starts. This only affects QTE skills that have a separate slot.
 ---@param unitId integer
 ---@param skillHash integer
 ---@param isEnableFree boolean
@@ -6849,7 +6849,7 @@ function PandoraSystem.SetQteFreeEnableWithHash(unitId, skillHash, isEnableFree)
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnableWithSlot(unitId, slotId, isEnableFree) end
 
----Shows or hides a QTE skill on its button. While the skill is shown and enabled, the next button press casts it, even during the cooldown. The skill remains available until `QteExit` is called, the combo time runs out, or the skill ends. It does not depend on the script that shows it.
+---Shows or hides a QTE skill on its button. While the skill is shown and enabled, the next button press casts it, even during the cooldown. The skill remains available until `QteExit` is called, the combo time runs out, or the skill ends, even if the script that showed it has already ended.
 ---@param unitId integer
 ---@param skillId integer
 ---@param isVisiable boolean
@@ -6860,7 +6860,7 @@ function PandoraSystem.SetQteVisible(unitId, skillId, isVisiable) end
 ---@param time integer
 function PandoraSystem.SetRoomDownTime(isShow, time) end
 
----Unused. The value is stored for invisible monsters that do not belong to the local hero, but it has no effect.
+---Unused. The value is stored, but it has no effect.
 ---@param entityId integer
 ---@param isEnable boolean
 function PandoraSystem.SetSelfInvisibleMonsterEffEnable(entityId, isEnable) end
@@ -6899,7 +6899,7 @@ function PandoraSystem.SetUnitAIEnable(unitId, isEnable) end
 ---@param buffHash integer
 function PandoraSystem.SetUnitBuffDeadWithHash(unitId, buffHash) end
 
----Enables or disables a minimum HP of lockHpLine/1000 of max HP for the unit. Raises OnUnitLockHpToggle when the minimum first prevents damage.
+---Sets whether the unit's HP is prevented from falling below lockHpLine/1000 of max HP. OnUnitLockHpToggle is raised the first time that this happens.
 ---@param unitId integer
 ---@param canLockHp boolean
 ---@param lockHpLine? integer
@@ -6938,7 +6938,7 @@ function PandoraSystem.SetUnitHudImg(unitId, imgUrl, time) end
 ---@param time integer
 function PandoraSystem.SetUnitHudTextCountdown(unitId, time) end
 
----Shows a timer in ms above an actor. It counts down if isBack is set, otherwise up. A time of 0 hides it. hudResName is the font of the digits.
+---Shows a timer above an actor, or hides it if time is 0. The time is in ms. The timer counts down if isBack is set, otherwise up. hudResName is the font of the digits.
 ---@param unitId integer
 ---@param isBack boolean
 ---@param time integer
@@ -6962,24 +6962,24 @@ function PandoraSystem.SetUnitLockHpStatus(unitId, isLock) end
 ---@param isCarrySummon? boolean
 function PandoraSystem.SetUnitSceneLayer(unitId, layer, isCarrySummon) end
 
----Sets the unit's base shield in internal HP. Unlike other shields, it has no time limit and no hash.
+---Sets the unit's base shield, in internal (not displayed) HP. The base shield has no time limit.
 ---@param unitId integer
 ---@param value int64|integer
 function PandoraSystem.SetUnitShield(unitId, value) end
 
----Disables or enables an ability of a unit. The calls must be balanced: an ability that was disabled twice must be enabled twice. If it is enabled too often, the next call to disable it has no effect.
+---Disables or enables an ability of a unit, such as moving. Calls are counted: an ability that was disabled twice must be enabled twice. Do not enable an ability that is already enabled, because the next call to disable it would then have no effect.
 ---@param unitId integer
 ---@param abilityType UNIT_ABILITY_TYPE|integer
 ---@param enable boolean
 function PandoraSystem.SetUnitStateAbility(unitId, abilityType, enable) end
 
----Shows a text above a unit for the given time in ms. The content is a localization key.
+---Shows text above a unit for the given time in ms. The content is a localization key.
 ---@param unitId integer
 ---@param content string?
 ---@param time integer
 function PandoraSystem.SetUnitTipHudText(unitId, content, time) end
 
----Adds a target to the unit's list of locked targets. Projectiles use this list, and so do skills with the target type CasterLockEntityIndex. They select a target by its index, starting at 0. Targets are never removed from the list. Invisible monsters are not added.
+---Adds a target to the unit's list of locked targets. Projectiles and skills with the target type CasterLockEntityIndex select a target from this list by its index, starting at 0. Targets are never removed from the list. Invisible monsters are not added.
 ---@param unitId integer
 ---@param targetId integer
 function PandoraSystem.SetUnitTrajectLockTargetId(unitId, targetId) end
@@ -7032,12 +7032,12 @@ function PandoraSystem.ShowSkillActiveEff(heroEntityId, initSkillId, isShow) end
 ---@param isShow boolean
 function PandoraSystem.ShowSkillSlotActiveEffect(unitId, skillSlotId, isShow) end
 
----Shows or hides the visual effect on the bar from `ShowStatusWarnHud`.
+---Shows or hides the visual effect that `ShowStatusWarnHud` spawned on the unit.
 ---@param entityId integer
 ---@param isShow boolean
 function PandoraSystem.ShowStatusWarnEffect(entityId, isShow) end
 
----Shows a warning bar above a unit, for example for a status that builds up. If runType is Time, the bar shows a time in ms that changes automatically. It increases if direction is 1, otherwise it decreases. icon is an image name in UI/Atlas/Atlas_BuffIcon, and tip is the displayed text.
+---Shows a warning bar above a unit, for example while a status effect builds up. If runType is Time, cur and max are in ms, and the bar counts up if direction is 1, otherwise down. icon is an image name in UI/Atlas/Atlas_BuffIcon, tip is the displayed text, and effect is a visual effect to spawn on the unit.
 ---@param entityId integer
 ---@param runType StatusWarnHudType|integer
 ---@param cur integer
@@ -7062,7 +7062,7 @@ function PandoraSystem.SkillDamage(attackerId, victimId, skillHash, effectId, ro
 ---@return boolean
 function PandoraSystem.SummonMonsterCanFreeSkill(monsterId, skillId) end
 
----Copies the bonuses of an actor's strongest element attack to its other element attacks.
+---Gives all elemental attack attributes of an actor the same bonuses as the strongest one.
 ---@param unitId integer
 function PandoraSystem.SyncMaxElementAtkAttr(unitId) end
 
@@ -7086,7 +7086,7 @@ function PandoraSystem.TransferHeroSceneLayer(unitId, layer, isCarrySummon) end
 ---@param eventParam integer
 function PandoraSystem.TriggerPandoraEvent(unitId, eventParam) end
 
----Returns whether the unit's topmost master is a monster. If the unit has no master, returns whether the unit itself is a monster. Returns false if a master no longer exists.
+---Returns whether the unit is a monster. For a unit that has a master, checks the topmost unit in the chain of masters instead. Returns false if this chain is broken because a master no longer exists.
 ---@param unitId integer
 ---@return boolean
 function PandoraSystem.UnitIsMonster(unitId) end
@@ -7107,7 +7107,7 @@ function PandoraSystem.UnitPlayShaderEffect(unitId, name, duration, speed) end
 ---@param srcUnitId integer
 function PandoraSystem.UnitPlaySpecialRecoverHpEffect(unitId, srcUnitId) end
 
----Shows a speech bubble with a text from BattleBubbletsConfig.
+---Shows a speech bubble above a unit. bubbleId is the id of the text in BattleBubbletsConfig.
 ---@param unitId integer
 ---@param bubbleId integer
 function PandoraSystem.UnitShowBubble(unitId, bubbleId) end
@@ -7151,7 +7151,7 @@ function PandoraSystem.UpdateTimeUICountdown(uid, isShow, progress, totalTime, i
 ---@param num integer
 function PandoraSystem.UpdateWoodenMan(uid, num) end
 
----Heals a unit like `RecoverHp`, but also applies its healing bonuses. casterId must not be 0. If isFix is false, units whose `GetUnitHpRateInt` is 0 are not healed. This applies to all units of the sample game.
+---Heals a unit like `RecoverHp`, but also applies its healing bonuses. casterId must not be 0. If isFix is false, units for which `GetUnitHpRateInt` returns 0 are not healed. This includes all units of the sample game.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param value integer
@@ -7206,14 +7206,14 @@ function PointLight:CopyFrom(source) end
 ---@class Pointer
 ---@field Delta Vec2 The movement in this frame. In event handlers, the movement since the previous event.
 ---@field HoveredObject SceneObject? The UI object under the pointer.
----@field Id integer 0 for the mouse, 1 and above for touches, and 1000 and above for pointers that are simulated when a key presses a button.
+---@field Id integer 0 for the mouse, 1 and above for touches, and 1000 and above for presses simulated by a button's keyboard shortcut.
 ---@field IsDown boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
 ---@field IsPressed boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
 ---@field IsReleased boolean `IsPressed` and `IsReleased` are only true in the frame of the event. For a short click, both can be true in the same frame.
 ---@field Position Vec2 The position in screen pixels, with y up.
 Pointer = {}
 
----Raises events for the pointer input on its object.
+---Raises events for pointer input on the object.
 ---@class PointerEvents: UiComponent
 ---@overload fun(): PointerEvents
 ---@field Click any
@@ -7233,7 +7233,7 @@ PointerEvents = {}
 ---Removes all listeners.
 function PointerEvents:Clear() end
 
----Shows a polygon around the centre of its box, such as a diamond, an arrow or a radar chart. All vertices must be visible from the centre.
+---Shows a polygon, such as a diamond, an arrow or a radar chart. All vertices must be visible from the centre of the box.
 ---@class Polygon: UiComponent
 ---@overload fun(): Polygon
 ---@field BottomColor Color?
@@ -7254,7 +7254,7 @@ PostProcessing = {}
 ---@param source Component
 function PostProcessing:CopyFrom(source) end
 
----Returns an effect from the most recently enabled volume that applies to this camera, or nil if the effect is disabled.
+---Returns an effect from the most recently enabled volume that applies to this camera, or nil if that volume does not enable the effect.
 ---@param name string
 ---@return PostProcessingEffect?
 function PostProcessing:Find(name) end
@@ -7299,7 +7299,7 @@ Prefab = {}
 ---@return SceneObject
 function Prefab:Instantiate(parent) end
 
----Stores integers and strings by key in the home folder, such as the player's settings. Can be used from any thread. Changes are saved at the end of the frame.
+---Stores settings and other small values by key in the home folder. Values are integers or strings. Can be used from any thread. Changes are saved at the end of the frame.
 ---@class Preferences
 Preferences = {}
 
@@ -7329,11 +7329,14 @@ function Preferences.Save() end
 ---@param value integer
 function Preferences.Set(key, value) end
 
----Hides part of an effect at lower quality settings.
+---Hides part of an effect if the selected graphics quality is too low.
 ---@class QualityShared: Component
 ---@overload fun(): QualityShared
 ---@field MaxLevel integer The worst quality setting at which this part is visible. 0 is the best quality, and higher values are worse.
 QualityShared = {}
+
+---@param level integer
+function QualityShared:ApplyQualityLevel(level) end
 
 ---@param source Component
 function QualityShared:CopyFrom(source) end
@@ -7341,10 +7344,7 @@ function QualityShared:CopyFrom(source) end
 ---@param settings any
 function QualityShared:Read(settings) end
 
----@param level integer
-function QualityShared:SetQualityLevel(level) end
-
----A rotation. Euler angles are in degrees, and rotate about z first, then x, then y.
+---A rotation. Euler angles are in degrees and are applied in the order z, x, y.
 ---@class Quat
 ---@overload fun(X: number, Y: number, Z: number, W: number): Quat
 ---@field Euler Vec3 The rotation as Euler angles, each from 0 (inclusive) to 360 (exclusive). This is the inverse of `FromEuler`.
@@ -7385,7 +7385,7 @@ RadarMap = {}
 ---@param values number[]
 function RadarMap:SetValues(values) end
 
----Provides random numbers for visuals and audio. Battle logic must not use them.
+---Provides random numbers for visuals and audio. Battle logic must not use them, because they differ between machines.
 ---@class RandomSource
 ---@field Seed integer The seed of the random sequence. Setting it restarts the sequence.
 RandomSource = {}
@@ -7395,7 +7395,7 @@ RandomSource = {}
 ---@return number
 function RandomSource.Float(from, to) end
 
----Returns a random integer from the first number (inclusive) to the second (exclusive).
+---Returns a random integer in the range [from, exclusiveMax), or `from` if the range is empty.
 ---@param from integer
 ---@param exclusiveMax integer
 ---@return integer
@@ -7431,7 +7431,7 @@ function Rect:Contains(p) end
 ---@return Rect
 function Rect.Intersect(a, b) end
 
----Updates the local resources to the version on the resource server. This file contains the state, the check for updates and the end of an update. The other files contain the version lists, the replacement of outdated downloads, the downloads, and the silent patch, which runs in the background.
+---Updates the local resources to the version on the resource server. This file contains the shared state, the check for updates and the completion of an update. The other files contain the version lists, the replacement of outdated downloads, the downloads, and the silent patch, which runs in the background.
 ---@class ResourcesUpdater: Component
 ---@overload fun(): ResourcesUpdater
 ---@field AreLoadedFilesOutdated boolean True if another process has updated the files, so that the loaded resources are outdated.
@@ -7439,7 +7439,7 @@ function Rect.Intersect(a, b) end
 ---@field IdleTimeoutSeconds number The time in seconds after which a request fails if the server sends no data.
 ---@field IsFileCompress boolean Whether packaged files are compressed. Only the unused `MovePackagedAssetsOld` reads this field.
 ---@field IsLateUpdating boolean
----@field IsNeedDecompressLZMA boolean Whether the files on the server are LZMA-compressed. Their digests are those of the compressed data.
+---@field IsNeedDecompressLZMA boolean Whether the files on the server are LZMA-compressed. The digests in the version list then refer to the compressed data.
 ---@field IsSubpackage boolean
 ---@field IsUpdateUnfinished boolean True if an update was interrupted after it had replaced some files. Battles are blocked until the update is completed, even after a restart.
 ---@field PatchError ResourcesUpdater.ErrorState The reason why the silent patch has stopped. It is not reported by an event, because the player may be in a battle.
@@ -7507,7 +7507,7 @@ function ResourcesUpdater:ResumeLateUpdate() end
 ---@param url string?
 function ResourcesUpdater:SetResServerUrl(url) end
 
----Sets the version on the server, if it is already known. If the local files have the same version, the check does not download a version list.
+---Sets the version of the files on the server. Must be called before `CheckUpdater`, which could otherwise miss an update.
 ---@param version string?
 function ResourcesUpdater:SetServerVersion(version) end
 
@@ -7611,7 +7611,7 @@ SKILL_EXTRA_TYPE = {
   FinalDamage = 1,
   ---Has no effect.
   AttackRange = 2,
-  ---The number of additional summons created at once.
+  ---The number of additional entities that the skill summons at once.
   SummonOnceMax = 3,
   ---Cooldown reduction in ms.
   SkillCDFix = 4,
@@ -7660,7 +7660,7 @@ SKILL_SLOT = {
 ---@class SceneEnvironment
 ---@overload fun(): SceneEnvironment
 ---@field AmbientColor Color The colour of the light in the shade.
----@field Backdrop Backdrop? The distant layers of the scene, or nil to show only the sky.
+---@field Backdrop Backdrop? The painted layers behind and in front of the stage, or nil to show only the sky.
 ---@field Floor any The floor on which shadows are drawn, or nil.
 ---@field FogColor Color
 ---@field FogEnabled boolean
@@ -7695,8 +7695,8 @@ SceneLoadRequest = {}
 ---@field Forward Vec3 The direction of the object's z axis in world space.
 ---@field Id integer A unique id, starting at 1. Ids are not reused while the program runs.
 ---@field IsAlive boolean False after the object was destroyed.
----@field IsAliveInNextFrame boolean Whether the object is alive, and neither the object nor one of its parents is queued for destruction.
----@field IsStatic boolean Whether the object never moves, so that the window can draw it more efficiently.
+---@field IsAliveInNextFrame boolean Whether the object is alive, and neither the object nor any of its ancestors is queued for destruction.
+---@field IsStatic boolean Whether the object never moves. Static objects can be rendered more efficiently.
 ---@field KeepOnSceneChange boolean Whether this root object and its children are kept when the scene changes.
 ---@field Layer integer
 ---@field Name string
@@ -7780,7 +7780,7 @@ function Screen.Capture(area, onCaptured) end
 ---@field GetInstance ScreenTool
 ScreenTool = {}
 
----Returns the left, bottom, width and height of a UI element on the screen.
+---Returns the screen area of a UI element in pixels as { left, bottom, width, height }.
 ---@param rectTrans LayoutBox
 ---@return integer[]
 function ScreenTool:GetRectScreenSize(rectTrans) end
@@ -7797,16 +7797,16 @@ function ScreenTool:ScreenShotTex(callback) end
 ---@class ScrollArea: UiComponent
 ---@overload fun(): ScrollArea
 ---@field Changed any
----@field Offset Vec2 The distance by which the content is scrolled to the right and down.
+---@field Offset Vec2 The position of the visible area within the content, in canvas units from the top left corner of the content, with y down.
 ScrollArea = {}
 
 ---Stops the inertial scrolling after a drag.
 function ScrollArea:StopScrolling() end
 
----A scrollable list that only creates the visible rows and reuses them while the player scrolls. The first child of its object is the template for the rows.
+---A scrollable list that creates row objects only for the visible rows and reuses them while the player scrolls. The first child of the object is the row template.
 ---@class ScrollList: UiComponent
 ---@overload fun(): ScrollList
----@field Columns integer The number of entries that are shown side by side.
+---@field Columns integer The number of columns. If there is more than one, the list is a grid, and each row object is a cell.
 ---@field Spacing number
 ScrollList = {}
 
@@ -7821,7 +7821,7 @@ function ScrollList:Refresh(index) end
 ---@param index integer
 function ScrollList:ScrollTo(index) end
 
----Sets the number of rows and scrolls to the first one. `fillRow` is called with a row object and its index whenever a row becomes visible.
+---Sets the number of rows (or of cells in a grid) and scrolls to the top. `fillRow` is called with a row object and its index whenever a row becomes visible.
 ---@param count integer
 ---@param fillRow fun(arg1: SceneObject, arg2: integer)
 function ScrollList:Show(count, fillRow) end
@@ -7847,7 +7847,7 @@ function Signal:Clear() end
 ---Calls all listeners in order. An exception in one listener is logged and does not affect the others.
 function Signal:Emit() end
 
----Removes a listener. If it was added several times, only the last one is removed.
+---Removes a listener. If it was added several times, only the most recent occurrence is removed.
 ---@param listener fun()
 function Signal:Remove(listener) end
 
@@ -7873,9 +7873,9 @@ function Slider:SetWithoutSignal(value) end
 ---@field Length number The length in seconds.
 Sound = {}
 
----An image for the UI: a vector drawing that `Rasterize` renders at any size, a PNG file, or a model portrait that the window renders.
+---An image for the UI: a vector drawing that can be rendered at any size, a PNG file, or a portrait of a 3D model.
 ---@class Sprite: Asset
----@field BorderWidth number The width of the border that keeps its size when the sprite is stretched. 0 stretches the whole sprite.
+---@field BorderWidth number The border width for nine-slice scaling, in canvas units. If it is 0, the whole sprite is stretched.
 ---@field Png string? The content of the PNG file, or nil for other sprites.
 ---@field Portrait any
 ---@field Size Vec2 The original size in canvas units.
@@ -7900,7 +7900,7 @@ StackDirection = {
   Grid = 2,
 }
 
----Arranges the active children of its object in a row from the left, in a column from the top, or line by line in a grid.
+---Arranges the active children of the object in a row from left to right, in a column from top to bottom, or row by row in a grid.
 ---@class StackLayout: UiComponent
 ---@overload fun(): StackLayout
 ---@field Direction StackDirection
@@ -8270,7 +8270,7 @@ function System.Version.TryParse(...) end
 ---@field ProcessorName string
 SystemInfo = {}
 
----A file that is provided as text or bytes, without further processing.
+---A file that is available as raw bytes and as text.
 ---@class TextAsset: Asset
 ---@overload fun(bytes: string): TextAsset
 ---@field Bytes string
@@ -8291,7 +8291,7 @@ TextField = {}
 ---@param source Component
 function TextField:CopyFrom(source) end
 
----A PNG file that is used as a texture. The window decodes it.
+---A PNG file that is used as a texture. The renderer decodes it.
 ---@class Texture: Asset
 ---@field Height integer
 ---@field Png string
@@ -8313,7 +8313,7 @@ function Toggle:CopyFrom(source) end
 ---@param on boolean
 function Toggle:SetWithoutSignal(on) end
 
----A group of toggles of which only one can be on.
+---A group of toggles of which at most one can be on.
 ---@class ToggleGroup
 ---@overload fun(): ToggleGroup
 ---@field AllowAllOff boolean Whether the player can switch off the active toggle, so that no toggle in the group is on.
@@ -8455,7 +8455,7 @@ UICircularScrollView = {}
 
 function UICircularScrollView:Clear() end
 
----Shows a new list and scrolls to its start. The callback fills each item before it becomes visible.
+---Shows the given number of entries and scrolls to the start. The callback fills each item before it becomes visible.
 ---@param count integer
 ---@param callBack (fun(arg1: SceneObject, arg2: integer))?
 function UICircularScrollView:Init(count, callBack) end
@@ -8483,7 +8483,7 @@ function UIParticle:Stop() end
 ---@field UnitsPerMetre number
 UIParticleScale = {}
 
----The root object of the UI, with the canvas. All views are its children.
+---The root object of the UI. It holds the canvas and is the parent of all views.
 ---@class UIRoot: Component
 ---@overload fun(): UIRoot
 ---@field Instance UIRoot?
@@ -8562,7 +8562,7 @@ function Ui.Describe(root) end
 ---@return SceneObject?
 function Ui.HitTest(screen) end
 
----Returns whether the view that contains an object (a direct child of the canvas) has been visible long enough to accept input. Earlier clicks were probably meant for the previous view.
+---Returns whether the view that contains the given object has been visible long enough to accept input. A view is a direct child of the canvas. Earlier clicks were probably meant for the previous view.
 ---@param o SceneObject
 ---@return boolean
 function Ui.IsReadyForInput(o) end
@@ -8670,7 +8670,7 @@ function Vec3.Dot(a, b) end
 ---@return Vec3
 function Vec3.Lerp(a, b, t) end
 
----A placeholder, because videos are not supported. `Play` logs a warning and raises `Ended` in the next frame, so that callers do not wait forever.
+---A placeholder for video playback, which is not supported. `Play` logs a warning and raises `Ended` in the next frame, so that callers do not wait forever.
 ---@class VideoPlayer: Component
 ---@overload fun(): VideoPlayer
 ---@field Ended Signal
@@ -8767,28 +8767,28 @@ function World.remove_SceneChanged(value) end
 ---@field BattleFashionEffEnabled? fun(): boolean Returns whether costume effects are shown.
 ---@field BattleFeedbackSuccess? fun() Notifies the UI that the server has received the player's feedback about the battle.
 ---@field BattleFogViewSetHide? fun() Hides the fog view.
----@field BattleStartTransitions? fun(duration: number, endAlpha: integer) Shows a black screen that fades in (`endAlpha` 1) or out (`endAlpha` 0). The duration is in seconds.
+---@field BattleStartTransitions? fun(duration: number, endAlpha: integer) Opens the fade view and fades the screen to black (`endAlpha` 1) or back to the game (`endAlpha` 0). The duration is in seconds.
 ---@field BattleTcpReconnectError? fun(errCode: integer) Notifies the UI that the server has refused to reconnect the player to the battle.
 ---@field BattleTcpReconnectTimeout? fun(lostMs: integer) Notifies the UI that the battle server has not responded for `lostMs` ms. The scripts can call BattleManager.ReconnectBattleTcp to try again.
----@field BattleTransitions? fun(duration: number, endAlpha: integer) Fades the black screen in (`endAlpha` 1) or out (`endAlpha` 0). The duration is in seconds.
+---@field BattleTransitions? fun(duration: number, endAlpha: integer) Fades the screen to black (`endAlpha` 1) or back to the game (`endAlpha` 0). The duration is in seconds. Does nothing unless `BattleStartTransitions` has opened the fade view.
 ---@field BattleViewPhaseActionShow? fun(isShow: boolean) Shows or hides the battle view, for example while the level plays a cutscene.
 ---@field BattleViewResetHp? fun() Refreshes the HP bars of all players.
 ---@field BattleViewResetSkill? fun(slot1Id: integer, slot2Id: integer, slot3Id: integer, slot4Id: integer, soltAttackSkillId: integer, soltDodgeSkillId: integer) Unused.
----@field BattleViewResetSkills? fun(json: string?) Updates the skill buttons. `json` contains the skill of each slot and the bindings between slots.
+---@field BattleViewResetSkills? fun(json: string?) Updates the skill buttons. `json` contains the skill of each slot and lists which buttons are linked to each other.
 ---@field BattleViewShowForwordTip? fun(value: boolean) Shows the direction to the next room: left if `value` is true, otherwise right.
 ---@field BattleViewShowMonsterClearTip? fun() Notifies the UI that all monsters in the room are dead.
 ---@field BattleViewShowSlot? fun(slotId: integer) Shows the button of a slot that the level has unlocked.
----@field BattleViewSkillCD? fun(comboId: integer, cdTime: integer) Starts the cooldown of a slot. `cdTime` is its duration in ms.
+---@field BattleViewSkillCD? fun(comboId: integer, cdTime: integer) Starts the cooldown of a slot. `comboId` is the slot id, and `cdTime` is the duration in ms.
 ---@field BattleViewSkillCDFinish? fun(comboId: integer) Notifies the UI that the cooldown of a slot has ended.
 ---@field BattleViewSkillCDUpdate? fun(comboId: integer, cdTime: integer, curCdTime: integer) Reports the remaining cooldown of a slot. `cdTime` is the full duration and `curCdTime` the remaining time, both in ms.
 ---@field BattleViewSkillForbidTime? fun(slotId: integer, timeMs: integer) Disables a slot for `timeMs` ms.
 ---@field BattleViewStartTick? fun() Notifies the UI that the fight has started.
----@field BattleViewUpdateComboPhase? fun(slotId: integer, phase: integer, time: integer) Reports the next combo phase of a slot. After `time` ms, the combo restarts from the first phase.
+---@field BattleViewUpdateComboPhase? fun(slotId: integer, phase: integer, time: integer) Reports the combo progress of the skill in a slot. `time` is the length of the combo window in ms, or 0 if it is not open yet.
 ---@field BattleViewUpdateItem? fun(configId: integer, count: integer, cdTime: integer) Reports the item on the item button, the number of items, and the cooldown in ms.
----@field BattleViewUpdateSkillGroupPhase? fun(slotId: integer, skillId: integer, time: integer) Reports which skill of a chain the slot casts next. The skill is available for `time` ms.
+---@field BattleViewUpdateSkillGroupPhase? fun(slotId: integer, skillId: integer, time: integer) Reports the skill that a slot casts next. If `time` is not 0, the skill is only available for `time` ms.
 ---@field BattleViewUpdateSkillJoystick? fun(slotId: integer, minAngle: integer, maxAngle: integer, joyType: integer, canDrag: boolean) Reports how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.
 ---@field BubbletShowSlot? fun(slotId: integer) Highlights a slot, for example in a tutorial.
----@field CheckAutoFightKey? fun() Notifies the UI that the fight has started. The scripts then enable auto-fight if the player has selected it.
+---@field CheckAutoFightKey? fun() Makes the UI apply the player's auto-fight setting when a fight starts.
 ---@field CheckBattle_C2S? fun(msg: integer) Reports the id of a message that was sent to the game server, so that the UI can detect a missing response.
 ---@field CheckBattle_S2C? fun(msg: integer) Reports the id of a message that was received from the game server, so that the UI can detect a missing response.
 ---@field ClickStartExplore? fun() Unused.
@@ -8805,27 +8805,27 @@ function World.remove_SceneChanged(value) end
 ---@field GameEquipChangeWeaponComponentPos? fun(componentIndex: integer, posX: number, posY: number, posZ: number) Unused.
 ---@field GetConfigVersion? fun(): string Returns the version of the configuration tables. Returns an empty string if it is unknown, because network messages cannot contain nil.
 ---@field GetLanguage? fun(key: string): string? Returns the text for a localization key, or nil if the key is unknown.
----@field GetOtherSupport? fun(percent: number) Reports which team leads the spectator vote on a buff, from -1 (blue) to 1 (red).
+---@field GetOtherSupport? fun(percent: number) Reports the current state of the vote on a buff, from -1 (blue wins) to 1 (red wins).
 ---@field GetRoleId? fun(): int64|integer Returns the role id of the player.
 ---@field GetRoleServerId? fun(): integer Returns the id of the server that the player's character belongs to.
 ---@field GetTodaySChampion? fun(): integer Returns the config id of the boss that the player has chosen in a boss rush.
 ---@field GiveUpBattle? fun() Notifies the UI that the player has left the battle without a result.
----@field GuideCombo? fun(step: integer) Shows a step of the combo tutorial. 0 hides it.
+---@field GuideCombo? fun(step: integer) Shows a step of the combo tutorial, or hides the tutorial if `step` is 0.
 ---@field GuideMove? fun(isShow: boolean) Shows or hides the movement tutorial.
----@field HideClickRemoveBearUI? fun() Forwards a call from a battle script to the UI. The sample game does not implement this function.
+---@field HideClickRemoveBearUI? fun() Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field HideDialogView? fun(dialogId: integer) Notifies the UI that a dialogue has ended for all players.
 ---@field HideExploreTip? fun() Unused.
 ---@field HideInteractionKeyTip? fun() Notifies the UI that the hero is no longer in range of an interactive object.
 ---@field HideManualFightBtn? fun() Unused.
----@field HideNeedBallColor? fun(uid: string?) Forwards a call from a battle script to the UI. The sample game does not implement this function.
----@field HidePvpWait? fun() Hides the countdown before a PvP fight.
+---@field HideNeedBallColor? fun(uid: string?) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
+---@field HidePvpWait? fun() Hides the countdown before a fight.
 ---@field HideRssItemAndInspireItem? fun() Notifies the UI that the boss warning has ended.
 ---@field HideSoftCount? fun() Hides the counter that `SetSoftSkillCount` shows.
 ---@field HideSupportBuff? fun() Hides the result of the vote.
 ---@field HideView? fun(viewName: string?) Hides a view.
 ---@field HighPostEnabled? fun(): boolean Returns whether high-quality post-processing is enabled.
 ---@field IsGameState? fun(state: string?): boolean Unused.
----@field IsSuccClickRemoveBear? fun(isSucc: boolean) Forwards a call from a battle script to the UI. The sample game does not implement this function.
+---@field IsSuccClickRemoveBear? fun(isSucc: boolean) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field IsViewShow? fun(viewName: string?): boolean Returns whether a view is shown.
 ---@field LuaGc? fun() Requests a garbage collection in Lua before the configuration tables of a battle are loaded.
 ---@field OnReceiveAdvertisingId? fun(oaidStr: string) Passes the platform's advertising id to the scripts. Script errors propagate to the caller.
@@ -8833,26 +8833,26 @@ function World.remove_SceneChanged(value) end
 ---@field PauseBattleViewTicking? fun(isPause: boolean) Notifies the UI that the fight has been paused or resumed for a dialogue.
 ---@field PickUpItem? fun(type: integer, configId: integer, num: integer) Notifies the UI that the player has picked up an item.
 ---@field PostProcessEnabled? fun(): boolean Returns whether post-processing is enabled.
----@field PracticeOver? fun(isReportDue: boolean) Notifies the UI that a training session has ended because the time is up or all monsters are dead. `isReportDue` is true if the statistics must still be shown.
+---@field PracticeOver? fun(isReportDue: boolean) Notifies the UI that a training session has ended because the time is up or all monsters are dead. `isReportDue` is true if the UI should now show the statistics.
 ---@field Pvp3RoundResult? fun(result: integer) Reports the winner of a round between two teams: 1 for red, 2 for blue, 0 for a draw.
----@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that the status of a hot key has changed.
+---@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that a hot key was pressed, held, released or cancelled.
 ---@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Passes an event of the store SDK to the scripts. Script errors propagate to the caller.
 ---@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Passes an event of the voice chat to the scripts. Script errors propagate to the caller.
----@field RefreshTrajectoryChange? fun(num: integer) Reports how many more projectiles will use the replacement effects that a battle script has set. A negative number means no limit.
+---@field RefreshTrajectoryChange? fun(num: integer) Reports how many more of the hero's projectiles will use the replacement effects that a battle script has set. A negative number means no limit.
 ---@field ResetPvpUIData? fun() Resets the views at the start of a PvP round.
 ---@field ResetZZJS? fun() Notifies the UI that a skill cannot be linked to the basic attack button, because the player has not learned it yet.
 ---@field SceneEffectEnabled? fun(): boolean Returns whether scene effects are shown.
 ---@field SceneFogEnabled? fun(): boolean Returns whether scene fog is shown.
 ---@field SelfBeHit? fun(num: int64) Reports how many hits the player has taken in this battle.
----@field SelfReborn? fun(num: int64) Reports how often the player was revived in this battle.
+---@field SelfReborn? fun(num: int64) Reports how many times the player was revived in this battle.
 ---@field SendGuideEvent? fun(eventName: string?, param: string?) Passes an event and its parameter to the tutorial.
 ---@field SendLogicEventWithArgs? fun(eventType: string, ...: any) Dispatches an event to all views.
 ---@field SendToOpenViewWithArgs? fun(eventType: string, viewName: string, ...: any) Dispatches an event to a view. The scripts open the view if necessary.
 ---@field SetAutoShengYuan? fun(isAuto: boolean) Sets whether the next dungeon run starts automatically after this battle.
----@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides a marker on a hero's HP bar. It marks the HP at which a protection against combos is triggered, as a fraction of the maximum HP (`num`). `type` is the protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
+---@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides a marker on a hero's HP bar. When the HP falls to the marker, a protection against combos is triggered. `num` is the position of the marker as a fraction of the maximum HP. `type` is the kind of protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
 ---@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows or hides the timer of a battle script with the given remaining time in ms.
 ---@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Enables or disables an icon that was created by SetHeroBuffSysMech. A disabled icon is grey and has a different tooltip.
----@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the reward chest of the endless battle has appeared.
+---@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the reward chest of the endless mode has appeared.
 ---@field SetHeroBuffSysMech? fun(entityId: integer, hash: integer, icon: string?, tip: string?) Shows an icon with a tooltip next to a hero's HP bar. `hash` identifies the icon.
 ---@field SetKillMonsterNum? fun(num: integer, count: integer) Reports the number of killed monsters and the total number.
 ---@field SetLoadFinished? fun() Notifies the UI that the battle has finished loading.
@@ -8863,37 +8863,37 @@ function World.remove_SceneChanged(value) end
 ---@field SetSlotVisible? fun(slotId: integer, isVisible: boolean, duration: integer) Shows or hides a skill button for `duration` ms, or permanently if `duration` is -1.
 ---@field SetSoftSkillImg? fun(img: string?) Sets the icon for soft cancels.
 ---@field SetViewInteractable? fun(viewName: string?, interactable: boolean) Enables or disables the input of a view.
----@field ShowBossTip1? fun(content: string?) Shows a text about a boss. `content` is a localization key.
----@field ShowClickRemoveBearUI? fun(totaleTime: integer) Forwards a call from a battle script to the UI. The sample game does not implement this function.
+---@field ShowBossTip1? fun(content: string?) Shows a tip about a boss. `content` is a localization key.
+---@field ShowClickRemoveBearUI? fun(totaleTime: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field ShowComMsgView? fun(title: string?, content: string?, okCallback: (fun())?, cancelCallback: (fun())?) Unused.
 ---@field ShowCountDownRaid? fun(countTime: integer) Shows a countdown. The time is in seconds.
----@field ShowCountTimeWoodenMan? fun(uid: string?, totalTime: integer, isShow: boolean) Forwards a call from a battle script to the UI. The sample game does not implement this function.
+---@field ShowCountTimeWoodenMan? fun(uid: string?, totalTime: integer, isShow: boolean) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field ShowDialogView? fun(dialogId: integer) Starts a dialogue.
 ---@field ShowDownSilentTips? fun(size: integer) Asks the player whether to download the patch over a mobile network. The size is in KiB. Currently unused.
 ---@field ShowDropEquip? fun(id: integer, name: string?) Notifies the UI that a player has found equipment.
----@field ShowErrorPop? fun(content: string?) Shows why a battle cannot start or continue. `content` is the localization key of the reason. For "enterBattleFailed", the scripts determine the exact reason.
+---@field ShowErrorPop? fun(content: string?) Shows why a battle cannot start or continue. `content` is the localization key of the message. The scripts may replace "enterBattleFailed" with a more specific message.
 ---@field ShowFastTip? fun(isShow: boolean) Unused.
 ---@field ShowGuideTip? fun(isShow: boolean, tipId: integer) Shows or hides a tip of the tutorial.
 ---@field ShowHeroBuffSysMech? fun(entityId: integer, hash: integer, isShow: boolean) Shows or hides an icon that was created by SetHeroBuffSysMech.
 ---@field ShowInteractionKeyTip? fun(t: SceneObject?, opType: integer) Notifies the UI that the hero is in range of an interactive object.
----@field ShowMonsterDescTip? fun(type: integer, desc: string?, time: integer) Shows a text about a monster for `time` ms.
----@field ShowNeedBallColor? fun(uid: string?, totalTime: integer, idx: integer) Forwards a call from a battle script to the UI. The sample game does not implement this function.
----@field ShowNeedBallColorEffect? fun(uid: string?, finish: boolean, time: integer) Forwards a call from a battle script to the UI. The sample game does not implement this function.
----@field ShowNormalTip? fun(text: string?) Shows a text.
----@field ShowPromotionViewWithData? fun(listMonsterId: string?) Shows all bosses at the start of a boss rush. `listMonsterId` is a JSON array.
----@field ShowPvpWait? fun(time: integer) Shows the countdown before a PvP fight. The time is in ms.
----@field ShowShenYuanAgainSelect? fun(isShow: boolean, second: integer) Starts the countdown to the next dungeon run when enough players are at the portal, or cancels it.
+---@field ShowMonsterDescTip? fun(type: integer, desc: string?, time: integer) Shows a tip about a monster that has just spawned. `time` is the display time in ms.
+---@field ShowNeedBallColor? fun(uid: string?, totalTime: integer, idx: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
+---@field ShowNeedBallColorEffect? fun(uid: string?, finish: boolean, time: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
+---@field ShowNormalTip? fun(text: string?) Shows the given text.
+---@field ShowPromotionViewWithData? fun(listMonsterId: string?) Shows all bosses at the start of a boss rush. `listMonsterId` is a JSON array with the uid and config id of each boss.
+---@field ShowPvpWait? fun(time: integer) Shows the countdown before a fight. The time is in ms.
+---@field ShowShenYuanAgainSelect? fun(isShow: boolean, second: integer) Starts the countdown to the next dungeon run, or cancels it if `isShow` is false.
 ---@field ShowShenYuanAgainTip? fun(isShow: boolean, roleName: string?) Shows or hides a hint that the given player is waiting at the portal to the next dungeon run.
 ---@field ShowSkillActiveEff? fun(slotId: integer, isShow: boolean) Enables or disables the highlight of a skill button.
 ---@field ShowSoftCount? fun(count: integer) Reports the number of remaining soft cancels. With a soft cancel, the player interrupts a skill by casting another one.
----@field ShowSupportBuff? fun(buffId: integer, time: integer, camp: integer) Announces a spectator vote on a buff. The vote starts after `time` ms. `camp` is the team that this client supports.
+---@field ShowSupportBuff? fun(buffId: integer, time: integer, camp: integer) Announces that the waiting players can soon vote on a buff. The vote starts after `time` ms. `camp` is the team that this client supports.
 ---@field ShowTimeSpaceGateUI? fun(totaleTime: integer) Unused.
 ---@field ShowView? fun(viewName: string?) Shows a view.
 ---@field SkillActionUIAlphe? fun(listPos: System.IntList, alphe: number) Sets the opacity of parts of the battle UI, from 0 to 1. `listPos` selects the parts: 1 for the hero's status, 2 for the joystick, 3 for the skill buttons.
----@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) Reports which team gets the buff that the spectators have voted on: 1 for red, 2 for blue, 0 for neither. `time` is the duration of the buff in ms.
----@field StartSupportBuff? fun(time: integer) Notifies the UI that a spectator vote on a buff has started, which lasts `time` ms.
+---@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) Reports which team has won the vote and receives the buff: 1 for red, 2 for blue, 0 for neither. `time` is the duration of the buff in ms. `bSelfInBattle` is true if the local player is fighting.
+---@field StartSupportBuff? fun(time: integer) Notifies the UI that the vote on a buff has started. The vote lasts `time` ms.
 ---@field TeamAllDeadCountdown? fun(seconds: integer) Starts the countdown after a party wipe. The battle is lost after `seconds` seconds. 0 cancels the countdown.
----@field UpdateClickRemoveBearUI? fun(progress: integer, totale: integer) Forwards a call from a battle script to the UI. The sample game does not implement this function.
+---@field UpdateClickRemoveBearUI? fun(progress: integer, totale: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field UpdateFigherLoadingProgress? fun(roleId: string, progress: integer) Reports the loading progress of a player, from 0 to 100.
 ---@field UpdateHangupViewAutoFight? fun() Unused.
 ---@field UpdateMonsterTotalHurt? fun(hurt: string, msHurt: string) Reports the total damage and the damage per second in a training battle.
@@ -8901,42 +8901,42 @@ function World.remove_SceneChanged(value) end
 ---@field UpdateSkillFreeingSkillJoyCanUse? fun(soltId: integer, canUse: boolean, joyType: integer) Reports whether the skill in a slot can be aimed while it is being cast. `joyType` is the joystick type for aiming.
 ---@field UpdateSlotSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports for each slot whether its skill can be cast.
 ---@field UpdateTavrenEnergy? fun(roleId: int64, currLine: integer, maxLine: integer, bean: integer) Reports the energy of a player's team in the tavern mode. `currLine` and `maxLine` are the current and maximum fill level of the energy bar. `bean` is the number of filled bars that the team can spend on special skills.
----@field UpdateTavrenSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports for each slot whether its special skill for the tavern mode can be cast.
----@field UpdateTimeSpaceGateUI? fun(uid: string?, progress: integer, totaleTime: integer) Forwards a call from a battle script to the UI. The sample game does not implement this function.
----@field UpdateTimeUICountdown? fun(uid: string?, isShow: boolean, progress: integer, totaleTime: integer, info: string?, idx: integer) Forwards a call from a battle script to the UI. The sample game does not implement this function.
+---@field UpdateTavrenSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports for each given slot whether its special skill can be cast in the tavern mode.
+---@field UpdateTimeSpaceGateUI? fun(uid: string?, progress: integer, totaleTime: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
+---@field UpdateTimeUICountdown? fun(uid: string?, isShow: boolean, progress: integer, totaleTime: integer, info: string?, idx: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field UpdateWatchNum? fun(watchNum: integer) Reports the number of spectators.
----@field UpdateWoodenMan? fun(uid: string?, num: integer) Forwards a call from a battle script to the UI. The sample game does not implement this function.
----@field WatchBattleTcpReconnectTimeout? fun(lostMs: integer) Notifies the UI that the server of a watched battle has not responded for `lostMs` ms.
+---@field UpdateWoodenMan? fun(uid: string?, num: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
+---@field WatchBattleTcpReconnectTimeout? fun(lostMs: integer) Notifies the UI that the server of a spectated battle has not responded for `lostMs` ms.
 
 ---The events that are dispatched to all views. Each value is the name of the function that handles the event in a view.
 ---@alias ViewEvent
 ---| "PauseBattle" # Raised when the battle is paused. No arguments.
 ---| "ResumeBattle" # Raised when the battle continues after a pause. No arguments.
----| "FinishBattleBlackScreen" # Raised when the black screen at the start of a room has disappeared. One argument: whether the battle begins.
+---| "FinishBattleBlackScreen" # Raised when the black screen at the start of a room has disappeared. One argument: true at the start of the battle, false in later rooms.
 ---| "BeginBattleSceneTransfer" # Raised when the players leave a room for the next one. No arguments.
 ---| "FinishBattleSceneTransfer" # Raised when the players have entered the next room. No arguments.
 ---| "BossCome" # Raised when a boss appears. No arguments.
 ---| "Battle_HpChange" # Raised when the HP or the shields of a hero have changed. 4 arguments: role, HP, max HP, shields.
 ---| "Battle_HeroDead" # Raised when a hero dies. One argument: role.
 ---| "Battle_HeroRebirth" # Raised when a hero is revived. One argument: role.
----| "Battle_HeroLeave" # Raised when a player has left the battle. 2 arguments: role, its name or nil.
----| "Battle_HeroBanBuff" # Raised when a hero receives a buff that reduces its HP. One argument: role.
----| "Battle_ResetHpColor" # Raised when a hero has no more buffs that reduce its HP. One argument: role.
+---| "Battle_HeroLeave" # Raised when a player has left the battle. 2 arguments: role, player name or nil.
+---| "Battle_HeroBanBuff" # Raised when a hero is poisoned. One argument: role.
+---| "Battle_ResetHpColor" # Raised when a hero is no longer poisoned. One argument: role.
 ---| "Battle_HeroAddBuff" # Raised when a hero receives a buff that has an icon. 3 arguments: role, buff, skill.
 ---| "Battle_HeroRemoveBuff" # Raised when a hero loses a buff that has an icon. 3 arguments: role, buff, skill.
 ---| "Battle_HeroBuffIconPlay" # Raised when a buff that has an icon is about to end. 3 arguments: role, buff, skill.
 ---| "Battle_HeroBuffIconStop" # Raised when a buff that was about to end is extended. 3 arguments: role, buff, skill.
----| "Battle_UpdateAngry" # Raised when the rage of a hero has changed. 2 arguments: role, share of the bar.
----| "Battle_StartAngry" # Raised when the rage mode of a hero starts. 2 arguments: role, share of the bar.
----| "Battle_EndAngry" # Raised when the rage mode of a hero ends. 2 arguments: role, share of the bar.
----| "Battle_UpdatePandora30211" # Sent by battle scripts. The sample game does not handle this event. 3 arguments: most, cooldown in ms, unit.
----| "Battle_UpdatePandora30213" # Sent by battle scripts. The sample game does not handle this event. One argument: ms.
----| "UpdateJoystickMovePos" # Raised when the local player's hero stops after getting up from a knockdown, even if the joystick is still held. No arguments.
+---| "Battle_UpdateAngry" # Raised when a hero's rage changes. 2 arguments: role, rage as a fraction of the maximum.
+---| "Battle_StartAngry" # Raised when a hero enters rage mode. 2 arguments: role, rage as a fraction of the maximum.
+---| "Battle_EndAngry" # Raised when a hero leaves rage mode. 2 arguments: role, rage as a fraction of the maximum.
+---| "Battle_UpdatePandora30211" # Raised by a battle script. The UI of the sample game ignores this event. 3 arguments: max count, cooldown in ms, unit.
+---| "Battle_UpdatePandora30213" # Raised by a battle script. The UI of the sample game ignores this event. One argument: lifetime in ms.
+---| "UpdateJoystickMovePos" # Raised when the local player's hero gets up after a knockdown, which cancels its movement. No arguments.
 ---| "BattleFpsLow" # Raised when the frame rate is low. No arguments.
----| "ShowBattleSysMechTip" # Raised when the player opens the description of a boss mechanic. 2 arguments: place on the stage, text.
+---| "ShowBattleSysMechTip" # Raised when the player opens the description of a boss mechanic. 2 arguments: position in the scene or nil, text.
 ---| "HideBattleSysMechTip" # Raised when the player closes the description of a boss mechanic. No arguments.
----| "ShowRevivePopView" # Raised when the player's hero has died and can be revived. One argument: whether nobody else is left.
----| "ShowConfirmNextStepsView" # Raised when a level asks whether the players want to continue. One argument: an empty text.
+---| "ShowRevivePopView" # Raised when the player's hero has died and can be revived. One argument: whether the battle has only one player.
+---| "ShowConfirmNextStepsView" # Raised when the players must choose whether to continue or leave. One argument: an empty string.
 
 -- Scripts have no tables for these enumerations and must use the numbers.
 

@@ -27,8 +27,8 @@ public sealed class CommandLineOptions
     public bool UseFixedStep { get; private set; }
 
     public bool IsHeadless { get; private set; }
-    public bool IsSilent { get; private set; }
-    public int? Seed { get; private set; }
+    public bool IsSoundDisabled { get; private set; }
+    public int? DisplayRandomSeed { get; private set; }
     public string? LogFile { get; private set; }
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
@@ -55,16 +55,16 @@ public sealed class CommandLineOptions
     public int BenchmarkMonsterCount { get; private set; }
 
     /// <summary>The address ("host:port") of a remote server. If null, a local server is started.</summary>
-    public string? ServerAddress { get; private set; }
+    public string? RemoteServerAddress { get; private set; }
 
     /// <summary>The port of the local server. If 0, a free port is used.</summary>
-    public int ServerPort { get; private set; }
+    public int LocalServerPort { get; private set; }
 
     /// <summary>Whether the program waits on exit until a verification server has checked the won battle.</summary>
     public bool WaitForVerification { get; private set; }
 
     /// <summary>The URL of the resource server. If null, the address from the configuration is used.</summary>
-    public string? UpdateUrl { get; private set; }
+    public string? UpdateServerUrl { get; private set; }
 
     public const string HelpText = """
         --battle NAME[:HERO]  skip the title and start this battle setup
@@ -120,10 +120,10 @@ public sealed class CommandLineOptions
                     options.IsHeadless = true;
                     break;
                 case "--no-sound":
-                    options.IsSilent = true;
+                    options.IsSoundDisabled = true;
                     break;
                 case "--seed":
-                    options.Seed = ReadInteger(int.MinValue);
+                    options.DisplayRandomSeed = ReadInteger(int.MinValue);
                     break;
                 case "--scene":
                     options.SceneName = ReadValue();
@@ -141,17 +141,18 @@ public sealed class CommandLineOptions
                     options.BenchmarkMonsterCount = Math.Min(ReadInteger(0), 1000);
                     break;
                 case "--server":
-                    options.ServerAddress = NetAddress.Parse(ReadValue()) is { } address && address.Valid()
+                    options.RemoteServerAddress = NetAddress.Parse(ReadValue()) is { } address && address.Valid()
                         ? address.ToString() : throw new FormatException("--server requires a host and a port, for example 127.0.0.1:7000.");
                     break;
                 case "--port":
-                    options.ServerPort = ReadInteger(1) is <= ushort.MaxValue and var port ? port : throw new FormatException("--port must not exceed 65535.");
+                    options.LocalServerPort = ReadInteger(1) is <= ushort.MaxValue and var port ? port
+                        : throw new FormatException("--port must not exceed 65535.");
                     break;
                 case "--await-verdict":
                     options.WaitForVerification = true;
                     break;
                 case "--update":
-                    options.UpdateUrl = Uri.TryCreate(ReadValue(), UriKind.Absolute, out Uri? server) && server.Scheme is "http" or "https"
+                    options.UpdateServerUrl = Uri.TryCreate(ReadValue(), UriKind.Absolute, out Uri? server) && server.Scheme is "http" or "https"
                         ? server.AbsoluteUri : throw new FormatException("--update requires a web address, for example http://localhost:8000.");
                     break;
                 case "--log":
@@ -172,9 +173,9 @@ public sealed class CommandLineOptions
         }
         if (options.IsHeadless && options.ScreenshotFile != null)
             throw new FormatException("--screenshot requires a window and cannot be combined with --headless.");
-        if (options.ServerAddress != null && options.ServerPort != 0)
+        if (options.RemoteServerAddress != null && options.LocalServerPort != 0)
             throw new FormatException("--port applies to the local server and cannot be combined with --server.");
-        if (options.WaitForVerification && options.ServerPort == 0)
+        if (options.WaitForVerification && options.LocalServerPort == 0)
             throw new FormatException("--await-verdict requires --port, so that a verification server can connect.");
         if (options.SceneName != null && (options.BattleToStart != null || options.AutoFight))
             throw new FormatException("--scene cannot be combined with --battle or --auto.");

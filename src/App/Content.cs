@@ -135,7 +135,7 @@ public static class Content
     internal static BattleSetup ReadSetup(string name, string? hero) => BattleSetup.Read(name, ReadText, hero);
 
     /// <summary>Returns the names of all files in a folder, sorted and without extensions. The folder must end with a slash.</summary>
-    internal static string[] GetFileNames(string folder)
+    internal static string[] GetFileNamesWithoutExtension(string folder)
     {
         string unpacked = $"{Application.ContentPath}/{folder}";
         if (!File.Exists(Application.ContentPath))

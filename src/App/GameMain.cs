@@ -159,7 +159,7 @@ public sealed partial class GameMain : ApplicationHost
         try
         {
             lua.DoFile(MainScript);
-            if (!lua.TryCallGlobal("Main.Start"))
+            if (!lua.CallGlobalIfExists("Main.Start"))
                 GiveUp($"{MainScript} cannot start the game: it has no function Main.Start");
         }
         catch (LuaScriptException e)
@@ -208,7 +208,7 @@ public sealed partial class GameMain : ApplicationHost
     {
         try
         {
-            GetLua()?.TryCallGlobal("Main." + function);
+            GetLua()?.CallGlobalIfExists("Main." + function);
         }
         catch (LuaScriptException e)
         {

@@ -9,18 +9,19 @@ namespace Frameward.App;
 /// <summary>Provides scripts with the command-line options and prints the battle result.</summary>
 public sealed class LaunchOptions
 {
-    private readonly string? _updateUrl;
+    private readonly string? _updateServerUrlOverride;
 
     internal LaunchOptions(CommandLineOptions options)
     {
-        (Battle, AutoFight, IsHeadless, _updateUrl) = (options.BattleToStart, options.AutoFight, options.IsHeadless, options.UpdateUrl);
+        (Battle, AutoFight, IsHeadless, _updateServerUrlOverride) = (options.BattleToStart, options.AutoFight, options.IsHeadless, options.UpdateServerUrl);
         OpenEditor = options.OpenEditor;
     }
 
     /// <summary>
     /// The URL of the resource server without a trailing slash. It is empty if no server is configured or if the game runs from source files.
     /// </summary>
-    public string UpdateServerUrl => AssetBundleManager.IsReleasePackage ? (_updateUrl ?? GameChannelConfig.Load()?.channelConfigUrl ?? "").TrimEnd('/') : "";
+    public string UpdateServerUrl => AssetBundleManager.IsReleasePackage
+        ? (_updateServerUrlOverride ?? GameChannelConfig.Load()?.channelConfigUrl ?? "").TrimEnd('/') : "";
 
     /// <summary>The battle to start immediately, or null to show the title screen.</summary>
     public string? Battle { get; }
@@ -53,7 +54,7 @@ public sealed class LaunchOptions
     /// <summary>Returns whether a battle can be created from the content. If not, logs the errors or the available setups.</summary>
     internal static bool IsBattleSetupValid(string token)
     {
-        string[] words = token.Split(':', 2), setupNames = Content.GetFileNames(BattleSetup.Folder);
+        string[] words = token.Split(':', 2), setupNames = Content.GetFileNamesWithoutExtension(BattleSetup.Folder);
         if (!setupNames.Contains(words[0]))
         {
             Log.Error($"Unknown battle setup \"{words[0]}\". Available setups: {string.Join(", ", setupNames)}");

@@ -14,16 +14,16 @@ public sealed class LocalServerHost : Component
     private bool _isUnattended, _waitForVerification;
 
     /// <summary>Starts the local server, unless a remote server was selected on the command line. Returns false if the port is already in use.</summary>
-    public static bool TryStart(CommandLineOptions options)
+    public static bool TryStartUnlessRemote(CommandLineOptions options)
     {
-        if (options.ServerAddress is { } address)
+        if (options.RemoteServerAddress is { } address)
         {
             GameUtil.ServerAddress = address;
             return true;
         }
         try
         {
-            var server = new Server(Content.ReadText, options.ServerPort, options.UseFixedStep ? 1 : null);
+            var server = new Server(Content.ReadText, options.LocalServerPort, options.UseFixedStep ? 1 : null);
             var host = new SceneObject("Server") { KeepOnSceneChange = true }.Add<LocalServerHost>();
             (host._server, host._isUnattended, host._waitForVerification) = (server, options.AutoFight || options.IsHeadless, options.WaitForVerification);
             GameUtil.ServerAddress = server.Address;
@@ -31,7 +31,7 @@ public sealed class LocalServerHost : Component
         }
         catch (SocketException e)
         {
-            Log.Error($"The local server cannot use port {options.ServerPort}: {e.Message}");
+            Log.Error($"The local server cannot use port {options.LocalServerPort}: {e.Message}");
             return false;
         }
     }

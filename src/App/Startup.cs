@@ -17,9 +17,9 @@ public static class Startup
         SceneFile.RegisterComponent<FixedCamera>();
         SceneFile.RegisterComponent<RepeatingEffect>();
         SceneFile.RegisterComponent<PoseSheet>();
-        if (options.Seed is { } seed)
+        if (options.DisplayRandomSeed is { } seed)
             RandomSource.Seed = seed;
-        if (!LocalServerHost.TryStart(options))
+        if (!LocalServerHost.TryStartUnlessRemote(options))
         {
             Application.Quit(CommandLineOptions.UsageErrorExitCode);
             return;
@@ -29,7 +29,7 @@ public static class Startup
         // updater has prepared them.
         GameUtil.ASSETBUNDLE_LOAD = options.SceneName != null && AssetBundleManager.IsReleasePackage;
         // Enable debug logging if the content source files are available, to report missing table rows.
-        GameLog.IsDebugLogEnable = GameDebug.IsLogEnabledByDefault = ContentPackage.IsUsingContentSources(options.ContentPath);
+        GameLog.IsDebugLogEnable = GameDebug.IsLogEnabledByDefault = ContentPackage.HasContentSources(options.ContentPath);
         BattlePresentation.Install(new BattleDebugViews());
         if (options.SceneName is { } sceneName)
             ShowScene(sceneName);

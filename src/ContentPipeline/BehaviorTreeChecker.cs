@@ -24,7 +24,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
     }
 
     /// <summary>Registers the custom AI fields that a tree sets, because other trees may read them.</summary>
-    public void AddCustomFields(XElement tree) =>
+    public void RegisterCustomFieldsSetByTree(XElement tree) =>
         _customFields.UnionWith(tree.Descendants().Select(ParseCall).OfType<MethodCall>()
             .Where(call => call.Method.Name.StartsWith("Action_") && IsCustomFieldCall(call)).Select(call => call.Arguments[0]));
 
@@ -70,9 +70,9 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
             && ParseNumber(call.Arguments[min]) > ParseNumber(call.Arguments[min + 1]))
             yield return $"the minimum {call.Arguments[min]} is greater than the maximum {call.Arguments[min + 1]}";
         string? comparedValue = (string?)call.Element.Attribute("is") ?? (string?)call.Element.Attribute("not");
-        if (comparedValue != null && CheckEnumValue(call.Method.ReturnType, comparedValue) is { } error)
+        if (comparedValue != null && FindNoEffectWarning(call.Method.ReturnType, comparedValue) is { } error)
             yield return error;
-        if (FindValueRange(call) is var (minValue, maxValue)
+        if (FindResultRange(call) is var (minValue, maxValue)
             && (call.ParseLimitAttribute(BelowAttributeName) ?? call.ParseLimitAttribute(AboveAttributeName)) is { } limit
             && (limit < minValue || limit > maxValue))
             yield return $"the comparison with {limit} always has the same result, because the value is from {minValue} to {maxValue}";
@@ -81,12 +81,12 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
     private string? CheckArgument(ParameterInfo parameter, string argument) =>
         parameter.GetCustomAttribute<RefersToAttribute>() is { } names && argument is not ("" or "0" or nameof(MainAgent.tempInt))
             ? content.FindReferenceError(names.Folder == "" ? argument : $"{names.Folder}/{argument}", names.TargetType)
-            : CheckEnumValue(parameter.ParameterType, argument);
+            : FindNoEffectWarning(parameter.ParameterType, argument);
 
-    private static string? CheckEnumValue(Type type, string value) => type.IsEnum ? NoEffectAttribute.FindWarning(type, value) : null;
+    private static string? FindNoEffectWarning(Type type, string value) => type.IsEnum ? NoEffectAttribute.FindWarning(type, value) : null;
 
     /// <summary>Returns the range of possible results of a condition, or null if the range is not known.</summary>
-    private static (double Min, double Max)? FindValueRange(MethodCall call) => call.Method.Name switch
+    private static (double Min, double Max)? FindResultRange(MethodCall call) => call.Method.Name switch
     {
         nameof(MainAgent.Condition_CheckAttr) when call.Arguments[0] == nameof(ActorAttribute.Hp) => (0, 100),
         nameof(MainAgent.Condition_GetRandomRange) when ParseNumber(call.Arguments[0]) is { } min && ParseNumber(call.Arguments[1]) is { } max => (min, max),

@@ -150,11 +150,11 @@ internal sealed class ContentChecker
                 checker.Report(rows![i - previousCount], table.FindErrors(records[i]!));
                 _warningChecker.Add(file, rows[i - previousCount], records[i]!);
             }
-            if (table.HasUniqueKeys && rows != null)
+            if (table.RequiresUniqueKeys && rows != null)
                 checker.CheckDuplicateKeys(rows, table.DbHeaders, keys);
         }
         Tables.Add((table, records));
-        _warningChecker.AddTable(table, rowType, records);
+        _warningChecker.RegisterTableKeys(table, rowType, records);
     }
 
     private void CheckServerFile(string file, Func<string, JToken, List<(string Path, string Text)>> findErrors)
@@ -241,7 +241,7 @@ internal sealed class ContentChecker
         checker.Check(value, type);
         if (Errors.Count > previousCount)
         {
-            if (checker.RemoveInvalidTokens(value) is not { } validPart)
+            if (checker.CopyWithoutInvalidTokens(value) is not { } validPart)
                 return null;
             text = validPart.ToString(Formatting.None);
         }

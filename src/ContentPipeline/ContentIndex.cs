@@ -38,7 +38,7 @@ internal sealed class ContentIndex
     }
 
     /// <summary>Adds the keys of all rows in a table. If there is a second key column, also adds each pair of keys as "first/second".</summary>
-    public void AddRows(Type rowType, string[] keys, IList rows)
+    public void AddRowKeys(Type rowType, string[] keys, IList rows)
     {
         var fields = Array.ConvertAll(keys, key => new IntFieldReader(rowType, key));
         AddNames(rowType.Name, rows.Cast<object>().Select(row => $"{fields[0].GetValue(row)}"));
@@ -71,8 +71,8 @@ internal sealed class ContentIndex
         foreach (var type in types)
             if (Has(type, name))
                 return type.IsEnum ? NoEffectAttribute.FindWarning(type, name) : null;
-        string titles = string.Join(" or ", types.ToArray().Where(type => !type.IsAssignableTo(typeof(Asset))).Select(GetTypeDisplayName));
-        return $"there is no {titles}{(titles == "" ? "" : " ")}{name}{(types is [{ IsEnum: true } only] ? FormatEnumValues(only) : "")}";
+        string titles = string.Join(" or ", types.ToArray().Where(type => !type.IsAssignableTo(typeof(Asset))).Select(GetKindForType));
+        return $"there is no {titles}{(titles == "" ? "" : " ")}{name}{(types is [{ IsEnum: true } only] ? FormatEnumValuesHint(only) : "")}";
     }
 
     /// <summary>Returns an error if the category does not contain the name. Empty categories are not checked.</summary>
@@ -91,7 +91,7 @@ internal sealed class ContentIndex
         if (type.IsEnum)
             return Enum.TryParse(type, name, ignoreCase: true, out object? value) && Enum.IsDefined(type, value);
         if (!type.IsAssignableTo(typeof(Asset)))
-            return FindReferenceError(name, GetTypeDisplayName(type)) == null;
+            return FindReferenceError(name, GetKindForType(type)) == null;
         if (name.Split(FolderWildcard) is [var prefix, var suffix])
             return _assetTypesByPath.Any(asset => ContainsAssignableType(type, asset.Value)
                 && asset.Key.StartsWith(prefix, StringComparison.Ordinal) && asset.Key.EndsWith(suffix, StringComparison.Ordinal));
@@ -101,7 +101,7 @@ internal sealed class ContentIndex
     /// <summary>
     /// Returns the numbers and names of all values of an enumeration, to be appended to an error message. Returns an empty string if there are too many values.
     /// </summary>
-    public static string FormatEnumValues(Type enumeration)
+    public static string FormatEnumValuesHint(Type enumeration)
     {
         const int maxListedValues = 12;
         return Enum.GetValues(enumeration) is { Length: <= maxListedValues } values
@@ -113,7 +113,7 @@ internal sealed class ContentIndex
     /// </summary>
     public static bool LooksLikeLocalizationKey(string text) => text.Contains('_') && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_');
 
-    private static string GetTypeDisplayName(Type type) => type == typeof(LanguageConfig) ? TextKind : type.Name;
+    private static string GetKindForType(Type type) => type == typeof(LanguageConfig) ? TextKind : type.Name;
 
     private static bool ContainsAssignableType(Type type, List<Type> types) => types.Exists(one => one.IsAssignableTo(type));
 }

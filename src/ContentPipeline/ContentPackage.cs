@@ -15,7 +15,7 @@ public static class ContentPackage
     /// If the application runs in a source checkout, packs changed sources and logs errors and warnings. Returns false if
     /// there are errors. Release packages are left unchanged. Call this before loading any content.
     /// </summary>
-    public static bool TryPackChangedSources() => FindSourceFolder() is not { } sources || HasReleasePackage()
+    public static bool TryPackChangedSources() => FindContentSourceFolder() is not { } sources || HasReleasePackage()
         || LogErrorsAndCheckPlayable(ContentPacker.PackIfChanged(sources, Path));
 
     /// <summary>
@@ -26,11 +26,11 @@ public static class ContentPackage
     {
         if (path == null)
             return TryPackChangedSources();
-        return !IsSourceFolder(path) || LogErrorsAndCheckPlayable(ContentPacker.CheckAndCollectEntries(path, SkillActionSerializeType.Json, out _));
+        return !IsContentSourceFolder(path) || LogErrorsAndCheckPlayable(ContentPacker.CheckAndCollectEntries(path, SkillActionSerializeType.Json, out _));
     }
 
     /// <summary>Returns whether the application runs in a source checkout or reads its content from a source folder.</summary>
-    public static bool IsUsingContentSources(string? path) => path != null && IsSourceFolder(path) || FindSourceFolder() != null;
+    public static bool HasContentSources(string? path) => path != null && IsContentSourceFolder(path) || FindContentSourceFolder() != null;
 
     /// <summary>Logs errors and warnings, and returns whether the content can be played.</summary>
     private static bool LogErrorsAndCheckPlayable(IReadOnlyList<ContentError> errors)
@@ -46,7 +46,7 @@ public static class ContentPackage
     }
 
     /// <summary>Returns the content folder of the source checkout, or null if the application runs elsewhere.</summary>
-    public static string? FindSourceFolder()
+    public static string? FindContentSourceFolder()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
             if (File.Exists(System.IO.Path.Combine(folder.FullName, "Frameward.slnx")))
@@ -54,7 +54,7 @@ public static class ContentPackage
         return null;
     }
 
-    private static bool IsSourceFolder(string path) => Directory.Exists(path) && !ContentPacker.IsUnpackedPackage(path);
+    private static bool IsContentSourceFolder(string path) => Directory.Exists(path) && !ContentPacker.IsUnpackedPackage(path);
 
     /// <summary>Returns whether the default package belongs to a release. Release packages are never rebuilt, even in a source checkout.</summary>
     private static bool HasReleasePackage()

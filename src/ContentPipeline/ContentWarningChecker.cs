@@ -20,7 +20,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
     private readonly ContentIndex _content = new();
     private readonly List<(string File, JToken? Source, object Record)> _records = [];
 
-    public void AddTable(ConfigContainer table, Type rowType, IList rows) => _content.AddRows(rowType, table.DbHeaders, rows);
+    public void RegisterTableKeys(ConfigContainer table, Type rowType, IList rows) => _content.AddRowKeys(rowType, table.DbHeaders, rows);
 
     /// <summary>Adds a table row, a record file or an asset to the records that <see cref="Run"/> checks. <c>source</c> is null for assets.</summary>
     public void Add(string file, JToken? source, object record) => _records.Add((file, source, record));
@@ -32,7 +32,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
         CheckRecords();
         CheckAssets();
         CheckBehaviorTrees();
-        CheckLateResources();
+        CheckLateDownloadList();
         errors.AddRange(scriptChecker.Check([.. GetRecords<BattlePandoraScriptConfig>().Select(script => script.scriptName)]));
     }
 
@@ -122,7 +122,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
         var trees = files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml"))
             .Select(file => (File: file, Tree: XElement.Parse(readFile(file), LoadOptions.SetLineInfo))).ToList();
         var checker = new BehaviorTreeChecker(_content, GetCustomAiFieldNames());
-        trees.ForEach(one => checker.AddCustomFields(one.Tree));
+        trees.ForEach(one => checker.RegisterCustomFieldsSetByTree(one.Tree));
         foreach (var (file, tree) in trees)
             errors.AddRange(checker.Check(file, tree).Select(warning => new ContentError(file, warning.Line, "", warning.Text, IsWarning: true)));
     }
@@ -142,11 +142,11 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
     private static IEnumerable<string> GetHitProtectionAiFieldNames(LyingProtect? lying, UpProtect? up, HardProtect? hard, StandProtect? stand) =>
         new[] { lying?.aiKey, up?.aiKey, hard?.aiKey, stand?.aiKey }.OfType<string>();
 
-    private void CheckLateResources()
+    private void CheckLateDownloadList()
     {
-        if (files.Contains(ContentPacker.LateResourcesFile)
-            && new JsonSourceChecker(ContentPacker.LateResourcesFile, []).Parse(readFile(ContentPacker.LateResourcesFile)) is JArray lateResources)
-            CreateWarningReporter(ContentPacker.LateResourcesFile)
+        if (files.Contains(ContentPacker.LateDownloadListFile)
+            && new JsonSourceChecker(ContentPacker.LateDownloadListFile, []).Parse(readFile(ContentPacker.LateDownloadListFile)) is JArray lateResources)
+            CreateWarningReporter(ContentPacker.LateDownloadListFile)
                 .Report(lateResources, lateResources.Index().Where(one => !files.Any(file => file.StartsWith($"{one.Item}")))
                 .Select(one => ($"[{one.Index}]", $"no file path starts with {one.Item}")));
     }

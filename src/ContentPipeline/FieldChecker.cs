@@ -31,7 +31,7 @@ internal sealed class FieldChecker
     {
         public RefersToAttribute[] ReferenceRules { get; } = [.. Attributes.OfType<RefersToAttribute>()];
         public RequiredValueAttribute[] RequiredValueRules { get; } = [.. Attributes.OfType<RequiredValueAttribute>()];
-        public RequiresFieldAttribute? RequiredFieldRule { get; } = Attributes.OfType<RequiresFieldAttribute>().FirstOrDefault();
+        public RequiresFieldAttribute? DependsOnFieldRule { get; } = Attributes.OfType<RequiresFieldAttribute>().FirstOrDefault();
         public AtMostAttribute? AtMostRule { get; } = Attributes.OfType<AtMostAttribute>().FirstOrDefault();
         public AscendingAttribute? AscendingRule { get; } = Attributes.OfType<AscendingAttribute>().FirstOrDefault();
         public ClipFamilyAttribute? ClipFamilyRule { get; } = Attributes.OfType<ClipFamilyAttribute>().FirstOrDefault();
@@ -54,7 +54,7 @@ internal sealed class FieldChecker
                 object? value = field.Info.GetValue(record);
                 if (FindError(record, field, value, name => isSpecified(path == "" ? name : $"{path}.{name}")) is { } text)
                     warnings.Add((place, text));
-                else if (value != null && (field.RequiredFieldRule == null || IsConditionMet(field.RequiredFieldRule, record)))
+                else if (value != null && (field.DependsOnFieldRule == null || IsConditionMet(field.DependsOnFieldRule, record)))
                     CheckValue(record, field, value, place);
             }
         }
@@ -91,7 +91,7 @@ internal sealed class FieldChecker
     /// <param name="isSpecified">Returns whether the source of the record contains the given field.</param>
     private static string? FindError(object record, CheckedField field, object? value, Func<string, bool> isSpecified)
     {
-        if (field.RequiredFieldRule is { } requiredField && !IsConditionMet(requiredField, record))
+        if (field.DependsOnFieldRule is { } requiredField && !IsConditionMet(requiredField, record))
         {
             // If the source explicitly sets the required field to 0 or false, this field is unused on purpose, so no warning is needed.
             bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!);
@@ -101,12 +101,12 @@ internal sealed class FieldChecker
         if (!IsSet(value))
             return Array.Exists(field.RequiredValueRules, needed => IsConditionMet(needed, record) && !(needed.AllowZero && isSpecified(field.Info.Name)))
                 ? "a value is required here" : null;
-        if (field.AtMostRule is { } limit && GetFieldValue(record, limit.Field) is int maxValue and not 0 && (int)value! > maxValue)
-            return $"it must not be greater than {limit.Field}, which is {maxValue}";
+        if (field.AtMostRule is { } limit && GetFieldValue(record, limit.LimitField) is int maxValue and not 0 && (int)value! > maxValue)
+            return $"it must not be greater than {limit.LimitField}, which is {maxValue}";
         if (value is Array numbers && numbers.Length < field.MinCount)
             return $"{field.MinCount} numbers are expected here, not {numbers.Length}";
-        if (field.AscendingRule is { } order && value is IList { Count: > 1 } items && !IsAscending(items, order.Field))
-            return $"the entries must be in ascending order of {order.Field}";
+        if (field.AscendingRule is { } order && value is IList { Count: > 1 } items && !IsAscending(items, order.SortField))
+            return $"the entries must be in ascending order of {order.SortField}";
         return null;
     }
 
@@ -204,13 +204,13 @@ internal sealed class FieldChecker
         return _fields[type] =
         [
             .. type.GetFields(BindingFlags.Instance | BindingFlags.Public)
-                .Select(field => new CheckedField(field, GetAttributes(field), defaultRecord == null ? null : field.GetValue(defaultRecord)))
+                .Select(field => new CheckedField(field, GetAttributesAndEnumRule(field), defaultRecord == null ? null : field.GetValue(defaultRecord)))
                 .Where(field => field.Attributes.Length > 0 || field.HasNestedRecords),
         ];
     }
 
     /// <summary>Returns the attributes of a field. For enumeration fields, adds a rule that only allows defined values.</summary>
-    private static Attribute[] GetAttributes(FieldInfo field) =>
+    private static Attribute[] GetAttributesAndEnumRule(FieldInfo field) =>
         field.FieldType.IsEnum ? [.. Attribute.GetCustomAttributes(field), new RefersToAttribute(field.FieldType)] : Attribute.GetCustomAttributes(field);
 
     private static bool HasNestedRecords(Type type)

@@ -16,7 +16,7 @@ namespace Frameward.ContentPipeline;
 /// <param name="isMessagePack">Whether the package stores the records as MessagePack, which does not support all fields.</param>
 internal sealed class JsonSourceChecker(string file, List<ContentError> errors, bool isMessagePack = false)
 {
-    private static readonly IJsonTypeResolver[] _typeResolvers = RecordFile.Settings.Converters.OfType<IJsonTypeResolver>().ToArray();
+    private static readonly IJsonTypeResolver[] _typeResolvers = RecordFile.JsonSettings.Converters.OfType<IJsonTypeResolver>().ToArray();
 
     /// <summary>Caches the type of each field, because all rows of a table have the same fields.</summary>
     private static readonly ConcurrentDictionary<(Type Type, string Name), Type?> _typesByMember = new();
@@ -46,18 +46,18 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
     public void Check(JToken value, Type type)
     {
         if (type == typeof(int) || type.IsEnum)
-            CheckInteger(value, type);
+            CheckIntegerOrEnum(value, type);
         else if (type == typeof(long) || type == typeof(ulong) || type == typeof(uint))
             // These integer types only occur in network messages, whose JSON format also allows integers as strings.
-            ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.String, "an integer");
+            ValidateOrReport(value, value.Type is JTokenType.Integer or JTokenType.String, "an integer");
         else if (type == typeof(float))
-            ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.Float && RecordValidator.IsInRange((float)value), "a number");
+            ValidateOrReport(value, value.Type is JTokenType.Integer or JTokenType.Float && RecordValidator.IsInRange((float)value), "a number");
         else if (type == typeof(bool))
-            ReportIfInvalid(value, value.Type == JTokenType.Boolean, "true or false");
+            ValidateOrReport(value, value.Type == JTokenType.Boolean, "true or false");
         else if (value.Type == JTokenType.Null)
             return;
         else if (type == typeof(string))
-            ReportIfInvalid(value, value.Type == JTokenType.String, "a string");
+            ValidateOrReport(value, value.Type == JTokenType.String, "a string");
         else if (GetItemType(type) is { } item)
             CheckItems(value, item, isGrid: type.IsArray && type.GetArrayRank() > 1);
         else if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
@@ -70,11 +70,11 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
     /// Returns a copy of a checked value without its invalid fields, or null if the value itself is invalid. Replaces invalid list entries with empty objects,
     /// so that the indices of the other entries do not change.
     /// </summary>
-    public JToken? RemoveInvalidTokens(JToken value) => _invalidTokens.Contains(value) ? null : value switch
+    public JToken? CopyWithoutInvalidTokens(JToken value) => _invalidTokens.Contains(value) ? null : value switch
     {
-        JObject record => new JObject(record.Properties().Select(RemoveInvalidTokens).OfType<JProperty>()),
-        JProperty field => new JProperty(field.Name, RemoveInvalidTokens(field.Value)),
-        JArray list => new JArray(list.Select(entry => RemoveInvalidTokens(entry) ?? new JObject())),
+        JObject record => new JObject(record.Properties().Select(CopyWithoutInvalidTokens).OfType<JProperty>()),
+        JProperty field => new JProperty(field.Name, CopyWithoutInvalidTokens(field.Value)),
+        JArray list => new JArray(list.Select(entry => CopyWithoutInvalidTokens(entry) ?? new JObject())),
         _ => value,
     };
 
@@ -136,23 +136,23 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         return (current, true);
     }
 
-    private void CheckInteger(JToken value, Type type)
+    private void CheckIntegerOrEnum(JToken value, Type type)
     {
         if (type.IsEnum)
         {
             if (Enum.TryParse(type, value.ToString(), true, out object? member) && Enum.IsDefined(type, member))
                 return;
-            ReportIfInvalid(value, false, $"a value of {type.Name}", ContentIndex.FormatEnumValues(type));
+            ValidateOrReport(value, false, $"a value of {type.Name}", ContentIndex.FormatEnumValuesHint(type));
         }
         else if (value.Type != JTokenType.Integer)
-            ReportIfInvalid(value, false, "an integer");
+            ValidateOrReport(value, false, "an integer");
         else
-            ReportIfInvalid(value, value is JValue { Value: long and >= int.MinValue and <= int.MaxValue }, "a 32-bit integer");
+            ValidateOrReport(value, value is JValue { Value: long and >= int.MinValue and <= int.MaxValue }, "a 32-bit integer");
     }
 
     private void CheckItems(JToken value, Type item, bool isGrid)
     {
-        if (!ReportIfInvalid(value, value.Type == JTokenType.Array, "a list"))
+        if (!ValidateOrReport(value, value.Type == JTokenType.Array, "a list"))
             return;
         foreach (var entry in value)
         {
@@ -168,7 +168,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
 
     private void CheckDictionary(JToken value, Type[] typeArguments)
     {
-        if (!ReportIfInvalid(value, value.Type == JTokenType.Object, "an object"))
+        if (!ValidateOrReport(value, value.Type == JTokenType.Object, "an object"))
             return;
         foreach (var entry in ((JObject)value).Properties())
         {
@@ -180,7 +180,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
 
     private void CheckRecord(JToken value, Type type)
     {
-        if (!ReportIfInvalid(value, value.Type == JTokenType.Object, "an object"))
+        if (!ValidateOrReport(value, value.Type == JTokenType.Object, "an object"))
             return;
         var record = (JObject)value;
         try
@@ -249,7 +249,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         }
     }
 
-    private bool ReportIfInvalid(JToken value, bool isValid, string expected, string hint = "")
+    private bool ValidateOrReport(JToken value, bool isValid, string expected, string hint = "")
     {
         if (!isValid)
             Report(value, $"{expected} is expected here, not {FormatValue(value)}{hint}");

@@ -9,7 +9,7 @@ namespace Frameward.LocalServer;
 /// <summary>A battle on the server. The server does not simulate the fight: it synchronizes the players and relays their commands.</summary>
 public sealed partial class HostedBattle
 {
-    private const int DisconnectTimeoutMs = 10_000;
+    private const int ReconnectTimeoutMs = 10_000;
 
     /// <summary>A connection is considered lost if the client sends no message for this time, which is three times the heartbeat interval.</summary>
     private const int HeartbeatTimeoutMs = 15_000;
@@ -61,7 +61,7 @@ public sealed partial class HostedBattle
     public bool IsMultiplayer => _seats.Length > 1;
 
     internal IReadOnlyList<Seat> Seats => _seats;
-    internal bool HasFreeSeat => FindFreeSeat() >= 0;
+    internal bool HasFreeSeat => FindFreeSeatIndex() >= 0;
 
     /// <summary>True once the battle description has been sent to the players. From then on, they can no longer change their hero.</summary>
     internal bool IsBattleInfoSent { get; private set; }
@@ -87,12 +87,12 @@ public sealed partial class HostedBattle
 
     internal Seat? ReserveSeat(Connection connection, string? hero = null)
     {
-        int index = FindFreeSeat();
+        int index = FindFreeSeatIndex();
         if (index < 0)
             return null;
         RemovePlayer(_seats[index]);
         var (player, number) = (_seats[index].Player, _seats[index].Number);
-        if (!IsBattleInfoSent && hero != null && _setup.FindHeroForSeat(hero, number) is { } chosen)
+        if (!IsBattleInfoSent && hero != null && _setup.TryReadHeroForSeat(hero, number) is { } chosen)
             player = Info.PlayerList[number] = BattleBuilder.CreatePlayer(_setup, chosen, number);
         return _seats[index] = new Seat(this, player) { Stage = SeatStage.Reserved, ReservedBy = connection, DisconnectedAtMs = _clock() };
     }
@@ -147,7 +147,7 @@ public sealed partial class HostedBattle
     }
 
     /// <summary>Handles a command from a player. Returns null if the command is accepted, otherwise the reason for the rejection.</summary>
-    internal string? HandleCommand(Seat seat, FrameSyncPackage command)
+    internal string? CheckAndHandleCommand(Seat seat, FrameSyncPackage command)
     {
         if (!IsRunning)
             return "a command before the start";
@@ -171,7 +171,7 @@ public sealed partial class HostedBattle
     /// </summary>
     internal void Finish(Seat seat, FinishBattleReqNet report)
     {
-        seat.LastRequestAtMs = _clock();
+        seat.LastConnectOrResultAtMs = _clock();
         if (seat.Stage == SeatStage.Finished)
         {
             seat.Connection?.Send(CSMsgId.ScFinishBattle, seat.ResultResponse!);
@@ -276,7 +276,7 @@ public sealed partial class HostedBattle
     /// Returns the index of a seat for a new player, or -1 if there is none. Until loading is complete, the seat of a disconnected player also counts as free,
     /// so that a player who restarts the game can join again.
     /// </summary>
-    private int FindFreeSeat()
+    private int FindFreeSeatIndex()
     {
         int freeIndex = Array.FindIndex(_seats, static one => one.Stage == SeatStage.Free);
         // If a single player restarts the game after receiving the battle description, a new battle is created, because the player may choose a different hero.
@@ -309,7 +309,7 @@ public sealed partial class HostedBattle
             seat.Connection.Dispose(); // the old connection was lost, but the server has not detected this yet
         else if (seat.Connection == null && seat.Stage is > SeatStage.Reserved and < SeatStage.Finished)
             BroadcastSeatEvent(seat, FRAMESYNC_CMD_ID.ReconnectEnd);
-        (seat.Connection, connection.Seat, seat.LastRequestAtMs) = (connection, seat, _clock());
+        (seat.Connection, connection.Seat, seat.LastConnectOrResultAtMs) = (connection, seat, _clock());
     }
 
     // Detects lost connections, and removes players who do not reconnect in time. During the fight, missing heartbeats are ignored, because a paused client
@@ -326,7 +326,7 @@ public sealed partial class HostedBattle
         }
         if (seat.Connection is { IsOpen: false })
             HandleDisconnect(seat, now);
-        if ((IsMultiplayer || seat.Stage == SeatStage.Finished) && seat.Connection == null && now - seat.DisconnectedAtMs >= DisconnectTimeoutMs)
+        if ((IsMultiplayer || seat.Stage == SeatStage.Finished) && seat.Connection == null && now - seat.DisconnectedAtMs >= ReconnectTimeoutMs)
             RemovePlayer(seat);
     }
 
@@ -335,7 +335,7 @@ public sealed partial class HostedBattle
     /// disconnected.
     /// </summary>
     private static bool HasReceivedResultResponse(Seat seat) => seat.Stage == SeatStage.Finished
-        && (seat.Connection == null || seat.Connection.LastReceivedAtMs > seat.LastRequestAtMs);
+        && (seat.Connection == null || seat.Connection.LastReceivedAtMs > seat.LastConnectOrResultAtMs);
 
     /// <summary>Returns whether the connection is open but has not received any data for too long.</summary>
     private bool HasHeartbeatTimedOut(Seat seat) => seat.Connection is { } connection && _clock() - connection.LastReceivedAtMs > HeartbeatTimeoutMs;

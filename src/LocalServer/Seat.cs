@@ -37,7 +37,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     public CommandByteUsage CommandByteUsage { get; } = new();
 
     /// <summary>The time at which the player last reconnected or sent a result.</summary>
-    public long LastRequestAtMs { get; set; }
+    public long LastConnectOrResultAtMs { get; set; }
 
     /// <summary>The response to the player's result.</summary>
     public FinishBattleRspNet? ResultResponse { get; set; }

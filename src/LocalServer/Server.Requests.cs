@@ -32,11 +32,11 @@ public sealed partial class Server
             throw new InvalidDataException("a message without an envelope");
         connection.LastReceivedAtMs = _nowMs;
         var id = (CSMsgId)number;
-        if (!HandleConnectionMessage(connection, id, body) && !(connection.Seat is { IsOccupied: true } seat && HandleSeatMessage(seat, id, body)))
+        if (!TryHandleConnectionMessage(connection, id, body) && !(connection.Seat is { IsOccupied: true } seat && TryHandleSeatMessage(seat, id, body)))
             LogDroppedMessage(id);
     }
 
-    private bool HandleConnectionMessage(Connection connection, CSMsgId id, ReadOnlySpan<byte> body)
+    private bool TryHandleConnectionMessage(Connection connection, CSMsgId id, ReadOnlySpan<byte> body)
     {
         switch (id)
         {
@@ -70,13 +70,13 @@ public sealed partial class Server
                 _verifications.Register(connection, RegisterVerifyReqNet.Parser.ParseFrom(body));
                 return true;
             case CSMsgId.ScVerifyBattle:
-                return _verifications.HandleResult(connection, BattleVerifyRspNet.Parser.ParseFrom(body));
+                return _verifications.TryHandleResult(connection, BattleVerifyRspNet.Parser.ParseFrom(body));
             default:
-                return HandleSpectatorMessage(connection, id, body);
+                return TryHandleSpectatorMessage(connection, id, body);
         }
     }
 
-    private static bool HandleSeatMessage(Seat seat, CSMsgId id, ReadOnlySpan<byte> body)
+    private static bool TryHandleSeatMessage(Seat seat, CSMsgId id, ReadOnlySpan<byte> body)
     {
         switch (id)
         {
@@ -103,15 +103,15 @@ public sealed partial class Server
         var seat = peer.Seat ?? FindSeatByKcpUid(kcpUid);
         if (seat?.KcpUid != kcpUid)
         {
-            LogDropped("a message with an unknown session");
+            LogDroppedInput("a message with an unknown session");
             return;
         }
         if (seat.Peer != peer)
             seat.ReplacePeer(peer);
         if (id == CSMsgId.CsFrameSync && FrameSyncReqNet.Parser.ParseFrom(body).Package is { } command)
         {
-            if (seat.Battle.HandleCommand(seat, command) is { } refusal)
-                LogDropped(refusal);
+            if (seat.Battle.CheckAndHandleCommand(seat, command) is { } refusal)
+                LogDroppedInput(refusal);
         }
         else if (id != CSMsgId.CsStartFrameSync || !seat.Battle.TryMarkReady(seat))
         {
@@ -147,7 +147,7 @@ public sealed partial class Server
     {
         if (battle.Version == version)
             return battle.ReserveSeat(connection, hero);
-        LogBattleRejection($"the players in {battle.Name} have version \"{battle.Version}\" of the game, but the new player has \"{version}\"");
+        LogBattleRejectionAndReturnNull($"the players in {battle.Name} have version \"{battle.Version}\" of the game, but the new player has \"{version}\"");
         return null;
     }
 
@@ -155,26 +155,26 @@ public sealed partial class Server
     {
         var setup = BattleSetup.Read(name, _readFile, firstHero);
         if (setup.Errors is [var (place, fault), ..])
-            return LogBattleRejection(place == "" ? fault : $"{name}, {place}: {fault}");
+            return LogBattleRejectionAndReturnNull(place == "" ? fault : $"{name}, {place}: {fault}");
         if (setup.LevelInfo.LevelId != levelId)
-            return LogBattleRejection($"{name} is not for level {levelId}");
+            return LogBattleRejectionAndReturnNull($"{name} is not for level {levelId}");
         if (setup.HumanPlayerCount == 0)
-            return LogBattleRejection($"{firstHero} is a bot");
-        if (_battles.Count == MaxBattles && !RemoveAbandonedBattle())
-            return LogBattleRejection("there are too many battles");
+            return LogBattleRejectionAndReturnNull($"{firstHero} is a bot");
+        if (_battles.Count == MaxBattles && !TryRemoveAbandonedBattle())
+            return LogBattleRejectionAndReturnNull("there are too many battles");
         _battles.Add(new HostedBattle(++_lastBattleUid, name, version, setup, _seed ?? (uint)Random.Shared.Next(1, int.MaxValue), () => _nowMs));
         return _battles[^1];
     }
 
     // Logs why a battle was refused, and returns null. The number of messages is limited, so that clients cannot flood the log.
-    private HostedBattle? LogBattleRejection(string reason)
+    private HostedBattle? LogBattleRejectionAndReturnNull(string reason)
     {
         if (++_rejectionCount <= MaxLoggedRejections)
             Log.Warn("Server: refused a battle: " + reason[..Math.Min(reason.Length, 300)].ReplaceLineEndings(" "));
         return null;
     }
 
-    private bool RemoveAbandonedBattle() => _battles.Remove(_battles.Find(battle => battle.Seats.All(seat => seat.Connection == null))!);
+    private bool TryRemoveAbandonedBattle() => _battles.Remove(_battles.Find(battle => battle.Seats.All(seat => seat.Connection == null))!);
 
     /// <summary>Lets a player enter the battle. Can be called repeatedly, because the client repeats the request if the response was lost.</summary>
     private void EnterLevel(Connection connection, EnterLevelReqNet request)
@@ -214,5 +214,5 @@ public sealed partial class Server
         _battles.RemoveAll(static battle => battle.IsEmpty);
     }
 
-    private void LogDroppedMessage(CSMsgId id) => LogDropped(Enum.IsDefined(id) ? $"an unexpected message {id}" : "a message with an unknown id");
+    private void LogDroppedMessage(CSMsgId id) => LogDroppedInput(Enum.IsDefined(id) ? $"an unexpected message {id}" : "a message with an unknown id");
 }

@@ -7,7 +7,7 @@ public sealed partial class Server
 {
     private readonly List<Spectator> _spectators = [];
 
-    private bool HandleSpectatorMessage(Connection connection, CSMsgId id, ReadOnlySpan<byte> body)
+    private bool TryHandleSpectatorMessage(Connection connection, CSMsgId id, ReadOnlySpan<byte> body)
     {
         var spectator = _spectators.Find(one => one.Connection == connection);
         switch (id)
@@ -17,7 +17,7 @@ public sealed partial class Server
                 connection.Send(CSMsgId.ScObEnter, new OBEnterRspNet { TcpAddr = canWatch ? Address : "" });
                 return true;
             case CSMsgId.CsObEnterRoom when spectator == null && connection.Seat == null:
-                AddSpectator(connection, FindBattleToWatch(OBEnterRoomReqNet.Parser.ParseFrom(body).BattleUid));
+                AddOrRejectSpectator(connection, FindBattleToWatch(OBEnterRoomReqNet.Parser.ParseFrom(body).BattleUid));
                 return true;
             case CSMsgId.CsObLeaveRoom: // also sent by spectators who were already removed at the end of the battle
                 if (spectator != null)
@@ -37,7 +37,7 @@ public sealed partial class Server
         _battles.FindLast(battle => uid == 0 || battle.Uid == uid) is { IsMultiplayer: true, IsBattleInfoSent: true, HaveAllPlayersFinished: false } found
             ? found : null;
 
-    private void AddSpectator(Connection connection, HostedBattle? battle)
+    private void AddOrRejectSpectator(Connection connection, HostedBattle? battle)
     {
         var enterResponse = battle == null ? null
             : new OBEnterRoomRspNet { BattleInfo = battle.Info, FrameList = { battle.Frames.GetFramesFrom(1) }, MaxFrameId = battle.Frames.LastFrame };

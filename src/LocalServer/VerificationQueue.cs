@@ -41,7 +41,7 @@ internal sealed class VerificationQueue
     }
 
     /// <summary>Handles the result of a job. Returns false if no job was sent over this connection.</summary>
-    public bool HandleResult(Connection connection, BattleVerifyRspNet result)
+    public bool TryHandleResult(Connection connection, BattleVerifyRspNet result)
     {
         if (_verifiers.Find(one => one.Connection == connection) is not { HasReceivedJob: true } verifier)
             return false;

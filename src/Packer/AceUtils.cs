@@ -62,16 +62,16 @@ public static partial class AceUtils
         DeleteFolder(patch);
         DeleteFolder(mini);
         if (!File.Exists(list))
-            return LogFailure("[Error] File Not Found:" + list);
+            return LogFailureAndReturnFalse("[Error] File Not Found:" + list);
         List<VersionAssetData> entries = ReadEntries(list, out string version);
         if (version != buildName)
-            return LogFailure($"[Error] Build Code Error: {version} != {buildName}");
+            return LogFailureAndReturnFalse($"[Error] Build Code Error: {version} != {buildName}");
 
         if (entries.Find(entry => !IsPortablePath(entry.ID)) is { } stuck)
-            return LogFailure($"[Error] {stuck.ID}: {InvalidPathReason}");
+            return LogFailureAndReturnFalse($"[Error] {stuck.ID}: {InvalidPathReason}");
 
-        var first = CopyFiles(mini, product, entries.Where(entry => entry.PackageIndex < LateDownloadPackageIndex));
-        var late = CopyFiles(patch, product, entries.Where(entry => entry.PackageIndex >= LateDownloadPackageIndex));
+        var first = CopyExistingFiles(mini, product, entries.Where(entry => entry.PackageIndex < LateDownloadPackageIndex));
+        var late = CopyExistingFiles(patch, product, entries.Where(entry => entry.PackageIndex >= LateDownloadPackageIndex));
         Log.Info($"Copy Finish: {late.Count}");
         GenerateUpdateInfo(product, first.Select(entry => Path.Combine(product, entry.ID)), ReduceVersion(version), mini);
         File.WriteAllLines(Path.Combine(patch, PATCH_FILELIST), late.Select(entry => entry.ToString()));
@@ -170,7 +170,7 @@ public static partial class AceUtils
         [.. ParserResVersionList(File.ReadAllText(list), out version).Select(pair => pair.Value)];
 
     /// <summary>Copies the files of the given entries. Returns the entries whose files exist.</summary>
-    private static List<VersionAssetData> CopyFiles(string folder, string product, IEnumerable<VersionAssetData> entries)
+    private static List<VersionAssetData> CopyExistingFiles(string folder, string product, IEnumerable<VersionAssetData> entries)
     {
         CreateDirectory(folder);
         var copied = new List<VersionAssetData>();
@@ -192,7 +192,7 @@ public static partial class AceUtils
 
     private static string GetRelativePath(string folder, string file) => Path.GetRelativePath(folder, file.Replace('\\', '/')).Replace('\\', '/');
 
-    private static bool LogFailure(string reason)
+    private static bool LogFailureAndReturnFalse(string reason)
     {
         Log.Error(reason);
         return false;

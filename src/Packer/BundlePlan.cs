@@ -24,11 +24,11 @@ internal sealed class BundlePlan
 
     public BundlePlan(SortedDictionary<string, Func<byte[]>> files)
     {
-        _lateDownloadPathPrefixes = files.TryGetValue(ContentPacker.LateResourcesFile, out var list)
+        _lateDownloadPathPrefixes = files.TryGetValue(ContentPacker.LateDownloadListFile, out var list)
             ? JsonConvert.DeserializeObject<string[]>(new TextAsset(list()).Text) ?? [] : [];
         foreach (var (file, read) in files)
         {
-            if (file == ContentPacker.LateResourcesFile || file.StartsWith(LuaLoader.ScriptFolder) || file.StartsWith(ContentPacker.BundleFolder))
+            if (file == ContentPacker.LateDownloadListFile || file.StartsWith(LuaLoader.ScriptFolder) || file.StartsWith(ContentPacker.BundleFolder))
                 continue;
             if (_builtInPaths.Contains(GetLoadPath(file)))
                 BuiltInFiles.Add(file, read);

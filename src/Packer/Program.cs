@@ -11,24 +11,26 @@ try
 {
     return args switch
     {
-        ["pack" or "release", var content, _, ..] when !Directory.Exists(content) => PrintError($"The folder {content} does not exist"),
+        ["pack" or "release", var content, _, ..] when !Directory.Exists(content) => PrintErrorAndGetExitCode($"The folder {content} does not exist"),
         ["pack", _, var package, ..] when Directory.Exists(package) =>
-            PrintError($"{package} is a folder, but the package must be a file, such as content.zip"),
-        ["pack", var content, var package] => PrintResult(ContentPacker.Pack(content, package), package),
+            PrintErrorAndGetExitCode($"{package} is a folder, but the package must be a file, such as content.zip"),
+        ["pack", var content, var package] => PrintResultAndGetExitCode(ContentPacker.Pack(content, package), package),
         ["pack", var content, var package, "--skills-as-msgpack"] =>
-            PrintResult(ContentPacker.Pack(content, package, SkillActionSerializeType.MsgPack), package),
-        ["release", _, _, var version] when !Version.TryParse(version, out _) => PrintError($"{version} is not a valid version number, such as 1.2.0"),
-        ["release", var content, var folder, var version] => PrintResult(Release.Create(content, folder, version), Path.Combine(folder, Release.PackageFile)),
+            PrintResultAndGetExitCode(ContentPacker.Pack(content, package, SkillActionSerializeType.MsgPack), package),
+        ["release", _, _, var version] when !Version.TryParse(version, out _) =>
+            PrintErrorAndGetExitCode($"{version} is not a valid version number, such as 1.2.0"),
+        ["release", var content, var folder, var version] =>
+            PrintResultAndGetExitCode(Release.Create(content, folder, version), Path.Combine(folder, Release.PackageFile)),
         ["mini", _] => AceUtils.CiGenerateMiniPackage() ? SuccessCode : ContentErrorCode,
-        _ => PrintUsage(),
+        _ => PrintUsageAndGetExitCode(),
     };
 }
 catch (Exception e) when (e is IOException or UnauthorizedAccessException or SQLiteException or JsonException or FormatException)
 {
-    return PrintError(e.Message);
+    return PrintErrorAndGetExitCode(e.Message);
 }
 
-static int PrintUsage()
+static int PrintUsageAndGetExitCode()
 {
     Console.Error.WriteLine("""
         usage: Packer pack CONTENT PACKAGE [--skills-as-msgpack]
@@ -38,13 +40,13 @@ static int PrintUsage()
     return UsageErrorCode;
 }
 
-static int PrintError(string reason)
+static int PrintErrorAndGetExitCode(string reason)
 {
     Console.Error.WriteLine($"Error: {reason}");
     return UsageErrorCode;
 }
 
-static int PrintResult(IReadOnlyList<ContentError> errors, string package)
+static int PrintResultAndGetExitCode(IReadOnlyList<ContentError> errors, string package)
 {
     foreach (var error in errors)
         Console.Error.WriteLine($"{(error.IsWarning ? "Warning" : "Error")}: {error}"); // the same format as in the log of the game

@@ -93,18 +93,18 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         if (string.IsNullOrEmpty(name) || Pools.Get(PoolType.Effect, name) is not { } effect)
             return null;
         effect.SetParent(parent);
-        int defaultLifetimeMs = RestartEffect(effect, quality);
+        int defaultLifetimeMs = RestartEffectAndGetLifetimeMs(effect, quality);
         if (lifeMs is { } lifetimeMs)
         {
             var timedRelease = effect.GetOrAdd<TimedRelease>();
             BTimerManager.Instance.AddRealTimer(timedRelease.TimerName, lifetimeMs == AutomaticLifetimeMs ? defaultLifetimeMs
-                : lifetimeMs, timedRelease.OnTimer);
+                : lifetimeMs, timedRelease.ReleaseCallback);
         }
         return effect;
     }
 
     /// <summary>Restarts an effect from the beginning. Returns its duration in ms.</summary>
-    private int RestartEffect(SceneObject effect, int quality)
+    private int RestartEffectAndGetLifetimeMs(SceneObject effect, int quality)
     {
         var player = effect.GetOrAdd<EffectPlayer>();
         player.SetSpeed(1);
@@ -112,7 +112,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 
         effect.GetAll(_qualityDependentParts, includeChildren: true, includeInactive: true);
         foreach (var part in _qualityDependentParts)
-            part.SetQualityLevel(quality);
+            part.ApplyQualityLevel(quality);
         effect.GetAll(_animations, includeChildren: true, includeInactive: true);
         foreach (var clip in _animations)
             clip.Play();
@@ -137,6 +137,6 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     {
         public string TimerName => field ??= "Effect_" + Object.Id;
 
-        public TimerManagerHandler OnTimer => field ??= () => Instance.Release(Object.Id);
+        public TimerManagerHandler ReleaseCallback => field ??= () => Instance.Release(Object.Id);
     }
 }

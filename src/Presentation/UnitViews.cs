@@ -35,7 +35,7 @@ public sealed class UnitViews(BattleUIOrnament ornament, IBattleDebugViews? debu
             HUD_TYPE.Reconnect => new ReconnectSpinner(node),
             HUD_TYPE.Buff => new BuffProgressBar(node),
             HUD_TYPE.Bubblet => new SpeechBubble(node, unit),
-            HUD_TYPE.BuffIcon => new NewBuffIcons(node),
+            HUD_TYPE.BuffIcon => new RecentBuffIcons(node),
             HUD_TYPE.Countdown => new Countdown(node),
             HUD_TYPE.Tip => new Tip(node),
             HUD_TYPE.CircleCountdown => new CircleCountdown(node),

@@ -132,14 +132,14 @@ public sealed partial class LuaReference
         foreach (var methods in members.OfType<MethodInfo>().Where(IsListed).GroupBy(method => method.Name))
         {
             if (isGameType)
-                AddFunction(name, SortOverloads(methods));
+                AddFunction(name, SortAndDeduplicateOverloads(methods));
             else
                 _text.Append($"function {name}{(methods.First().IsStatic ? '.' : ':')}{methods.Key}(...) end\n");
         }
     }
 
     /// <summary>Removes duplicates and sorts overloads, so that the output does not depend on the order of the source files.</summary>
-    private MethodInfo[] SortOverloads(IEnumerable<MethodInfo> overloads) =>
+    private MethodInfo[] SortAndDeduplicateOverloads(IEnumerable<MethodInfo> overloads) =>
         [.. overloads.DistinctBy(FormatSignatureWithoutOwner).OrderBy(method => method.GetParameters().Length)
             .ThenBy(FormatSignatureWithoutOwner, StringComparer.Ordinal)];
 
@@ -177,7 +177,7 @@ public sealed partial class LuaReference
                 AddComment($"With ({string.Join(", ", GetInputParameters(other).Select(GetParameterName))}): {comment}");
         foreach (var other in overloads[1..])
             _text.Append($"---@overload {FormatSignature(other, owner)}\n");
-        if (HasClassParameter(first))
+        if (HasSystemTypeParameter(first))
             _text.Append("---@generic T\n");
         foreach (var input in GetInputParameters(first))
             _text.Append($"---@param {FormatParameter(input, " ")} {XmlComments.GetParameterComment(first, input)}".TrimEnd()).Append('\n');
@@ -208,13 +208,13 @@ public sealed partial class LuaReference
     private IEnumerable<string> GetReturnTypes(MethodInfo method) => method.GetParameters()
         .Where(input => input.ParameterType.IsByRef && !input.IsIn).Select(_typeNames.GetReturnType)
         .Prepend(method.ReturnType == typeof(void) ? "" : _typeNames.GetReturnType(method.ReturnParameter)).Where(result => result != "")
-        .Select(result => HasClassParameter(method) ? result.Replace(nameof(Component), "T") : result);
+        .Select(result => HasSystemTypeParameter(method) ? result.Replace(nameof(Component), "T") : result);
 
     /// <summary>
     /// Returns whether the method has a parameter that takes a class, as in "object:Add(Label)". Such
     /// methods are declared as generic, so that editors can infer the return type.
     /// </summary>
-    private static bool HasClassParameter(MethodBase method) => method.GetParameters().Any(input => input.ParameterType == typeof(Type));
+    private static bool HasSystemTypeParameter(MethodBase method) => method.GetParameters().Any(input => input.ParameterType == typeof(Type));
 
     private static bool IsVariadic(ParameterInfo input) => input.IsDefined(typeof(ParamArrayAttribute), false)
         || input.IsDefined(typeof(System.Runtime.CompilerServices.ParamCollectionAttribute), false);

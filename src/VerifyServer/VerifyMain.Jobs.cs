@@ -77,7 +77,7 @@ public sealed partial class VerifyMain
     }
 
     /// <summary>Fails the job if its battle could not start or the time limit is exceeded.</summary>
-    private void FailStalledJob()
+    private void FailJobIfStalled()
     {
         if (!isVerifying)
             return;

@@ -44,7 +44,7 @@ public sealed partial class VerifyMain : Component
     public void CheckDB()
     {
         GameLog.Log("CheckDB...");
-        StartCoroutine(CheckTables());
+        StartCoroutine(CompareTablesWithJson());
     }
 
     /// <summary>Prints the reason, even if the log is disabled, and shuts down the server.</summary>
@@ -76,7 +76,7 @@ public sealed partial class VerifyMain : Component
     protected override void OnUpdate()
     {
         UpdateConnectionTimers(Clock.RealDeltaTime);
-        FailStalledJob();
+        FailJobIfStalled();
     }
 
     // Restores the time scale after all other updates, because battles change it, for example for slow motion.
@@ -90,7 +90,7 @@ public sealed partial class VerifyMain : Component
             Instance = null;
     }
 
-    private static IEnumerator<Wait> CheckTables()
+    private static IEnumerator<Wait> CompareTablesWithJson()
     {
         GameUtil.CheckBattleConfig();
         yield return Wait.For(DataManager.CompareDatabaseWithJson(static table => GameLog.Log("start check " + table.ConfigName)));

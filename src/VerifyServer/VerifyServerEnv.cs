@@ -27,7 +27,7 @@ public sealed class VerifyServerEnv : ApplicationHost
     {
         try
         {
-            GetLua()?.TryCallGlobal("VerifyMain.CollectGC");
+            GetLua()?.CallGlobalIfExists("VerifyMain.CollectGC");
         }
         catch (LuaScriptException e)
         {
@@ -69,7 +69,7 @@ public sealed class VerifyServerEnv : ApplicationHost
             LuaRuntime lua = CreateLuaState(new LuaLoader { IsBundleMode = false });
             lua.Bind(typeof(VerifyServerEnv));
             lua.DoFile(MainScript);
-            if (lua.TryCallGlobal("VerifyMain.Start"))
+            if (lua.CallGlobalIfExists("VerifyMain.Start"))
                 Log.Info("lua env init finish...");
             else
                 VerifyMain.QuitWithError($"{MainScript} has no function VerifyMain.Start");

@@ -188,12 +188,12 @@ public sealed class CoopTests : IDisposable
     [Fact]
     public void MoveCommandIsResentOnlyIfServerDropsIt()
     {
-        const int chaosBuffId = 1015;
+        const int confusionBuffId = 1015;
         _session.StartBattle(DuoSetup, _first, _second);
         _session.RunUntil(() => GetBattleFlow(_first) == "Battle");
         _first.SetStickDirection(1, 0);
         _session.RunUntil(() => IsMovingTowards(1));
-        var confusion = new FrameSyncAddBuffNet { BuffList = { new BattleBuffInfo { AttachType = 1, BuffId = chaosBuffId, Count = 1 } } };
+        var confusion = new FrameSyncAddBuffNet { BuffList = { new BattleBuffInfo { AttachType = 1, BuffId = confusionBuffId, Count = 1 } } };
         _session.Battle.AddServerCommand(new FrameSyncPackage { Id = Netprotocol.FRAMESYNC_CMD_ID.SystemAddBuff, Body = confusion.ToByteString() });
         _session.RunUntil(() => IsMovingTowards(-1));
         _session.RunUntil(() => IsMovingTowards(1));
@@ -220,12 +220,12 @@ public sealed class CoopTests : IDisposable
             return _session.ServerLog.Exists(line => line.Text.Contains("not allowed to send"));
         }, 10_000));
         long dropped = _session.NowMs;
-        _session.RunUntil(() => !_second.Get(() => GetWalkingHero().IsWillMove()), seconds: 8);
+        _session.RunUntil(() => !_second.Get(() => GetFirstPlayersHero().IsWillMove()), seconds: 8);
         Assert.InRange(_session.NowMs - dropped, 4900, 6000);
 
-        static BattleHero GetWalkingHero() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!;
+        static BattleHero GetFirstPlayersHero() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!;
 
-        bool IsMovingTowards(int side) => _second.Get(() => GetWalkingHero().IsWillMove() && GetWalkingHero().GetFaceDirection() == side);
+        bool IsMovingTowards(int side) => _second.Get(() => GetFirstPlayersHero().IsWillMove() && GetFirstPlayersHero().GetFaceDirection() == side);
 
         int CountMoveCommands() => _second.Get(() => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package)
             .Count(command => command.Id == Netprotocol.FRAMESYNC_CMD_ID.Move));
@@ -248,7 +248,7 @@ public sealed class CoopTests : IDisposable
     }
 
     [Fact]
-    public void ConfirmedSkillButtonReleaseIsNotResentAfterReconnect()
+    public void SkillButtonReleaseReceivedByServerIsNotResentAfterReconnect()
     {
         (_first.Network.LossRate, _first.Network.JitterMs) = (0, 0);
         _session.StartBattle(DuoSetup, _first, _second);

@@ -36,7 +36,7 @@ public sealed class DisconnectTests
     }
 
     [Fact]
-    public void PlayerCanLeaveWhenResultIsNeverConfirmed()
+    public void GameEndsWhenResultIsNeverConfirmed()
     {
         using var session = new TestSession();
         var game = LaunchGames(session, "Duel", 1, false)[0];

@@ -47,7 +47,7 @@ public sealed class FuzzTests : IDisposable
                 if (i < 2)
                     caller.SendOverKcp(Corrupt(Envelope.ToBytes(CSMsgId.CsFrameSync, new FrameSyncReqNet { Package = PickRandom(_sampleCommands) })));
                 else
-                    caller.SendDatagram(Corrupt(caller.LastDatagram));
+                    caller.SendDatagram(Corrupt(caller.LastSentDatagram));
             }
             _session.RunTick();
             connections.ForEach(connection => connection.Dispose());
@@ -83,7 +83,7 @@ public sealed class FuzzTests : IDisposable
             for (int i = 0; i < MessagesPerRound; i++)
             {
                 client.Network.SendMessageToClient(Corrupt(PickRandom(messages)));
-                client.Network.SendDatagramToClient(Corrupt(client.Network.LastDatagram));
+                client.Network.SendDatagramToClient(Corrupt(client.Network.LastDatagramToClient));
             }
             _session.RunTick();
         }

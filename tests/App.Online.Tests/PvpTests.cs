@@ -28,7 +28,7 @@ public sealed class PvpTests
         {
             if (session.NowMs % 500 == 0)
                 foreach (var client in clients)
-                    client.Run(EnableAutoFight);
+                    client.Run(EnableAutoFightAndVote);
             return battle.Results.Count == 2;
         }, seconds: 120);
 
@@ -39,7 +39,7 @@ public sealed class PvpTests
         Assert.Empty(clients.SelectMany(client => client.Errors));
     }
 
-    private static void EnableAutoFight()
+    private static void EnableAutoFightAndVote()
     {
         var manager = BattleManager.Instance;
         if (BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle)

@@ -53,7 +53,7 @@ public class GameModeTests : AppTest
         StartGame("--battle", "Endless");
         for (int depth = 1; depth <= 2; depth++)
         {
-            RunUntil(() => KillAllMonsters() && Find("NextSteps") != null, maxFrames: 2000);
+            RunUntil(() => KillAllMonstersAndReturnTrue() && Find("NextSteps") != null, maxFrames: 2000);
             PlayInput("until NextSteps", "+2 tap Return", "+10 tap F12");
         }
         Assert.Equal(("DEPTH 3", "25 / 60"), (Text("Endless/Slate/Heading"), Text("Endless/Slate/Greed")));
@@ -108,7 +108,7 @@ public class GameModeTests : AppTest
         }
     }
 
-    private static bool KillAllMonsters()
+    private static bool KillAllMonstersAndReturnTrue()
     {
         BattleMain.Instance.BattleScene?.GetAllMonster().FindAll(monster => monster.IsAlive()).ForEach(monster => monster.ForceKill());
         return true;

@@ -7,7 +7,7 @@ public class ScriptReferenceTests : AppTest
     [Fact]
     public void ScriptReferenceIsUpToDate()
     {
-        byte[] expected = File.ReadAllBytes($"{ContentPackage.FindSourceFolder()}/../docs/scripting.lua");
+        byte[] expected = File.ReadAllBytes($"{ContentPackage.FindContentSourceFolder()}/../docs/scripting.lua");
         using var lua = new LuaRuntime(_ => expected, _ => { }, _ => { });
         lua.DoString("assert(loadfile('scripting.lua'))");
         Assert.True(LuaReference.Generate() == System.Text.Encoding.UTF8.GetString(expected),
@@ -16,6 +16,6 @@ public class ScriptReferenceTests : AppTest
 
     [Fact]
     public void ContentNamesPageIsUpToDate() =>
-    Assert.True(ContentNamesPage.Generate() == File.ReadAllText($"{ContentPackage.FindSourceFolder()}/../docs/names.md"),
+    Assert.True(ContentNamesPage.Generate() == File.ReadAllText($"{ContentPackage.FindContentSourceFolder()}/../docs/names.md"),
         "It is out of date. Generate it again with: dotnet run --project src/ScriptReference docs/names.md");
 }

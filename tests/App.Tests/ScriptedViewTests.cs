@@ -352,7 +352,7 @@ public class ScriptedViewTests : AppTest
     [Fact]
     public void LuaBridgeDefinesEveryFunctionCalledByGame()
     {
-        string folder = $"{ContentPackage.FindSourceFolder()}/../src/Game/Shell/LuaHost/Bridge";
+        string folder = $"{ContentPackage.FindContentSourceFolder()}/../src/Game/Shell/LuaHost/Bridge";
         string sources = string.Concat(Directory.GetFiles(folder).Select(File.ReadAllText));
         string[] names = [.. Regex.Matches(sources, """(?:Notify|Send|Ask<.+?>)\("(\w+)""").Select(match => match.Groups[1].Value)];
         Assert.True(names.Length > 100);

@@ -10,7 +10,7 @@ public class StartupTests : AppTest
     public void CommandLineBattleStartsAfterLaunchAndAfterRestart(bool fromSources)
     {
         if (fromSources)
-            Application.SetPaths(HomeFolder, ContentPackage.FindSourceFolder());
+            Application.SetPaths(HomeFolder, ContentPackage.FindContentSourceFolder());
         StartGame("--battle", "Causeway");
         RunUntil(() => World.Find("UI/UIRoot/LauncherUI") != null);
         RunUntil(() => IsInBattle && World.Find("UI/UIRoot/LauncherUI") == null);

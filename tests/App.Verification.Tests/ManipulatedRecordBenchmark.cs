@@ -28,7 +28,7 @@ public sealed class ManipulatedRecordBenchmark
             RecordInfo = new BattleRecordInfo { BattleInfo = BattleBuilder.Build(BattleSetup.Read(name, SampleFiles.Read), 1) },
         }).ToArray();
         var hostile = new MaliciousMessageGenerator(seed);
-        using var verifier = new TestVerificationServer(new { logEnable = false }) { RunFrame = MeasureFrame };
+        using var verifier = new TestVerificationServer(new { logEnable = false }) { RunFrame = RunAndMeasureFrame };
         verifier.Verify(validJobs[0]);
         var tally = new FrameCostReport("verifier");
         var answers = new Dictionary<int, int>();
@@ -55,7 +55,7 @@ public sealed class ManipulatedRecordBenchmark
     }
 
     // Only measures frames of a running battle. Frames that load or unload a battle are not measured.
-    private bool MeasureFrame(double seconds)
+    private bool RunAndMeasureFrame(double seconds)
     {
         var battle = BattleMain.Instance.Battle;
         if (battle?.IsBattleStart() != true)

@@ -57,7 +57,7 @@ public sealed class TestVerificationServer : IDisposable
     /// <summary>
     /// Waits for the server's registration request and replies with the given result code. If the server is not connected, accepts its connection first.
     /// </summary>
-    public RegisterVerifyReqNet AcceptRegistration(int retCode = 0)
+    public RegisterVerifyReqNet ReplyToRegistration(int retCode = 0)
     {
         if (_connection is not { IsOpen: true })
         {
@@ -73,7 +73,7 @@ public sealed class TestVerificationServer : IDisposable
 
     public BattleVerifyRspNet Verify(ByteString job)
     {
-        AcceptRegistration();
+        ReplyToRegistration();
         Connection.Send(new PackageNet { Id = (int)CSMsgId.CsVerifyBattle, Body = job }.ToByteArray());
         return ReceiveResult();
     }

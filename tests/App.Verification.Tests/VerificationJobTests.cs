@@ -13,7 +13,7 @@ public sealed class VerificationJobTests
     private static BattleVerifyReqNet? _wonBattleJob;
 
     /// <summary>The verification job for a won battle. Each access returns a copy, so that tests can modify it.</summary>
-    private static BattleVerifyReqNet WonBattleJob => (_wonBattleJob ??= PlayWonBattle()).Clone();
+    private static BattleVerifyReqNet WonBattleJob => (_wonBattleJob ??= WinBattleAndGetJob()).Clone();
 
     [Fact]
     public void OnlyManipulatedResultIsReportedAsCheating()
@@ -27,8 +27,8 @@ public sealed class VerificationJobTests
             ("a win before the last step", job => job.RecordInfo.MaxFrameId -= 3, VerifyResultType.MemoryCheat),
             ("a win without a step", job => job.RecordInfo.MaxFrameId = 0, VerifyResultType.MemoryCheat),
             ("other tables", job => (GetSubmittedResult(job).ConfigVersion, job.RecordInfo.MaxFrameId) = ("other", 10), VerifyResultType.Valid),
-            ("the submitting player has quit", job => AddQuitCommand(job, seat: 0), VerifyResultType.Valid),
-            ("the other player has quit", job => AddQuitCommand(job, seat: 1), VerifyResultType.MemoryCheat),
+            ("the submitting player has quit", job => ShortenJobAndAddQuitCommand(job, seat: 0), VerifyResultType.Valid),
+            ("the other player has quit", job => ShortenJobAndAddQuitCommand(job, seat: 1), VerifyResultType.MemoryCheat),
         ];
         var win = WonBattleJob;
         using var verifier = new TestVerificationServer();
@@ -111,7 +111,7 @@ public sealed class VerificationJobTests
         Assert.Equal($"role {PlayerRoleId} Valid", FormatResults(verifier.Verify(largeCommandJob)));
 
         // Let a job exceed the time limit during the fight.
-        verifier.AcceptRegistration();
+        verifier.ReplyToRegistration();
         verifier.Connection.Send(CSMsgId.CsVerifyBattle, win);
         verifier.RunUntil(() => FrameSyncMgr.Instance.GetCurRunFrame > 300);
         var limit = verifier.Server.MaxJobTime;
@@ -147,7 +147,7 @@ public sealed class VerificationJobTests
         using var verifier = new TestVerificationServer(new { logEnable = false, isStopSendResult = true });
         for (int run = 0; run < 2; run++)
         {
-            verifier.AcceptRegistration(); // also checks that no result was sent before
+            verifier.ReplyToRegistration(); // also checks that no result was sent before
             verifier.Connection.Send(CSMsgId.CsVerifyBattle, job);
             verifier.Connection.Send(CSMsgId.CsVerifyBattle, job);
             Assert.Equal(new() { RetCode = 1, VerifyId = TestVerificationServer.Uid }, verifier.ReceiveResult());
@@ -200,7 +200,7 @@ public sealed class VerificationJobTests
     }
 
     /// <summary>Shortens the battle to 10 logic steps, and adds a command that makes the player in the given seat quit.</summary>
-    private static void AddQuitCommand(BattleVerifyReqNet job, uint seat)
+    private static void ShortenJobAndAddQuitCommand(BattleVerifyReqNet job, uint seat)
     {
         job.RecordInfo.MaxFrameId = 10;
         job.RecordInfo.FrameList.Insert(0,
@@ -215,7 +215,7 @@ public sealed class VerificationJobTests
         return job;
     }
 
-    private static BattleVerifyReqNet PlayWonBattle()
+    private static BattleVerifyReqNet WinBattleAndGetJob()
     {
         using var session = new TestSession();
         session.StartCompleteGameInBattle("Undercroft");

@@ -11,16 +11,16 @@ public sealed class VerificationServerTests
     {
         using var verifier = new TestVerificationServer(new { coreSample = 5 });
         var known = new RegisterVerifyReqNet { Secret = "sesame", Id = TestVerificationServer.Uid };
-        Assert.Equal(new() { Secret = "sesame" }, verifier.AcceptRegistration());
+        Assert.Equal(new() { Secret = "sesame" }, verifier.ReplyToRegistration());
         Assert.Equal(10, Clock.TimeScale);
 
         double startTime = Clock.RealNow;
-        Assert.Equal(known, verifier.AcceptRegistration());
+        Assert.Equal(known, verifier.ReplyToRegistration());
         Assert.InRange(Clock.RealNow - startTime, 29, 60);
 
         verifier.Connection.Dispose();
         startTime = Clock.RealNow;
-        Assert.Equal(known, verifier.AcceptRegistration());
+        Assert.Equal(known, verifier.ReplyToRegistration());
         Assert.InRange(Clock.RealNow - startTime, 5, 29);
         Assert.DoesNotContain(verifier.LogLines, line => line.Contains("sesame"));
     }
@@ -29,7 +29,7 @@ public sealed class VerificationServerTests
     public void RejectedRegistrationStopsServer()
     {
         using var verifier = new TestVerificationServer(new { logEnable = false });
-        verifier.AcceptRegistration(retCode: 9);
+        verifier.ReplyToRegistration(retCode: 9);
         Assert.Equal(1, TestVerificationServer.RunUntilExit());
         Assert.Contains("register replay failed! retCode: 9", verifier.ErrorOutput);
     }

@@ -9,7 +9,7 @@ public sealed class WonBattleVerificationTests
     private const string SetupFolder = "Config/Server/";
 
     /// <summary>All battle setups with verification, except Causeway, which has its own test.</summary>
-    public static TheoryData<string> Setups => [.. Directory.GetFiles($"{ContentPackage.FindSourceFolder()}/{SetupFolder}")
+    public static TheoryData<string> Setups => [.. Directory.GetFiles($"{ContentPackage.FindContentSourceFolder()}/{SetupFolder}")
         .Select(file => Path.GetFileNameWithoutExtension(file))
         .Where(name => name != "Causeway" && BattleSetup.Read(name, SampleFiles.Read).RequiresVerification)];
 
@@ -22,7 +22,7 @@ public sealed class WonBattleVerificationTests
         using var session = new TestSession(new() { [SetupFolder + setup] = weakenedSetup });
         Client[] players = [.. Enumerable.Range(0, BattleSetup.Read(setup, SampleFiles.Read).HumanPlayerCount).Select(_ => session.StartCompleteGame(setup))];
         session.RunUntil(() => players.All(player => player.Get(() => ClientPlayer.IsInBattle())));
-        AssertVerified(session, players);
+        FinishBattleAndAssertVerified(session, players);
     }
 
     [Fact]
@@ -46,13 +46,13 @@ public sealed class WonBattleVerificationTests
         session.RunUntil(() => player.Get(() => BattleManager.Instance.GetSelfRebornCount() > 0), seconds: 300);
         player.Run(() => BattleManager.Instance.SetAutoFight(true));
 
-        AssertVerified(session, player);
+        FinishBattleAndAssertVerified(session, player);
     }
 
     private static BattleHero Hero => BattleMain.Instance.BattleScene!.MainActor!;
     private static int PotionCount => Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.Count;
 
-    private static void AssertVerified(TestSession session, params Client[] players)
+    private static void FinishBattleAndAssertVerified(TestSession session, params Client[] players)
     {
         var battle = session.Battle;
         session.RunUntil(() => battle.Results.Count == players.Length, seconds: 600);

@@ -19,7 +19,7 @@ public sealed class DigestTests
 
     private const string FailurePrefix = "battle ";
 
-    private static readonly string DigestFile = Path.Combine(ContentPackage.FindSourceFolder()!, "../tests/RandomBattles.Tests/digests.txt");
+    private static readonly string DigestFile = Path.Combine(ContentPackage.FindContentSourceFolder()!, "../tests/RandomBattles.Tests/digests.txt");
     private static readonly string? DigestMode = Environment.GetEnvironmentVariable("DIGEST");
 
     [Fact]

@@ -62,7 +62,7 @@ public sealed class RandomBattle
             MovementChecker = hasCalls ? null : new MovementChecker(),
             IdleDetector = _generators.Any(theme => theme is RegionGenerator or RoomGenerator or BattleModeGenerator or ScriptCallGenerator
                 or RandomBehaviorTreeGenerator) ? null
-                : new IdleDetector { MinRunDistance = 3000, MinSelectedTargetDistance = 20_000 },
+                : new IdleDetector { MinRunDistance = 3000, AllowedIdleDistanceToTarget = 20_000 },
         };
         if (_generators.OfType<BattleModeGenerator>().Any())
             PlayBattleMode(battle);
@@ -75,7 +75,7 @@ public sealed class RandomBattle
     }
 
     /// <summary>Runs the random events of a plain fight with a simulated local player.</summary>
-    public void PlayWithLocalPlayer()
+    public void PlayWithLocalPlayerAndCheckCommands()
     {
         if (_generators.Any(theme => theme is RoomGenerator or BattleModeGenerator or ScriptCallGenerator))
             return; // these generators stop the heroes or take control of them
@@ -123,7 +123,7 @@ public sealed class RandomBattle
         RunStepsWithRandomEvents(battle);
         if (battle.Arena.StepCount == 0)
             battle.RunStep(); // all players left immediately, but the comparison needs at least one step
-        if (BattleModeGenerator.EndBattle(battle, _number % 2) is { } reason)
+        if (BattleModeGenerator.EndBattleAndFindError(battle, _number % 2) is { } reason)
             Assert.Fail($"Battle {_number}, step {battle.Arena.StepCount}: {reason}");
     }
 

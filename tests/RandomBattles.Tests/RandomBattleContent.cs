@@ -125,7 +125,7 @@ public sealed class RandomBattleContent
     {
         private static readonly string[] PathPrefixes = ["Models/", "Effect/", "ShaderEffect/", "Audio/", "UI/", "Scene/", "Animation/Unit.states"];
 
-        private readonly FolderSource _originalContent = new(ContentPackage.FindSourceFolder()!);
+        private readonly FolderSource _originalContent = new(ContentPackage.FindContentSourceFolder()!);
 
         public byte[]? Read(string name) => Array.Exists(PathPrefixes, folder => name.StartsWith(folder, StringComparison.Ordinal))
             ? _originalContent.Read(name) : null;

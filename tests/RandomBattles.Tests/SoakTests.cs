@@ -15,12 +15,12 @@ public sealed class SoakTests
         ? [.. Enumerable.Range(first, ReadIntEnvironmentVariable("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 24).Select(part => part * 25)];
 
     [Theory(Explicit = true), MemberData(nameof(BattleNumbers))]
-    public void RandomBattleIsIdenticalInAllPairings(int number)
+    public void RandomBattleIsDeterministic(int number)
     {
         var battle = new RandomBattle(number);
         BattleDeterminismAssert.AssertSameResults(battle.Setup, Play, $"RandomBattle{number}");
         GlobalTestState.Reset();
-        battle.PlayWithLocalPlayer();
+        battle.PlayWithLocalPlayerAndCheckCommands();
         AppendLine("SOAK_TALLY", $"{number} random {battle.StepCount}");
         foreach (int step in battle.SlowSteps!)
             AppendLine("SOAK_SLOW", $"{number} {step}");
@@ -37,7 +37,7 @@ public sealed class SoakTests
     {
         for (int number = 0; number < 50; number++)
         {
-            new RandomBattle(number).PlayWithLocalPlayer();
+            new RandomBattle(number).PlayWithLocalPlayerAndCheckCommands();
             GlobalTestState.Reset();
         }
     }

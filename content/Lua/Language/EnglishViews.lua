@@ -20,7 +20,7 @@ return {
   Setup_Undercroft = "The Undercroft",
   Setup_Undercroft_About = "Traps and hidden rooms below the causeway. An ally comes along.",
   Setup_CausewayDuo = "Causeway for Two",
-  Setup_CausewayDuo_About = "Side by side with a player in a second window. The README tells how to open it.",
+  Setup_CausewayDuo_About = "Side by side with a player in a second window. The README explains how to start it.",
   Setup_Dragon = "Dragon Conference", Conference_Round = "ROUND %s   <color=cream>%s</color>",
   Setup_Dragon_About = "Three champions, one after the other, each against the clock. No tea and no second life.",
   Setup_Cindral = "Vigil of Souls",

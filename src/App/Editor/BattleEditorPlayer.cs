@@ -22,16 +22,16 @@ public abstract class UnitInspector(string kind) : Component
     public void EnableShowState(string unitName)
     {
         m_SourceName = unitName;
-        ShowNameText(Unit?.GetCurActionStateId().ToString());
+        ShowTextInNameHud(Unit?.GetCurActionStateId().ToString());
     }
 
-    public void DisableShowState() => ShowNameText(m_SourceName);
+    public void DisableShowState() => ShowTextInNameHud(m_SourceName);
 
     public void StateChange(ACTION_STATE enter, ACTION_STATE exit)
     {
         stateNum++;
         if (IsShowState)
-            ShowNameText($"{enter}_{stateNum}");
+            ShowTextInNameHud($"{enter}_{stateNum}");
         if (IsLogState)
             GameLog.Log($"{kind}: {m_SourceName} change state from [{exit}] to [{enter}], changeNum: {stateNum}");
     }
@@ -45,7 +45,7 @@ public abstract class UnitInspector(string kind) : Component
         newUnit.ActionStateController.AddStateCallback(StateChange);
     }
 
-    private void ShowNameText(string? text)
+    private void ShowTextInNameHud(string? text)
     {
         if (Unit?.HudManager.GetHud<UnitNameHud>(HUD_TYPE.Name) is not { } name)
             return;

@@ -107,7 +107,7 @@ public partial class BattleEditorView
         var jobs = DataManager.GetContainer<JobsConfig>().GetDatas();
         _classIds.Clear();
         _classIds.AddRange(jobs.Keys);
-        _classDropdown.Options = [.. jobs.Values.Select(job => $"{job.id}_{LanguagesConfig.GetTextOrEmpty(job.name)}")];
+        _classDropdown.Options = [.. jobs.Values.Select(job => $"{job.id}_{LanguagesConfig.Localize(job.name)}")];
         m_InitOptionIndex = _classIds.IndexOf(m_InitJobId);
         if (m_InitOptionIndex >= 0)
             _classDropdown.SelectedIndex = m_InitOptionIndex;

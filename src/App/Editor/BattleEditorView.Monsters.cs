@@ -74,7 +74,7 @@ public partial class BattleEditorView
         _monsterSearchField.FocusGained.Add(_monsterList.Object.ToggleActive);
         _behaviorTreeField.FocusGained.Add(_behaviorTreeList.Object.ToggleActive);
         tools.AddClickHandler("BtnEnemy", _monsterList.Object.ToggleActive);
-        tools.AddClickHandler("BtnAdd", AddSelectedMonster);
+        tools.AddClickHandler("BtnAdd", SpawnAndSaveSelectedMonster);
         tools.AddClickHandler("BtnRunAI", () => Scene?.SetAllMonsterAiEnable(true));
         tools.AddClickHandler("BtnStopAI", () => Scene?.SetAllMonsterAiEnable(false));
         tools.AddClickHandler("MonsterSkillObj/BtnMonsterSkill", ApplyAiSkillToMonsters);
@@ -88,7 +88,7 @@ public partial class BattleEditorView
         _monsterList.Object.Active = _behaviorTreeList.Object.Active = false;
         RefreshMonster("");
         m_TreeList.Clear();
-        m_TreeList.AddRange(Content.GetFileNames(TreePath + "/").Select(name => name + ".xml"));
+        m_TreeList.AddRange(Content.GetFileNamesWithoutExtension(TreePath + "/").Select(name => name + ".xml"));
         FillList(_behaviorTreeList, m_TreeList, name => name, name => _behaviorTreeField.Text = name);
         _behaviorTreeField.Text = EidtorAiTree = Preferences.GetString(BehaviorTreePreferenceKey);
         _aiSkillField.Text = EditorAiSkill = Preferences.GetInt(AiSkillPreferenceKey).ToString();
@@ -120,9 +120,9 @@ public partial class BattleEditorView
 
     private void SelectMonster(int id) => (selectMonsterId, _monsterNameLabel.Text) = (id, GetMonsterTitle(id));
 
-    private static string GetMonsterTitle(int id) => $"{id}_{LanguagesConfig.GetTextOrEmpty(MonsterConfigs.GetData(id)?.name)}";
+    private static string GetMonsterTitle(int id) => $"{id}_{LanguagesConfig.Localize(MonsterConfigs.GetData(id)?.name)}";
 
-    private void AddSelectedMonster()
+    private void SpawnAndSaveSelectedMonster()
     {
         if (selectMonsterId == 0 || Hero?.GetPosition() is not { } position)
             return;

@@ -23,15 +23,15 @@ public partial class BattleEditorView
         return m_SkillAttackBoxPauseList.Contains(skillId) ? $"{AttackPauseType},{text}" : text;
     }
 
-    private static string UpdateSkillPauseText() => m_SkillPauseContent = string.Join(',',
+    private static string FormatAndStoreAllSkillPauses() => m_SkillPauseContent = string.Join(',',
     [
         .. m_SkillPauseFrameDic.Select(entry => string.Join('*', (IEnumerable<int>)[entry.Key, FramePauseType, .. entry.Value])),
         .. m_SkillAttackBoxPauseList.Select(skillId => $"{skillId}*{AttackPauseType}"),
     ]);
 
-    private void ApplySkillPauses(string text)
+    private void ApplySelectedSkillPauses(string text)
     {
-        if (text == "" || _skillSettings.m_CurrentSelectItem is not { } item || ParseSkillPauses(text) is not { } settings)
+        if (text == "" || _skillSettingsPanel.m_CurrentSelectItem is not { } item || ParseSkillPauses(text) is not { } settings)
             return;
         int skillId = item.SkillId;
         if (!settings.Exists(setting => setting[0] == FramePauseType))
@@ -45,11 +45,11 @@ public partial class BattleEditorView
             else if (setting is [FramePauseType, _, ..])
                 m_SkillPauseFrameDic[skillId] = setting[1..];
         }
-        _skillSettings.Select(item);
+        _skillSettingsPanel.Select(item);
     }
 
     /// <summary>Replaces all pause settings. If the text is invalid, keeps the current settings and returns false.</summary>
-    private bool ReplaceAllSkillPauses(string text)
+    private bool TryReplaceAllSkillPauses(string text)
     {
         if (ParseSkillPauses(text) is not { } settings)
             return false;

@@ -95,7 +95,7 @@ public partial class BattleEditorView
             m_Obj.AddClickHandler("BtnOK", Hide);
             m_Obj.AddClickHandler("BtnReset", Reset);
             m_Obj.AddClickHandler("BtnSkillPause", OpenSkillPausePanel);
-            m_SkillPausePanel.AddClickHandler("BtnApplyAllPause", ApplySkillPauseText);
+            m_SkillPausePanel.AddClickHandler("BtnApplyAllPause", ApplyAllSkillPauses);
             m_SkillPausePanel.AddClickHandler("BtnCloseAllPause", CloseSkillPausePanel);
             m_GroupModeObj.AddClickHandler("BtnLeft", () => OnMovePos(-1));
             m_GroupModeObj.AddClickHandler("BtnRight", () => OnMovePos(1));
@@ -250,14 +250,14 @@ public partial class BattleEditorView
         private void OpenSkillPausePanel()
         {
             m_SkillPausePanel.Active = true;
-            m_AllSkillPauseInput.Text = UpdateSkillPauseText();
+            m_AllSkillPauseInput.Text = FormatAndStoreAllSkillPauses();
             m_AllSkillPauseInput.Focus();
         }
 
-        private void ApplySkillPauseText()
+        private void ApplyAllSkillPauses()
         {
-            if (parentView.ReplaceAllSkillPauses(m_AllSkillPauseInput.Text))
-                m_AllSkillPauseInput.Text = UpdateSkillPauseText();
+            if (parentView.TryReplaceAllSkillPauses(m_AllSkillPauseInput.Text))
+                m_AllSkillPauseInput.Text = FormatAndStoreAllSkillPauses();
         }
 
         private void CloseSkillPausePanel()

@@ -24,7 +24,7 @@ public partial class BattleEditorView
 
         public int SkillId => m_SkillConfig?.id ?? 0;
 
-        public string m_Name => m_SkillConfig is { } skill ? $"{LanguagesConfig.GetTextOrEmpty(SkillCommonConfig.GetName(skill))}_{skill.id}" : "";
+        public string m_Name => m_SkillConfig is { } skill ? $"{LanguagesConfig.Localize(SkillCommonConfig.GetName(skill))}_{skill.id}" : "";
 
         public void SetSelect(bool isSelect) => m_Select.Active = isSelect;
 
@@ -62,14 +62,14 @@ public partial class BattleEditorView
             foreach (var toggle in m_SkillToggles)
             {
                 toggle.Group = phases;
-                toggle.Changed.Add(_ => UpdateSelectedPhase());
-                toggle.FocusGained.Add(UpdateSelectedPhase); // Changed is not raised if the toggle is already on
+                toggle.Changed.Add(_ => SelectSlotAndUpdatePhase());
+                toggle.FocusGained.Add(SelectSlotAndUpdatePhase); // Changed is not raised if the toggle is already on
             }
-            m_InputSearch.FocusGained.Add(UpdateSelectedPhase);
+            m_InputSearch.FocusGained.Add(SelectSlotAndUpdatePhase);
             row.AddClickHandler("BtnRefresh", AssignEnteredSkill);
             row.AddClickHandler("BtnApply", Apply);
             m_SkillToggles[0].SetWithoutSignal(true);
-            UpdateSelectedPhase();
+            SelectSlotAndUpdatePhase();
         }
 
         private BattleEditorView Editor => m_Group.parentView;
@@ -114,7 +114,7 @@ public partial class BattleEditorView
 
         private void UpdateIdText() => m_TextName.Text = string.Concat(m_SkillIds.Where(id => id != 0).Select(id => $" {id}"));
 
-        private void UpdateSelectedPhase()
+        private void SelectSlotAndUpdatePhase()
         {
             m_ToggleIndex = Math.Max(Array.FindIndex(m_SkillToggles, toggle => toggle.IsOn), 0);
             m_Group.SetSkillItemGroup(this);

@@ -8,19 +8,19 @@ namespace Frameward.App.Editor;
 // The skill settings, including the panel for passive skills.
 public partial class BattleEditorView
 {
-    private SettingsGroup _skillSettings = null!;
-    private PassiveSkillGroup _passiveSkills = null!;
+    private SettingsGroup _skillSettingsPanel = null!;
+    private PassiveSkillGroup _passiveSkillPanel = null!;
     private SkillSettingPage? _skillPage;
     private int _skillPageClassId;
 
     private void BindSkillControls()
     {
-        _skillSettings = new SettingsGroup(this, Object.GetRequired("SkillSettings"));
-        _passiveSkills = new PassiveSkillGroup(this, Object.GetRequired("PassiveSkillSettings"));
-        Object.AddClickHandler("ToolBar/BtnSkillSettings", () => _skillSettings.Show(LocalHeroClassId));
-        Object.AddClickHandler("ToolBar/BtnPassiveSkillSettings", () => _passiveSkills.Show(LocalHeroClassId));
+        _skillSettingsPanel = new SettingsGroup(this, Object.GetRequired("SkillSettings"));
+        _passiveSkillPanel = new PassiveSkillGroup(this, Object.GetRequired("PassiveSkillSettings"));
+        Object.AddClickHandler("ToolBar/BtnSkillSettings", () => _skillSettingsPanel.Show(LocalHeroClassId));
+        Object.AddClickHandler("ToolBar/BtnPassiveSkillSettings", () => _passiveSkillPanel.Show(LocalHeroClassId));
         _skillPauseField = Object.GetRequired<TextField>("SkillSettings/TiledMode/SkillPauseInput");
-        _skillPauseField.Submitted.Add(ApplySkillPauses);
+        _skillPauseField.Submitted.Add(ApplySelectedSkillPauses);
     }
 
     private SkillSettingPage GetSkillPage(int jobId)
@@ -33,8 +33,8 @@ public partial class BattleEditorView
     /// <summary>Closes both skill panels before the settings change. Otherwise, an open panel could overwrite the new settings.</summary>
     private void HideSkillPanels()
     {
-        _skillSettings.Hide();
-        _passiveSkills.Hide();
+        _skillSettingsPanel.Hide();
+        _passiveSkillPanel.Hide();
     }
 
     private void ClearSavedSkills()

@@ -84,7 +84,7 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
         for (int i = 0; i < info.BuffList.Count; i++)
             if (info.BuffList[i].AttachType == 0 || !Enum.IsDefined((ServerBuffAttachType)info.BuffList[i].AttachType))
                 yield return ($"levelInfo.buffList[{i}].attachType",
-                    $"no unit receives the buff, because the type selects none{ContentIndex.FormatEnumValues(typeof(ServerBuffAttachType))}");
+                    $"no unit receives the buff, because the type selects none{ContentIndex.FormatEnumValuesHint(typeof(ServerBuffAttachType))}");
             else if (info.BuffList[i].Count <= 0)
                 yield return ($"levelInfo.buffList[{i}].count", "no unit receives the buff, because the count is not above 0");
     }

@@ -9,7 +9,8 @@ namespace Frameward.ContentPipeline;
 /// <param name="sentEvents">The custom events that level actions raise.</param>
 internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> sentEvents)
 {
-    private const string IntParameters = nameof(LevelScenePhaseAction.intParams), StringParameters = nameof(LevelScenePhaseAction.stringParams);
+    private const string IntParametersFieldName = nameof(LevelScenePhaseAction.intParams),
+        StringParametersFieldName = nameof(LevelScenePhaseAction.stringParams);
 
     /// <summary>A condition or action in a scene phase, with its parameters.</summary>
     private sealed record ConditionOrAction(string Path, Enum Type, int[] IntValues, string[] StringValues);
@@ -86,18 +87,18 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
         if (entry.Type.GetType().GetField($"{entry.Type}")?.GetCustomAttribute<ParameterNamesAttribute>() is not { } parameterNames)
             yield break;
         if (parameterNames.IntNames != "" && !IsValidParameterCount(parameterNames.IntNames, entry.IntValues.Length))
-            yield return ($"{entry.Path}.{IntParameters}",
+            yield return ($"{entry.Path}.{IntParametersFieldName}",
                 $"{entry.Type} requires the integers \"{parameterNames.IntNames}\", but the list has {entry.IntValues.Length}");
         if (parameterNames.StringNames != "" && !IsValidParameterCount(parameterNames.StringNames, entry.StringValues.Length))
-            yield return ($"{entry.Path}.{StringParameters}",
+            yield return ($"{entry.Path}.{StringParametersFieldName}",
                 $"{entry.Type} requires the strings \"{parameterNames.StringNames}\", but the list has {entry.StringValues.Length}");
         for (int i = 0; i < entry.IntValues.Length; i++)
             if ((ParameterNamesAttribute.FindValueError(GetParameterName(parameterNames.IntNames, i), entry.IntValues[i])
                 ?? FindIdParameterError(context, GetParameterName(parameterNames.IntNames, i), entry.IntValues[i])) is { } text)
-                yield return ($"{entry.Path}.{IntParameters}[{i}]", text);
+                yield return ($"{entry.Path}.{IntParametersFieldName}[{i}]", text);
         for (int i = 0; i < entry.StringValues.Length; i++)
             if (FindStringParameterError(GetParameterName(parameterNames.StringNames, i), entry.StringValues, i) is { } text)
-                yield return ($"{entry.Path}.{StringParameters}[{i}]", text);
+                yield return ($"{entry.Path}.{StringParametersFieldName}[{i}]", text);
     }
 
     private static bool IsValidParameterCount(string names, int count)

@@ -28,7 +28,7 @@ internal sealed class LuaCodeAnalysis
         for (int i = 0; i < _tokens.Count; i++)
             i = ReadDeclaration(i);
         for (int i = 0; i < _tokens.Count; i++)
-            ReadUsage(i);
+            ReadUsageOrTableKey(i);
     }
 
     public List<VariableUsage> Usages { get; } = [];
@@ -47,19 +47,19 @@ internal sealed class LuaCodeAnalysis
     private int ReadDeclaration(int i)
     {
         if (_tokens[i] == "for" || _tokens[i] == "local" && _tokens[i + 1] != "function")
-            return DeclareLocals(i + 1, _tokens.GetOpeningToken(i));
+            return DeclareLocals(i + 1, _tokens.GetEnclosingOpener(i));
         if (_tokens[i] == "function")
         {
             int open = ReadMemberPath(i + 1, out string[] name);
             if (_tokens[i - 1] == "local")
-                DeclareLocals(i + 1, _tokens.GetOpeningToken(i));
+                DeclareLocals(i + 1, _tokens.GetEnclosingOpener(i));
             else if (name.Length > 0)
                 AddAssignment(name, i + 1);
             if (_tokens[open - 2] == ":")
                 _localScopes.Add(("self", i, _tokens.GetClosingToken(i)));
             return DeclareLocals(open + 1, i);
         }
-        if (IsVariable(i) && IsAssignment(ReadMemberPath(i, out string[] path)) && _tokens[_tokens.GetOpeningToken(i)] is not ("(" or "[" or "{"))
+        if (IsVariable(i) && IsAssignment(ReadMemberPath(i, out string[] path)) && _tokens[_tokens.GetEnclosingOpener(i)] is not ("(" or "[" or "{"))
             AddAssignment(path, i);
         return i;
     }
@@ -103,13 +103,13 @@ internal sealed class LuaCodeAnalysis
             AssignedNames.Add(string.Join('.', path[0] == "_G" ? path[1..] : path));
     }
 
-    private void ReadUsage(int i)
+    private void ReadUsageOrTableKey(int i)
     {
-        bool isInTable = _tokens[_tokens.GetOpeningToken(i)] == "{";
+        bool isInTable = _tokens[_tokens.GetEnclosingOpener(i)] == "{";
         if (isInTable && _tokens[i] == "=" && _tokens.IsIdentifier(i - 1))
-            TableKeys.Add(new TableKey(_tokens.GetLine(i), _tokens[i - 1], _tokens.GetOpeningToken(i)));
+            TableKeys.Add(new TableKey(_tokens.GetLine(i), _tokens[i - 1], _tokens.GetEnclosingOpener(i)));
         else if (isInTable && _tokens[i] == "=" && _tokens[i - 3] == "[" && (_tokens.IsString(i - 2) || _tokens.IsNumber(i - 2)))
-            TableKeys.Add(new TableKey(_tokens.GetLine(i), _tokens.GetText(i - 2), _tokens.GetOpeningToken(i)));
+            TableKeys.Add(new TableKey(_tokens.GetLine(i), _tokens.GetText(i - 2), _tokens.GetEnclosingOpener(i)));
         else if (IsVariable(i) && _tokens[i - 1] != "function" && !(isInTable && _tokens[i + 1] == "="))
         {
             int next = ReadMemberPath(i, out string[] path);
@@ -136,7 +136,7 @@ internal sealed class LuaCodeAnalysis
         var arguments = new List<Argument>();
         int first = open + 1, end = _tokens.GetClosingToken(open);
         for (int i = first; i <= end; i++)
-            if (i > first && _tokens.GetOpeningToken(i) == open && (_tokens[i] == "," || i == end))
+            if (i > first && _tokens.GetEnclosingOpener(i) == open && (_tokens[i] == "," || i == end))
             {
                 bool isCall = _tokens[i - 1] == ")" || i - first > 1 && (_tokens[i - 1] == "}" || _tokens.IsString(i - 1));
                 arguments.Add(new Argument(_tokens.GetLine(first), i - first == 1 ? FindConstant(first) : null, isCall || _tokens[i - 1] == "..."));

@@ -9,7 +9,7 @@ internal sealed partial class LuaTokenizer
         [.. "and break do else elseif end false for function goto if in local nil not or repeat return then true until while".Split(' ')];
 
     private readonly List<(string Text, int Line)> _tokens = [];
-    private readonly int[] _openingTokens, _closingTokens;
+    private readonly int[] _enclosingOpeners, _closingTokens;
 
     public LuaTokenizer(string script)
     {
@@ -20,11 +20,11 @@ internal sealed partial class LuaTokenizer
                 _tokens.Add((match.Value, line));
             line += match.Value.Count(letter => letter == '\n');
         }
-        (_openingTokens, _closingTokens) = (new int[Count], new int[Count]);
+        (_enclosingOpeners, _closingTokens) = (new int[Count], new int[Count]);
         var open = new Stack<int>([-1]);
         for (int i = 0; i < Count; i++)
         {
-            _openingTokens[i] = open.Peek();
+            _enclosingOpeners[i] = open.Peek();
             if (this[i] is ")" or "]" or "}" or "end")
                 _closingTokens[open.Pop()] = i;
             else if (this[i] is "(" or "[" or "{" or "function" or "if" or "do")
@@ -39,7 +39,7 @@ internal sealed partial class LuaTokenizer
     public int GetLine(int i) => _tokens[i].Line;
 
     /// <summary>Returns the index of the token that opens the innermost brackets or block around the given token, or -1 if there are none.</summary>
-    public int GetOpeningToken(int i) => _openingTokens[i];
+    public int GetEnclosingOpener(int i) => _enclosingOpeners[i];
 
     /// <summary>
     /// Returns the index of the token that closes the given bracket or block. If the opener is -1 (outside all blocks), returns the number of tokens.

@@ -17,7 +17,7 @@ internal static class ScriptBundle
         var filesByStoredName = new Dictionary<string, string>();
         foreach (var script in scripts)
         {
-            string name = LuaLoader.GetBundledName(script.File);
+            string name = LuaLoader.GetScriptNameInBundle(script.File);
             if (!filesByStoredName.TryAdd(name, script.File))
                 yield return new ContentError(script.File, 1, "",
                     $"{filesByStoredName[name]} has the same name. Rename one of them, because the package stores scripts without their folders");
@@ -27,5 +27,5 @@ internal static class ScriptBundle
     }
 
     public static byte[] Serialize(IEnumerable<Script> scripts) =>
-        AssetPackWriter.Serialize(LuaLoader.BundleFileName, scripts.Select(script => (LuaLoader.GetBundledName(script.File), script.File, script.Data)));
+        AssetPackWriter.Serialize(LuaLoader.BundleFileName, scripts.Select(script => (LuaLoader.GetScriptNameInBundle(script.File), script.File, script.Data)));
 }

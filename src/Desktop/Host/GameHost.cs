@@ -11,22 +11,22 @@ internal static class GameHost
     public static int Run(CommandLineOptions options)
     {
         // Handles exceptions on other threads, which the try block below does not catch.
-        AppDomain.CurrentDomain.UnhandledException += static (_, unhandled) => Environment.Exit(LogCrash((Exception)unhandled.ExceptionObject));
+        AppDomain.CurrentDomain.UnhandledException += static (_, unhandled) => Environment.Exit(LogCrashAndGetExitCode((Exception)unhandled.ExceptionObject));
         try
         {
             return RunGame(options);
         }
         catch (Exception e)
         {
-            return LogCrash(e);
+            return LogCrashAndGetExitCode(e);
         }
     }
 
     private static int RunGame(CommandLineOptions options)
     {
-        if (!OpenLogFile(options.LogFile))
+        if (!TryOpenLogFile(options.LogFile))
             return CommandLineOptions.UsageErrorExitCode;
-        if (options.InputScriptFile != null && !LoadInputScript(options.InputScriptFile))
+        if (options.InputScriptFile != null && !TryLoadInputScript(options.InputScriptFile))
             return InputScript.FailureExitCode;
         ContentPacker.BindApplicationClasses = GameLuaBindings.Bind;
         if (!ContentPackage.Prepare(options.ContentPath))
@@ -48,7 +48,7 @@ internal static class GameHost
             return CommandLineOptions.ContentErrorExitCode;
         if (!options.IsHeadless)
             MainLoop.Attach(new GameWindow(options.Width, options.Height, !options.UseFixedStep));
-        if (!options.IsHeadless && !options.IsSilent && AudioOutput.Open() is { } audioOutput)
+        if (!options.IsHeadless && !options.IsSoundDisabled && AudioOutput.Open() is { } audioOutput)
             MainLoop.Attach(audioOutput);
         Console.CancelKeyPress += static (_, pressed) =>
         {
@@ -58,7 +58,7 @@ internal static class GameHost
         return MainLoop.Run(options.UseFixedStep ? FrameTiming.FixedStep(60, options.MaxFrames) : FrameTiming.RealTime(60, options.MaxFrames));
     }
 
-    private static int LogCrash(Exception e)
+    private static int LogCrashAndGetExitCode(Exception e)
     {
         // Enable logging again, because the game may have disabled it.
         Log.Enabled = true;
@@ -66,7 +66,7 @@ internal static class GameHost
         return CrashExitCode;
     }
 
-    private static bool LoadInputScript(string file)
+    private static bool TryLoadInputScript(string file)
     {
         try
         {
@@ -80,7 +80,7 @@ internal static class GameHost
         }
     }
 
-    private static bool OpenLogFile(string? file)
+    private static bool TryOpenLogFile(string? file)
     {
         try
         {

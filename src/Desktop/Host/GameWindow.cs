@@ -79,7 +79,7 @@ internal sealed class GameWindow : IWindow
 
     public float MeasureText(ReadOnlySpan<char> text, float size, Typeface face) => _uiRenderer.MeasureText(text, size, face);
 
-    public void Preload(Asset asset)
+    public void SchedulePreload(Asset asset)
     {
         if (asset is Model or Sprite or Backdrop or SceneFile { Floor: not null })
             _preloadQueue.Enqueue(asset);
@@ -108,7 +108,7 @@ internal sealed class GameWindow : IWindow
     {
         while (_preloadQueue.TryPeek(out Asset? unloaded) && !unloaded.IsLoaded)
             _preloadQueue.Dequeue();
-        if (!_preloadQueue.TryPeek(out Asset? next) || next is Backdrop backdrop && !_backdropRenderer.PaintNextLayer(backdrop))
+        if (!_preloadQueue.TryPeek(out Asset? next) || next is Backdrop backdrop && !_backdropRenderer.PaintNextLayerAndCheckCompletion(backdrop))
             return;
         _preloadQueue.Dequeue();
         if (next is Model model)

@@ -16,7 +16,7 @@ internal sealed class InputDevices
 
     public void Read(InputQueue queue)
     {
-        SetNoClickGesture();
+        ResetClickDetection();
         Raylib.PollInputEvents();
         ReadWindowEvents(queue);
         ReadKeys(queue);
@@ -30,9 +30,9 @@ internal sealed class InputDevices
     {
         (int width, int height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         if (width != Engine.Screen.Width || height != Engine.Screen.Height)
-            queue.Resize(width, height);
+            queue.WindowResized(width, height);
         if (Raylib.IsWindowFocused() != _isFocused)
-            queue.Focus(_isFocused = !_isFocused);
+            queue.FocusChanged(_isFocused = !_isFocused);
         if (Raylib.IsWindowMinimized() != _isMinimized)
             queue.Pause(_isMinimized = !_isMinimized);
         if (Raylib.WindowShouldClose())
@@ -87,7 +87,7 @@ internal sealed class InputDevices
     /// Overwrites the library's last detected gesture with one that a click cannot cause. If the gesture then changes, there was a click, even if it began and
     /// ended between two frames.
     /// </summary>
-    private static unsafe void SetNoClickGesture()
+    private static unsafe void ResetClickDetection()
     {
         var marker = new AutomationEvent { Type = GestureEventType };
         marker.Params[0] = (int)NoClickGesture;

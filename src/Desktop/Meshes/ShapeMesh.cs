@@ -17,7 +17,7 @@ internal sealed class ShapeMesh
         ShapeKind.Ball => CreateEllipsoid(shape.Size, shape.Sides, shape.Squareness, detail),
         ShapeKind.Lathe => CreateLathe(shape.Path, shape.Sides, !shape.HasStraightSegments, shape.HasCaps, detail),
         ShapeKind.Tube => CreateTube(shape.Path, shape.Sides, shape.WidthScale, shape.DepthScale, !shape.HasStraightSegments, detail),
-        ShapeKind.Box => CreateBox(shape.Size, shape.Bevel, shape.Taper, detail),
+        ShapeKind.Box => CreateBox(shape.Size, shape.Bevel, shape.TopScale, detail),
         _ => CreatePolyhedron(shape.Path, shape.Faces),
     };
 

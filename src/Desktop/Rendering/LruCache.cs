@@ -17,7 +17,7 @@ internal sealed class LruCache<TKey, TValue>(Func<TKey, TValue> create, Action<T
         if (index >= 0)
             _entries.RemoveAt(index);
         else if (_entries.Count == MaxEntries)
-            RemoveAt(0);
+            UnloadAndRemoveAt(0);
         _entries.Add(found);
         return found.Made;
     }
@@ -25,10 +25,10 @@ internal sealed class LruCache<TKey, TValue>(Func<TKey, TValue> create, Action<T
     public void Clear()
     {
         while (_entries.Count > 0)
-            RemoveAt(_entries.Count - 1);
+            UnloadAndRemoveAt(_entries.Count - 1);
     }
 
-    private void RemoveAt(int index)
+    private void UnloadAndRemoveAt(int index)
     {
         unload(_entries[index].Made);
         _entries.RemoveAt(index);

@@ -71,7 +71,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
             if (view is not { Visible: true, Model: { } model } || (camera.CullingMask & 1u << view.Object.Layer) == 0)
                 continue;
             ModelMeshSet meshSet = _meshCache.Get(model);
-            if (!IsVisible(view, meshSet, viewpoint))
+            if (!IsInView(view, meshSet, viewpoint))
                 continue;
             if (!view.Object.IsStatic)
             {
@@ -103,7 +103,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
                 DrawSilhouettes();
             isOccluder = d.IsOccluder;
             foreach (Mesh mesh in d.Meshes)
-                _toonShader.DrawLit(mesh, GetJointMatrixRows(d), d.IsMirrored, d.Colors);
+                _toonShader.DrawLitMesh(mesh, GetJointMatrixRows(d), d.IsMirrored, d.Colors);
         }
         foreach (ref readonly DrawItem d in GetDrawItems())
             if (d.IsMoving)
@@ -134,7 +134,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         foreach (ref readonly DrawItem d in GetDrawItems())
             if (d.Silhouette.W > 0)
                 foreach (Mesh mesh in d.Meshes)
-                    _toonShader.DrawLit(mesh, GetJointMatrixRows(d), d.IsMirrored,
+                    _toonShader.DrawLitMesh(mesh, GetJointMatrixRows(d), d.IsMirrored,
                         new ModelColorEffects { Flash = new Vector4(Palette.Plum.ToVector3(), d.Silhouette.W) });
         _toonShader.End();
         Rlgl.EnableDepthTest();
@@ -154,7 +154,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         Rlgl.EnableDepthTest();
         foreach (Mesh mesh in meshSet.FullDetail)
         {
-            _toonShader.DrawLit(mesh, GetJointMatrixRows(_drawItems[0]), _drawItems[0].IsMirrored, default);
+            _toonShader.DrawLitMesh(mesh, GetJointMatrixRows(_drawItems[0]), _drawItems[0].IsMirrored, default);
             _toonShader.DrawOutline(mesh, GetJointMatrixRows(_drawItems[0]), _drawItems[0].IsMirrored, default);
         }
         _toonShader.End();
@@ -180,7 +180,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
             Vector3.Dot(joints[0].Translation - viewpoint.Position, viewpoint.Forward), isOccluder, silhouette.ToVector4()));
     }
 
-    private static bool IsVisible(ModelInstance view, ModelMeshSet meshSet, in Viewpoint viewpoint)
+    private static bool IsInView(ModelInstance view, ModelMeshSet meshSet, in Viewpoint viewpoint)
     {
         SceneObject modelObject = view.Object;
         Vec3 scale = modelObject.WorldScale;

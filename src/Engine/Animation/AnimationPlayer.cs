@@ -14,7 +14,7 @@ public sealed class AnimationPlayer : Component, IPoseSource
 
     private readonly List<AnimatedObject> _animatedObjects = [];
     private AnimationClip? _clip;
-    private int _startCount, _nextMarkerIndex;
+    private int _startCount, _reachedMarkerCount;
 
     /// <summary>The clip to play. Setting it stops the current playback.</summary>
     public AnimationClip? Clip
@@ -33,7 +33,7 @@ public sealed class AnimationPlayer : Component, IPoseSource
     /// <summary>The name of the clip that is playing, or an empty string.</summary>
     public string PlayingClipName => IsPlaying ? _clip!.Name : "";
 
-    public bool PlayOnStart { get; set; }
+    public bool PlayOnEnable { get; set; }
 
     public float Speed { get; set; } = 1;
 
@@ -58,7 +58,7 @@ public sealed class AnimationPlayer : Component, IPoseSource
             return;
         IsPlaying = true;
         Time = 0;
-        _nextMarkerIndex = 0;
+        _reachedMarkerCount = 0;
         _startCount++;
         Seek(0);
     }
@@ -92,14 +92,14 @@ public sealed class AnimationPlayer : Component, IPoseSource
     {
         var other = (AnimationPlayer)source;
         Clip = other._clip;
-        PlayOnStart = other.PlayOnStart;
+        PlayOnEnable = other.PlayOnEnable;
         Speed = other.Speed;
     }
 
     protected override void OnEnable()
     {
         AnimationSystem.Players.Add(this);
-        if (PlayOnStart && !IsPlaying)
+        if (PlayOnEnable && !IsPlaying)
             Play();
     }
 
@@ -132,10 +132,10 @@ public sealed class AnimationPlayer : Component, IPoseSource
         IReadOnlyList<AnimationMarker> markers = playing.Markers;
         while (markers.Count > 0 && IsPlaying && _clip == playing)
         {
-            int loopIndex = _nextMarkerIndex / markers.Count;
-            if (loopIndex > 0 && !playing.IsLooping || Time * 1000 < markers[_nextMarkerIndex % markers.Count].TimeMs + loopIndex * playing.LengthMs)
+            int loopIndex = _reachedMarkerCount / markers.Count;
+            if (loopIndex > 0 && !playing.IsLooping || Time * 1000 < markers[_reachedMarkerCount % markers.Count].TimeMs + loopIndex * playing.LengthMs)
                 return;
-            MarkerReached.Emit(markers[_nextMarkerIndex++ % markers.Count].Name);
+            MarkerReached.Emit(markers[_reachedMarkerCount++ % markers.Count].Name);
         }
     }
 

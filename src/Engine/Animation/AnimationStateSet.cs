@@ -16,7 +16,7 @@ public class AnimationStateSet : Asset
 
     private AnimationStateSet(IReadOnlyList<string> states, IReadOnlyDictionary<string, float> parameters)
     {
-        States = states;
+        StateNames = states;
         DefaultParameters = parameters;
         foreach (string state in states)
             _placeholders[state] = new AnimationClip(PlaceholderLengthMs, loop: false) { Path = state };
@@ -25,14 +25,14 @@ public class AnimationStateSet : Asset
     private protected AnimationStateSet(AnimationStateSet baseSet)
     {
         Path = baseSet.Path;
-        States = baseSet.States;
+        StateNames = baseSet.StateNames;
         DefaultParameters = baseSet.DefaultParameters;
         _placeholders = baseSet._placeholders;
     }
 
-    public int Count => States.Count;
+    public int Count => StateNames.Count;
 
-    public IReadOnlyList<string> States { get; }
+    public IReadOnlyList<string> StateNames { get; }
 
     /// <summary>The default values of the animator's parameters.</summary>
     internal IReadOnlyDictionary<string, float> DefaultParameters { get; }
@@ -73,7 +73,7 @@ public sealed class AnimationStateSetOverride : AnimationStateSet
     public void GetOverrides(List<AnimationClipOverride> results)
     {
         results.Clear();
-        foreach (string state in States)
+        foreach (string state in StateNames)
             results.Add(new AnimationClipOverride(GetPlaceholder(state)!, _replacements.GetValueOrDefault(state)));
     }
 

@@ -32,7 +32,7 @@ public sealed class Animator : Component, IPoseSource
             foreach ((string name, float parameter) in value.DefaultParameters)
                 _parameters.TryAdd(name, parameter);
             if (value[State] == null)
-                PlayState(value.States[0], 0);
+                PlayState(value.StateNames[0], 0);
         }
     }
 
@@ -86,7 +86,7 @@ public sealed class Animator : Component, IPoseSource
 
     internal void Advance(float seconds)
     {
-        if (Culling == AnimatorCulling.All && Object.Get<ModelInstance>() is not { IsDrawn: true })
+        if (Culling == AnimatorCulling.All && Object.Get<ModelInstance>() is not { WasDrawnRecently: true })
             return;
         _fadeElapsed += seconds;
         StateTime += seconds * Speed * _parameters.GetValueOrDefault("SingSpeed", 1);

@@ -15,7 +15,7 @@ public sealed class AudioSource : Component
     public float Volume { get; set; } = 1;
     public float Pitch { get; set; } = 1;
     public bool Loop { get; set; }
-    public bool PlayOnStart { get; set; }
+    public bool PlayOnEnable { get; set; }
 
     /// <summary>How much the position affects the sound. 0 plays it equally loud everywhere, and 1 applies full panning and distance attenuation.</summary>
     public float Spatialization { get; set; }
@@ -52,13 +52,13 @@ public sealed class AudioSource : Component
     public override void CopyFrom(Component source)
     {
         var s = (AudioSource)source;
-        (Sound, Group, Volume, Pitch, Loop, PlayOnStart, Spatialization, MinDistance, MaxDistance) = (s.Sound, s.Group, s.Volume, s.Pitch,
-            s.Loop, s.PlayOnStart, s.Spatialization, s.MinDistance, s.MaxDistance);
+        (Sound, Group, Volume, Pitch, Loop, PlayOnEnable, Spatialization, MinDistance, MaxDistance) = (s.Sound, s.Group, s.Volume, s.Pitch,
+            s.Loop, s.PlayOnEnable, s.Spatialization, s.MinDistance, s.MaxDistance);
     }
 
     protected override void OnEnable()
     {
-        if (PlayOnStart)
+        if (PlayOnEnable)
             Play();
     }
 

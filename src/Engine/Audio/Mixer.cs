@@ -87,5 +87,5 @@ public sealed class MixerGroup
     }
 
     /// <summary>The volume of the group as a linear factor, including the volumes of its parent groups.</summary>
-    internal float Gain => _gain * (_parent?.Gain ?? 1);
+    internal float GainWithParents => _gain * (_parent?.GainWithParents ?? 1);
 }

@@ -129,7 +129,7 @@ internal sealed class Synth(float ms, bool isLooping)
         private readonly float[] _delayLine = [];
         private double _phase;
         private readonly float _readStep;
-        private float _firstLowPass, _secondLowPass, _previousSample, _currentSample, _fraction;
+        private float _firstLowPass, _secondLowPass, _previousSample, _currentSample, _readFraction;
         private int _readIndex;
 
         public Oscillator(Synth synth, SoundLayer layer, float pitchFactor)
@@ -194,14 +194,14 @@ internal sealed class Synth(float ms, bool isLooping)
 
         private float SamplePluck()
         {
-            for (_fraction += _readStep; _fraction >= 1; _fraction--)
+            for (_readFraction += _readStep; _readFraction >= 1; _readFraction--)
             {
                 int next = _readIndex + 1 == _delayLine.Length ? 0 : _readIndex + 1;
                 (_previousSample, _currentSample) = (_currentSample, _delayLine[_readIndex]);
                 _delayLine[_readIndex] = (_currentSample + _delayLine[next]) * 0.4985f;
                 _readIndex = next;
             }
-            return _previousSample + (_currentSample - _previousSample) * _fraction;
+            return _previousSample + (_currentSample - _previousSample) * _readFraction;
         }
     }
 }

@@ -79,7 +79,7 @@ public static class Log
     {
         if (!Enabled && !(ReportErrorsWhenDisabled && kind >= LogKind.Error))
             return;
-        int frames = kind == LogKind.Information ? 0 : CountFramesWithMessage(text);
+        int frames = kind == LogKind.Information ? 0 : RecordMessageAndCountFrames(text);
         if (frames > FailureCounter.MaxFailedFrames)
             return;
         var line = new LogLine(frames == FailureCounter.MaxFailedFrames ? text + " (repeated messages are hidden until this stops)" : text, stackTrace, kind);
@@ -93,7 +93,7 @@ public static class Log
             MainLoop.Post(() => NotifySubscribers(line));
     }
 
-    private static int CountFramesWithMessage(string text)
+    private static int RecordMessageAndCountFrames(string text)
     {
         lock (_lock)
         {

@@ -105,7 +105,7 @@ public static class MainLoop
     }
 
     /// <summary>Closes the window and the audio device. The program continues without them.</summary>
-    public static void DetachAndClose()
+    public static void CloseWindowAndAudioDevice()
     {
         IWindow? window = Window;
         IAudioDevice? device = AudioDevice;
@@ -119,7 +119,7 @@ public static class MainLoop
     public static void Reset()
     {
         _mainThreadId = Environment.CurrentManagedThreadId;
-        DetachAndClose();
+        CloseWindowAndAudioDevice();
         World.Reset();
         Coroutines.Reset();
         ComponentEvents.Reset();
@@ -177,7 +177,7 @@ public static class MainLoop
         ComponentEvents.Raise(ComponentEvent.Quit);
         World.DestroyAll();
         Preferences.Save();
-        DetachAndClose();
+        CloseWindowAndAudioDevice();
         _isClosed = true;
     }
 

@@ -59,7 +59,7 @@ internal sealed class AssetCache
     public void Clear() => _assets.Clear();
 
     /// <summary>Removes all assets that are not referenced outside this cache.</summary>
-    public void UnloadUnused()
+    public void RemoveUnreferenced()
     {
         var weakReferences = new List<((string, AssetReader) Key, WeakReference<Asset> Asset)>(_assets.Count);
         foreach (var (key, asset) in _assets)
@@ -77,7 +77,7 @@ internal sealed class AssetCache
     {
         asset.Path = path;
         _assets[(path, reader)] = asset;
-        MainLoop.Window?.Preload(asset);
+        MainLoop.Window?.SchedulePreload(asset);
         return asset;
     }
 }

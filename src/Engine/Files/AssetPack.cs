@@ -8,7 +8,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class AssetPack
 {
-    internal const string IndexFile = "pack.json";
+    internal const string IndexFileName = "pack.json";
 
     private readonly ArchiveSource _archive;
     private readonly Dictionary<string, string> _files;
@@ -65,7 +65,7 @@ public sealed class AssetPack
         var archive = new ArchiveSource(() => new MemoryStream(data, writable: false), title);
         try
         {
-            if (archive.Read(IndexFile) is { } list)
+            if (archive.Read(IndexFileName) is { } list)
             {
                 using JsonDocument document = JsonDocument.Parse(list);
                 JsonElement root = document.RootElement;

@@ -24,7 +24,7 @@ public static class AssetPackWriter
             stored.Add(storedName, name);
             contents[name] = data;
         }
-        contents[AssetPack.IndexFile] = JsonSerializer.SerializeToUtf8Bytes(new { name = packName, assets = stored });
+        contents[AssetPack.IndexFileName] = JsonSerializer.SerializeToUtf8Bytes(new { name = packName, assets = stored });
 
         var pack = new MemoryStream();
         using (var archive = new ZipArchive(pack, ZipArchiveMode.Create))

@@ -40,7 +40,7 @@ public static class Assets
             if (_cache.Find(path, reader) is { } cached)
                 return cached;
         }
-        Asset? loaded = VirtualFileSystem.ValidateName(path) ? LoadUncached(path, assetType) : null;
+        Asset? loaded = VirtualFileSystem.ValidateName(path) ? LoadFromFile(path, assetType) : null;
         if (loaded == null)
             _missingAssets.Add((path, assetType));
         return loaded;
@@ -113,7 +113,7 @@ public static class Assets
     {
         ClearLoadFailures();
         if (!KeepUnusedAssets)
-            _cache.UnloadUnused();
+            _cache.RemoveUnreferenced();
     }
 
     /// <summary>Closes the content package, so that its file can be replaced. It is reopened when the next file is read.</summary>
@@ -161,7 +161,7 @@ public static class Assets
         return pack;
     }
 
-    private static Asset? LoadUncached(string path, Type assetType)
+    private static Asset? LoadFromFile(string path, Type assetType)
     {
         bool anyBroken = false;
         foreach (AssetReader reader in GetReaders(assetType))

@@ -33,7 +33,7 @@ public static class Http
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
             using HttpRequest request = Get(address).SaveTo(tempPath);
-            error = Task.Run(request.SendAsync).GetAwaiter().GetResult();
+            error = Task.Run(request.SendAndGetErrorAsync).GetAwaiter().GetResult();
             if (error == "")
                 AtomicFile.FlushAndMove(tempPath, file);
             else

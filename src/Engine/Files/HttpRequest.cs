@@ -12,7 +12,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class HttpRequest : IDisposable, IPendingOperation
 {
-    private const int MaxBodySize = 256 << 20;
+    private const int MaxBodySizeInMemory = 256 << 20;
 
     private static readonly HttpClient _client = new(new SocketsHttpHandler
     {
@@ -26,12 +26,12 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
     private readonly HttpRequestMessage _request;
     private readonly string _address;
     private readonly CancellationTokenSource _cancellation = new();
-    private readonly Dictionary<string, string> _headers = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, string> _responseHeaders = new(StringComparer.OrdinalIgnoreCase);
     private TimeSpan _timeout = Timeout.InfiniteTimeSpan;
     private TimeSpan _idleTimeout = TimeSpan.FromSeconds(30);
     private string? _outputPath;
-    private long _maxBytes = long.MaxValue;
-    private byte[] _body = [];
+    private long _maxResponseBytes = long.MaxValue;
+    private byte[] _responseBody = [];
     private bool _isSent;
     private long _receivedBytes;
 
@@ -53,10 +53,10 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
     public int Status { get; private set; }
 
     /// <summary>The response body, available when <see cref="IsDone"/> is true. Always empty if the body is written to a file.</summary>
-    public byte[] Body => IsDone ? _body : [];
+    public byte[] ResponseBody => IsDone ? _responseBody : [];
 
     /// <summary>The response body, decoded as UTF-8.</summary>
-    public string Text => Encoding.UTF8.GetString(Body);
+    public string Text => Encoding.UTF8.GetString(ResponseBody);
 
     /// <summary>The number of body bytes received so far.</summary>
     public long ReceivedBytes => Interlocked.Read(ref _receivedBytes);
@@ -80,9 +80,9 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
     }
 
     /// <summary>Limits the size of the response body. If it is exceeded, the request fails.</summary>
-    public HttpRequest SetMaxBytes(long bytes)
+    public HttpRequest SetMaxResponseBytes(long bytes)
     {
-        _maxBytes = bytes;
+        _maxResponseBytes = bytes;
         return this;
     }
 
@@ -110,7 +110,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         _isSent = true;
         Task sendTask = Task.Run(async () =>
         {
-            string error = await SendAsync();
+            string error = await SendAndGetErrorAsync();
             MainLoop.Post(() =>
             {
                 Error = error;
@@ -126,19 +126,19 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
     public void Abort() => _cancellation.Cancel();
 
     /// <summary>Returns a response header, or null if it is missing.</summary>
-    public string? GetHeader(string name) => _headers.GetValueOrDefault(name);
+    public string? GetResponseHeader(string name) => _responseHeaders.GetValueOrDefault(name);
 
     /// <summary>Aborts the request if it is still running, and releases the response body.</summary>
     public void Dispose()
     {
         _cancellation.Cancel();
-        _body = [];
+        _responseBody = [];
     }
 
     /// <summary>
     /// Sends the request and waits for the whole response. Returns the error message, which is empty on success. Can be called from any thread.
     /// </summary>
-    internal async Task<string> SendAsync()
+    internal async Task<string> SendAndGetErrorAsync()
     {
         try
         {
@@ -168,16 +168,16 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
 
     private void ReadLocalFile()
     {
-        _body = VirtualFileSystem.Read(_address) ?? throw new FileNotFoundException($"{_address} does not exist.");
-        _receivedBytes = _body.Length;
+        _responseBody = VirtualFileSystem.Read(_address) ?? throw new FileNotFoundException($"{_address} does not exist.");
+        _receivedBytes = _responseBody.Length;
         Status = (int)HttpStatusCode.OK;
         if (_outputPath != null)
         {
             using FileStream target = OpenOutputFile(FileMode.Create);
-            target.Write(_body);
+            target.Write(_responseBody);
         }
         if (_outputPath != null || _request.Method == HttpMethod.Head)
-            _body = [];
+            _responseBody = [];
     }
 
     private async Task FetchAsync()
@@ -186,20 +186,20 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         using HttpResponseMessage response =
             await _client.SendAsync(_request, HttpCompletionOption.ResponseHeadersRead, _cancellation.Token).WaitAsync(_idleTimeout);
         foreach (var header in response.Headers.Concat(response.Content.Headers))
-            _headers[header.Key] = string.Join(", ", header.Value);
+            _responseHeaders[header.Key] = string.Join(", ", header.Value);
         Status = (int)response.StatusCode;
         if (_outputPath == null)
         {
             var memory = new MemoryStream();
-            await CopyBodyAsync(response, memory, Math.Min(_maxBytes, MaxBodySize));
-            _body = memory.ToArray();
+            await CopyBodyAsync(response, memory, Math.Min(_maxResponseBytes, MaxBodySizeInMemory));
+            _responseBody = memory.ToArray();
         }
         else if (response.StatusCode is HttpStatusCode.OK or HttpStatusCode.PartialContent)
         {
             await using FileStream target = OpenOutputFile(response.StatusCode == HttpStatusCode.OK ? FileMode.Create : FileMode.Append);
             if (response.Content.Headers.ContentRange is { From: { } from } && from != target.Position)
                 throw new InvalidDataException($"The server sent the range from byte {from}, which does not match the end of the file.");
-            await CopyBodyAsync(response, target, _maxBytes);
+            await CopyBodyAsync(response, target, _maxResponseBytes);
         }
         else if (Status < 400)
         {

@@ -23,9 +23,9 @@ public sealed class InputQueue
     /// <summary>Adds a movement of the mouse wheel in notches. Y is positive when scrolling up.</summary>
     public void Wheel(Vec2 notches) => Events.Add(new(EventKind.Wheel, Position: notches));
 
-    public void Focus(bool focused) => Events.Add(new(EventKind.Focus, focused ? 1 : 0));
+    public void FocusChanged(bool focused) => Events.Add(new(EventKind.Focus, focused ? 1 : 0));
     public void Pause(bool paused) => Events.Add(new(EventKind.Pause, paused ? 1 : 0));
-    public void Resize(int width, int height) => Events.Add(new(EventKind.Resize, Position: new(width, height)));
+    public void WindowResized(int width, int height) => Events.Add(new(EventKind.Resize, Position: new(width, height)));
 
     /// <summary>Adds a request to close the window.</summary>
     public void Close() => Events.Add(new(EventKind.Close));

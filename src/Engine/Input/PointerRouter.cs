@@ -126,7 +126,7 @@ internal static class PointerRouter
             _selectedObject?.Get<PointerEvents>()?.Selected.Emit();
         }
         SendPointerEvent(state.Pressed, PointerEventType.Down, state);
-        if (FindInParents(state.Pressed, static p => p.DragMode > 0) is { } draggable && HasComponent(draggable, static p => p.DragMode > 1))
+        if (FindInParents(state.Pressed, static p => p.DragStartMode > 0) is { } draggable && HasComponent(draggable, static p => p.DragStartMode > 1))
             state.Dragged = draggable;
     }
 
@@ -146,7 +146,7 @@ internal static class PointerRouter
     /// </summary>
     private static void BeginDrag(PointerState state)
     {
-        if (FindInParents(state.Pressed, static p => p.DragMode > 0) is not { } dragged)
+        if (FindInParents(state.Pressed, static p => p.DragStartMode > 0) is not { } dragged)
             return;
         state.Dragged = dragged;
         if (state.Pressed != dragged)

@@ -16,7 +16,7 @@ public interface IWindow
     float MeasureText(ReadOnlySpan<char> text, float size, Typeface face);
 
     /// <summary>Called when an asset has been loaded, so that the window can create textures and meshes in advance.</summary>
-    void Preload(Asset asset) { }
+    void SchedulePreload(Asset asset) { }
 
     void Release(Asset asset);
     void Close();

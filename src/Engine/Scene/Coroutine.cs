@@ -26,19 +26,19 @@ public sealed class Coroutine
     {
         IsDone = true;
         if (!_isRunning)
-            DisposeRoutines();
+            DisposeEnumerators();
     }
 
     internal void Start(IEnumerator<Wait> first)
     {
         try
         {
-            PushRoutine(first);
+            PushEnumerator(first);
         }
         catch (InvalidOperationException e)
         {
             Fail(e);
-            DisposeRoutines();
+            DisposeEnumerators();
             return;
         }
         Resume();
@@ -57,7 +57,7 @@ public sealed class Coroutine
         catch (Exception e)
         {
             Fail(e);
-            DisposeRoutines();
+            DisposeEnumerators();
             return;
         }
         Resume();
@@ -72,7 +72,7 @@ public sealed class Coroutine
         return true;
     }
 
-    internal void ResumeAtEndOfFrame()
+    internal void ResumeIfWaitingForEndOfFrame()
     {
         if (!IsDone && !_isRunning && _wait.WaitKind == Wait.Kind.EndOfFrame)
             Resume();
@@ -120,7 +120,7 @@ public sealed class Coroutine
         }
         _isRunning = false;
         if (IsDone)
-            DisposeRoutines();
+            DisposeEnumerators();
     }
 
     /// <summary>Runs one step. Returns true if the coroutine has to wait.</summary>
@@ -140,7 +140,7 @@ public sealed class Coroutine
             case Wait.Kind.FrameBudget when MainLoop.HasFrameTimeLeft:
                 return false;
             case Wait.Kind.Enumerator:
-                PushRoutine((IEnumerator<Wait>)_wait.Target!);
+                PushEnumerator((IEnumerator<Wait>)_wait.Target!);
                 return false;
             case Wait.Kind.Coroutine:
                 return !((Coroutine)_wait.Target!).IsDone;
@@ -158,7 +158,7 @@ public sealed class Coroutine
     /// <summary>Converts seconds to ms. The result is clamped, so that adding the current time does not overflow.</summary>
     private static long ToMs(float seconds) => (long)Math.Min(Math.Round(seconds * 1000.0), 1e15);
 
-    private void PushRoutine(IEnumerator<Wait> next)
+    private void PushEnumerator(IEnumerator<Wait> next)
     {
         if (Coroutines.IsRunning(next))
             throw new InvalidOperationException("This enumerator is already running as a coroutine.");
@@ -172,7 +172,7 @@ public sealed class Coroutine
         Log.Exception(e, $"Coroutine of {Owner}");
     }
 
-    private void DisposeRoutines()
+    private void DisposeEnumerators()
     {
         Coroutines.NotifyEnded();
         // Remove each enumerator before disposing it, because disposing it can run code that stops this coroutine again.

@@ -55,7 +55,7 @@ internal static class Coroutines
     {
         int count = _coroutines.Count;
         for (int i = 0; i < count; i++)
-            _coroutines[i].ResumeAtEndOfFrame();
+            _coroutines[i].ResumeIfWaitingForEndOfFrame();
         ResumeAwaitersAndRemoveEnded();
     }
 

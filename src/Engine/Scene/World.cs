@@ -123,7 +123,7 @@ public static class World
         SceneName = request.Name;
         try
         {
-            request.Activate();
+            request.ActivateScene();
         }
         catch (Exception e)
         {

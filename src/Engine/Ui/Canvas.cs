@@ -126,7 +126,7 @@ public sealed class Canvas : Component
     protected override void OnDisable() => RenderList.Remove(this);
 
     /// <summary>Resizes the canvas to fill the screen, and returns the transform from canvas units to screen pixels.</summary>
-    internal Transform2D UpdateTransform()
+    internal Transform2D FitToScreen()
     {
         _box ??= Object.GetOrAdd<LayoutBox>();
         float factor = ScaleFactor;
@@ -160,7 +160,7 @@ public sealed class Canvas : Component
     private void UpdateLayout()
     {
         _visibleObjects.Clear();
-        Transform2D transform = UpdateTransform();
+        Transform2D transform = FitToScreen();
         UpdateLayout(_box!, new Appearance { Box = _box!, Transform = transform, Alpha = 1 });
     }
 
@@ -191,7 +191,7 @@ public sealed class Canvas : Component
             if (child.Get<LayoutBox>() is { } inner)
             {
                 next.Box = inner;
-                next.Transform = inner.UpdateTransform(appearance.Transform);
+                next.Transform = inner.UpdatePositionAndGetTransform(appearance.Transform);
                 UpdateLayout(inner, next);
             }
             else if (child.Children.Count > 0)

@@ -51,7 +51,7 @@ public abstract class ConfigContainer : IConfigContainer
     protected virtual bool IsAlwaysFullyLoaded => false;
 
     /// <summary>Whether duplicate keys in the source files are an error.</summary>
-    public virtual bool HasUniqueKeys => false;
+    public virtual bool RequiresUniqueKeys => false;
 
     /// <summary>Checks the values of a record for the packer. Returns the errors, each with the path of the invalid value.</summary>
     public virtual IEnumerable<(string Path, string Text)> FindErrors(object row) => [];

@@ -59,14 +59,14 @@ public sealed class RequiresFieldAttribute : ConditionalRuleAttribute
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AtMostAttribute(string field) : Attribute
 {
-    public string Field { get; } = field;
+    public string LimitField { get; } = field;
 }
 
 /// <summary>Requires the entries of a list to be in ascending order of the given field.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AscendingAttribute(string field) : Attribute
 {
-    public string Field { get; } = field;
+    public string SortField { get; } = field;
 }
 
 /// <summary>Marks a frame number that must be within the frame range of its timeline element.</summary>

@@ -33,7 +33,7 @@ public sealed class LanguagesConfig : ConfigContainer
     private readonly Dictionary<string, string> m_Caches = [];
 
     /// <summary>Returns the text for a key, or an empty string if the key is null or empty.</summary>
-    public static string GetTextOrEmpty(string? key) => string.IsNullOrEmpty(key) ? "" : DataManager.GetContainer<LanguagesConfig>().GetText(key);
+    public static string Localize(string? key) => string.IsNullOrEmpty(key) ? "" : DataManager.GetContainer<LanguagesConfig>().GetText(key);
 
     public override Type? GetRowType() => null;
 

@@ -14,7 +14,7 @@ namespace Frameward.Game.Config;
 /// </summary>
 public static class RecordFile
 {
-    internal static readonly JsonSerializerSettings Settings = new()
+    internal static readonly JsonSerializerSettings JsonSettings = new()
     {
         NullValueHandling = NullValueHandling.Ignore,
         DateParseHandling = DateParseHandling.None, // keeps strings that look like dates
@@ -58,7 +58,7 @@ public static class RecordFile
     {
         try
         {
-            return JsonConvert.DeserializeObject(text, type, Settings);
+            return JsonConvert.DeserializeObject(text, type, JsonSettings);
         }
         catch (Exception e) when (e is not JsonException) // thrown by the JSON library for grids with uneven rows and for integers above 64 bits
         {

@@ -53,7 +53,7 @@ public sealed class BattleSetup
         var setup = new BattleSetup(readFile);
         setup.ReadAndCollectErrors("", () => setup.ReadSetupFields(JObject.Parse(setup.ReadText(Folder, name))));
         if (setup.Errors.Count == 0)
-            setup.CheckSeats(name);
+            setup.CheckHumanPlayerCount(name);
         if (setup.Errors.Count == 0 && firstHero != null)
             setup.ReadAndCollectErrors("seats[0].hero", () => setup.HeroesBySeat[0] = setup.ReadHero(firstHero, setup.HeroesBySeat[0].Camp));
         if (setup.Errors.Count == 0)
@@ -71,7 +71,7 @@ public sealed class BattleSetup
     }
 
     /// <summary>Returns the hero that a player selected for a seat, or null if there is no such hero.</summary>
-    public BattlePlayerInfo? FindHeroForSeat(string hero, int seat)
+    public BattlePlayerInfo? TryReadHeroForSeat(string hero, int seat)
     {
         try
         {
@@ -154,7 +154,7 @@ public sealed class BattleSetup
 
     // Checks the number of human players. The file name must end in "Duo" if and only if there are two,
     // because scripts use this suffix to decide whether to wait for a second player.
-    private void CheckSeats(string name)
+    private void CheckHumanPlayerCount(string name)
     {
         if (HumanPlayerCount == 0)
             Errors.Add(("seats", "at least one seat must be for a player"));

@@ -25,7 +25,7 @@ public static class Envelope
 
     public static void Write(ArrayBufferWriter<byte> target, CSMsgId id, IMessage message)
     {
-        WriteField(target, IdTag, (uint)id);
+        WriteTagAndVarint(target, IdTag, (uint)id);
         WriteMessage(target, BodyTag, message);
     }
 
@@ -33,13 +33,13 @@ public static class Envelope
     public static void WriteCommand(ArrayBufferWriter<byte> target, FRAMESYNC_CMD_ID id, IMessage? payload, uint sendTime)
     {
         uint payloadSize = (uint)(payload?.CalculateSize() ?? 0);
-        uint packageSize = GetFieldSize((uint)id) + GetFieldSize(payloadSize) + payloadSize + GetFieldSize(sendTime);
-        WriteField(target, IdTag, (uint)CSMsgId.CsFrameSync);
-        WriteField(target, BodyTag, GetFieldSize(packageSize) + packageSize);
-        WriteField(target, PackageTag, packageSize);
-        WriteField(target, CommandIdTag, (uint)id);
+        uint packageSize = GetTagAndVarintSize((uint)id) + GetTagAndVarintSize(payloadSize) + payloadSize + GetTagAndVarintSize(sendTime);
+        WriteTagAndVarint(target, IdTag, (uint)CSMsgId.CsFrameSync);
+        WriteTagAndVarint(target, BodyTag, GetTagAndVarintSize(packageSize) + packageSize);
+        WriteTagAndVarint(target, PackageTag, packageSize);
+        WriteTagAndVarint(target, CommandIdTag, (uint)id);
         WriteMessage(target, PayloadTag, payload);
-        WriteField(target, SendTimeTag, sendTime);
+        WriteTagAndVarint(target, SendTimeTag, sendTime);
     }
 
     /// <summary>Reads the message id and the body. Other fields are skipped. Returns false if the bytes are not a valid envelope.</summary>
@@ -78,15 +78,15 @@ public static class Envelope
     {
         if (message?.CalculateSize() is not (> 0 and int size))
             return;
-        WriteField(target, tag, (uint)size);
+        WriteTagAndVarint(target, tag, (uint)size);
         message.WriteTo(target.GetSpan(size)[..size]);
         target.Advance(size);
     }
 
-    private static uint GetFieldSize(uint number) => number == 0 ? 0 : 1 + (uint)CodedOutputStream.ComputeUInt32Size(number);
+    private static uint GetTagAndVarintSize(uint number) => number == 0 ? 0 : 1 + (uint)CodedOutputStream.ComputeUInt32Size(number);
 
     // Writes an integer field. Omits it if the value is 0, like the generated protobuf classes.
-    private static void WriteField(ArrayBufferWriter<byte> target, byte tag, uint number)
+    private static void WriteTagAndVarint(ArrayBufferWriter<byte> target, byte tag, uint number)
     {
         if (number == 0)
             return;

@@ -8,10 +8,10 @@ namespace Frameward.Game.Net;
 /// <param name="Window">The free space in the sender's receive window, in segments.</param>
 /// <param name="Timestamp">The time at which the data was sent. An acknowledgement returns it unchanged.</param>
 /// <param name="SequenceNumber">The sequence number of the segment. In an acknowledgement, the number of the acknowledged segment.</param>
-/// <param name="NextExpected">The next sequence number that the sender expects. Acknowledges all lower numbers.</param>
+/// <param name="NextExpectedNumber">The next sequence number that the sender expects. Acknowledges all lower numbers.</param>
 /// <param name="Length">The number of data bytes after the header.</param>
 public readonly record struct KcpHeader(uint ConversationId, KcpCommand Command, byte Fragment, ushort Window, uint Timestamp, uint SequenceNumber,
-    uint NextExpected,
+    uint NextExpectedNumber,
     int Length)
 {
     public const int Size = 24;
@@ -33,7 +33,7 @@ public readonly record struct KcpHeader(uint ConversationId, KcpCommand Command,
         WriteUInt16LittleEndian(bytes[6..], Window);
         WriteUInt32LittleEndian(bytes[8..], Timestamp);
         WriteUInt32LittleEndian(bytes[12..], SequenceNumber);
-        WriteUInt32LittleEndian(bytes[16..], NextExpected);
+        WriteUInt32LittleEndian(bytes[16..], NextExpectedNumber);
         WriteInt32LittleEndian(bytes[20..], Length);
     }
 }

@@ -3,7 +3,7 @@ namespace Frameward.Game.Net;
 // Sending, retransmission and the handling of acknowledgements.
 public sealed partial class KcpSession
 {
-    private const int MinTimeoutMs = 30, InitialTimeoutMs = 200, MaxTimeoutMs = 60_000;
+    private const int MinResendTimeoutMs = 30, InitialResendTimeoutMs = 200, MaxResendTimeoutMs = 60_000;
     private const int InitialProbeIntervalMs = 7000, MaxProbeIntervalMs = 120_000;
     private const int MinSkipsForFastResend = 2, MaxSendsForFastResend = 5, MaxSendsPerSegment = 20;
 
@@ -11,7 +11,7 @@ public sealed partial class KcpSession
     private int _datagramLength;
 
     private long _roundTripMs, _roundTripVariationMs;
-    private uint _timeoutMs = InitialTimeoutMs;
+    private uint _resendTimeoutMs = InitialResendTimeoutMs;
     private uint _probeIntervalMs, _nextProbeAtMs;
 
     private void Flush()
@@ -20,22 +20,22 @@ public sealed partial class KcpSession
         foreach (var (number, time) in _pendingAcknowledgements)
             Write(KcpCommand.Acknowledgement, time, number);
         _pendingAcknowledgements.Clear();
-        if (UpdateProbeTimer(now))
+        if (UpdateProbeTimerAndCheckDue(now))
             Write(KcpCommand.WindowProbe);
         if (_isWindowReportPending)
             Write(KcpCommand.WindowReply);
         _isWindowReportPending = false;
 
-        while (GetSignedDifference(_nextSequenceNumber, _oldestUnacknowledged) < Math.Min(WindowSize, _peerWindowSize)
+        while (GetSignedDifference(_nextSequenceNumber, _oldestUnacknowledgedNumber) < Math.Min(WindowSize, _peerWindowSize)
             && _sendQueue.TryDequeue(out var segment))
             _sentSegments[_nextSequenceNumber++ % WindowSize] = new SentSegment { Segment = segment };
-        for (uint number = _oldestUnacknowledged; number != _nextSequenceNumber; number++)
+        for (uint number = _oldestUnacknowledgedNumber; number != _nextSequenceNumber; number++)
             WriteSegmentIfDue(number, now);
         SendDatagram();
     }
 
     // Returns whether to send a window probe. Probes are sent while the peer's receive window is full, because the peer's window update can get lost.
-    private bool UpdateProbeTimer(uint now)
+    private bool UpdateProbeTimerAndCheckDue(uint now)
     {
         if (_peerWindowSize > 0)
         {
@@ -56,9 +56,9 @@ public sealed partial class KcpSession
         if (!sentSegment.Segment.HasData)
             return;
         if (sentSegment.SendCount == 0)
-            sentSegment.TimeoutMs = _timeoutMs;
-        else if (GetSignedDifference(now, sentSegment.SentAtMs + sentSegment.TimeoutMs) >= 0)
-            sentSegment.TimeoutMs += sentSegment.TimeoutMs / 2;
+            sentSegment.ResendTimeoutMs = _resendTimeoutMs;
+        else if (GetSignedDifference(now, sentSegment.SentAtMs + sentSegment.ResendTimeoutMs) >= 0)
+            sentSegment.ResendTimeoutMs += sentSegment.ResendTimeoutMs / 2;
         else if (sentSegment.SkipCount >= MinSkipsForFastResend && sentSegment.SendCount <= MaxSendsForFastResend)
             sentSegment.SkipCount = 0;
         else
@@ -73,7 +73,8 @@ public sealed partial class KcpSession
         if (_datagramLength + KcpHeader.Size + segment.Length > MaxDatagramBytes)
             SendDatagram();
         var target = _datagram.AsSpan(_datagramLength);
-        new KcpHeader(conv, command, segment.Fragment, (ushort)(WindowSize - _readySegments.Count), time, number, _nextExpected, segment.Length).Write(target);
+        new KcpHeader(conv, command, segment.Fragment, (ushort)(WindowSize - _readySegments.Count), time, number, _nextExpectedNumber,
+            segment.Length).Write(target);
         segment.Bytes.CopyTo(target[KcpHeader.Size..]);
         _datagramLength += KcpHeader.Size + segment.Length;
     }
@@ -89,12 +90,12 @@ public sealed partial class KcpSession
     private void HandleAcknowledgement(in KcpHeader header)
     {
         if (GetSignedDifference(clock(), header.Timestamp) is >= 0 and var roundTripMs)
-            UpdateTimeout(roundTripMs);
-        if (GetSignedDifference(header.SequenceNumber, _oldestUnacknowledged) >= 0 && GetSignedDifference(header.SequenceNumber, _nextSequenceNumber) < 0)
+            UpdateResendTimeout(roundTripMs);
+        if (GetSignedDifference(header.SequenceNumber, _oldestUnacknowledgedNumber) >= 0 && GetSignedDifference(header.SequenceNumber, _nextSequenceNumber) < 0)
             ReleaseSegment(header.SequenceNumber);
     }
 
-    private void UpdateTimeout(long roundTripMs)
+    private void UpdateResendTimeout(long roundTripMs)
     {
         if (_roundTripMs == 0)
         {
@@ -105,7 +106,7 @@ public sealed partial class KcpSession
             _roundTripVariationMs = (3 * _roundTripVariationMs + Math.Abs(roundTripMs - _roundTripMs)) / 4;
             _roundTripMs = Math.Max(1, (7 * _roundTripMs + roundTripMs) / 8);
         }
-        _timeoutMs = (uint)Math.Clamp(_roundTripMs + Math.Max(FlushIntervalMs, 4 * _roundTripVariationMs), MinTimeoutMs, MaxTimeoutMs);
+        _resendTimeoutMs = (uint)Math.Clamp(_roundTripMs + Math.Max(FlushIntervalMs, 4 * _roundTripVariationMs), MinResendTimeoutMs, MaxResendTimeoutMs);
     }
 
     // Increments the skip count of unacknowledged segments that were sent before the acknowledged one. Segments that are skipped repeatedly are resent early.
@@ -113,7 +114,7 @@ public sealed partial class KcpSession
     {
         if (GetSignedDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)
             return;
-        for (uint number = _oldestUnacknowledged; number != _nextSequenceNumber && GetSignedDifference(number, acknowledged.SequenceNumber) < 0; number++)
+        for (uint number = _oldestUnacknowledgedNumber; number != _nextSequenceNumber && GetSignedDifference(number, acknowledged.SequenceNumber) < 0; number++)
         {
             ref var sentSegment = ref _sentSegments[number % WindowSize];
             if (GetSignedDifference(sentSegment.SentAtMs, acknowledged.Timestamp) <= 0)
@@ -123,23 +124,23 @@ public sealed partial class KcpSession
 
     private void ReleaseAcknowledgedSegments(uint expected)
     {
-        while (_oldestUnacknowledged != _nextSequenceNumber && GetSignedDifference(_oldestUnacknowledged, expected) < 0)
-            ReleaseSegment(_oldestUnacknowledged);
+        while (_oldestUnacknowledgedNumber != _nextSequenceNumber && GetSignedDifference(_oldestUnacknowledgedNumber, expected) < 0)
+            ReleaseSegment(_oldestUnacknowledgedNumber);
     }
 
     private void ReleaseSegment(uint number)
     {
         _sentSegments[number % WindowSize].Segment.Release();
         _sentSegments[number % WindowSize] = default;
-        while (_oldestUnacknowledged != _nextSequenceNumber && !_sentSegments[_oldestUnacknowledged % WindowSize].Segment.HasData)
-            _oldestUnacknowledged++;
+        while (_oldestUnacknowledgedNumber != _nextSequenceNumber && !_sentSegments[_oldestUnacknowledgedNumber % WindowSize].Segment.HasData)
+            _oldestUnacknowledgedNumber++;
     }
 
     /// <summary>A segment that was sent but is not yet acknowledged.</summary>
     private struct SentSegment
     {
         public Segment Segment;
-        public uint SentAtMs, TimeoutMs;
+        public uint SentAtMs, ResendTimeoutMs;
         public int SendCount, SkipCount;
     }
 }

@@ -24,14 +24,14 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     // Sending: segments wait in the queue until the window has room, then they are sent and kept until they are acknowledged.
     private readonly Queue<Segment> _sendQueue = new();
     private readonly SentSegment[] _sentSegments = new SentSegment[WindowSize];
-    private uint _oldestUnacknowledged, _nextSequenceNumber;
+    private uint _oldestUnacknowledgedNumber, _nextSequenceNumber;
     private int _peerWindowSize = WindowSize;
 
     // Receiving: segments are stored by sequence number until all earlier ones have arrived.
     private readonly Segment[] _receivedSegments = new Segment[WindowSize];
     private readonly Queue<Segment> _readySegments = new();
     private readonly List<(uint Number, uint Time)> _pendingAcknowledgements = [];
-    private uint _nextExpected;
+    private uint _nextExpectedNumber;
     private bool _isWindowReportPending;
 
     private uint _nextFlushAtMs = clock();
@@ -40,7 +40,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     public bool IsDead { get; private set; }
 
     /// <summary>The number of queued and sent segments that the peer has not acknowledged.</summary>
-    public int UnacknowledgedSegmentCount => _sendQueue.Count + GetSignedDifference(_nextSequenceNumber, _oldestUnacknowledged);
+    public int UnacknowledgedSegmentCount => _sendQueue.Count + GetSignedDifference(_nextSequenceNumber, _oldestUnacknowledgedNumber);
 
     /// <summary>Queues a message and sends it if possible. Returns false if the message is too long or the queue is full.</summary>
     public bool Send(ReadOnlySpan<byte> message)
@@ -62,7 +62,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     public bool TryReceive(Span<byte> buffer, out int length)
     {
         length = 0;
-        int segmentCount = CountMessageSegments(buffer.Length);
+        int segmentCount = CountSegmentsOfNextMessage(buffer.Length);
         if (segmentCount == 0)
             return false;
         _isWindowReportPending |= _readySegments.Count == WindowSize;
@@ -84,7 +84,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
         while (KcpHeader.TryRead(datagram, out var header) && header.ConversationId == conv)
         {
             _peerWindowSize = header.Window;
-            ReleaseAcknowledgedSegments(header.NextExpected);
+            ReleaseAcknowledgedSegments(header.NextExpectedNumber);
             switch (header.Command)
             {
                 case KcpCommand.Data:
@@ -125,7 +125,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
 
     private void HandleData(in KcpHeader header, ReadOnlySpan<byte> data)
     {
-        int distance = GetSignedDifference(header.SequenceNumber, _nextExpected);
+        int distance = GetSignedDifference(header.SequenceNumber, _nextExpectedNumber);
         if (distance >= WindowSize || data.Length > MaxReceivedSegmentBytes)
             return;
         _pendingAcknowledgements.Add((header.SequenceNumber, header.Timestamp));
@@ -138,15 +138,15 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
 
     private void QueueReadySegments()
     {
-        while (_readySegments.Count < WindowSize && _receivedSegments[_nextExpected % WindowSize].HasData)
+        while (_readySegments.Count < WindowSize && _receivedSegments[_nextExpectedNumber % WindowSize].HasData)
         {
-            _readySegments.Enqueue(_receivedSegments[_nextExpected % WindowSize]);
-            _receivedSegments[_nextExpected++ % WindowSize] = default;
+            _readySegments.Enqueue(_receivedSegments[_nextExpectedNumber % WindowSize]);
+            _receivedSegments[_nextExpectedNumber++ % WindowSize] = default;
         }
     }
 
     /// <summary>Returns the number of segments in the next message, or 0 if it is not complete yet.</summary>
-    private int CountMessageSegments(int maxBytes)
+    private int CountSegmentsOfNextMessage(int maxBytes)
     {
         int segmentCount = 0, bytes = 0;
         foreach (var segment in _readySegments)

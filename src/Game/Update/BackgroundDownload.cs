@@ -64,7 +64,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         using (HttpRequest head = Http.Head(downloadUrl).SetIdleTimeout(ResourcesUpdater.IdleTimeoutSeconds))
         {
             yield return Wait.For(head);
-            if (head.Error != "" || !long.TryParse(head.GetHeader("Content-Length"), NumberStyles.None, CultureInfo.InvariantCulture, out total))
+            if (head.Error != "" || !long.TryParse(head.GetResponseHeader("Content-Length"), NumberStyles.None, CultureInfo.InvariantCulture, out total))
             {
                 Log.Error("获取下载的文件大小失败");
                 Failure = ErrorState.NetError;
@@ -95,7 +95,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         if (fileLength >= total && File.Exists(tempPath))
             yield break;
         using HttpRequest call = Http.Get(downloadUrl).SetRange(fileLength).SaveTo(tempPath).SetIdleTimeout(ResourcesUpdater.IdleTimeoutSeconds)
-            .SetMaxBytes(total);
+            .SetMaxResponseBytes(total);
         downloadRequest = _lastTransferRequest = call;
         call.Send();
         for (int updateNum = 0; !call.IsDone; updateNum++)

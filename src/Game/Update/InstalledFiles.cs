@@ -54,7 +54,7 @@ public static class InstalledFiles
             DBService.Instance.CloseDB();
             if (Directory.Exists(Root))
                 Directory.Delete(Root, recursive: true);
-            RemovePathConflicts(LocalListPath);
+            DeleteConflictingPaths(LocalListPath);
             AtomicFile.Write(LocalListPath, list);
         }
         catch (Exception e) when (AtomicFile.IsFileSystemError(e))
@@ -74,7 +74,7 @@ public static class InstalledFiles
     /// <summary>
     /// Deletes everything that prevents a file from being created at the given path: a folder with the same name, or files in place of its parent folders.
     /// </summary>
-    internal static void RemovePathConflicts(string path)
+    internal static void DeleteConflictingPaths(string path)
     {
         if (Directory.Exists(path))
             Directory.Delete(path, recursive: true);
@@ -132,19 +132,19 @@ public static class InstalledFiles
     /// <summary>The version lists of the downloads and of the package.</summary>
     private sealed class VersionLists
     {
-        private readonly OrderedMap<string, VersionAssetData>? _local = Read(LocalListPath);
-        private readonly OrderedMap<string, VersionAssetData> _packaged = Read(PackagedListPath) ?? new();
+        private readonly OrderedMap<string, VersionAssetData>? _localList = Read(LocalListPath);
+        private readonly OrderedMap<string, VersionAssetData> _packagedList = Read(PackagedListPath) ?? new();
 
-        public bool IsLocalListReadable => _local != null;
+        public bool IsLocalListReadable => _localList != null;
 
         /// <summary>
         /// Returns whether a download matches the local version list. Files without an entry are accepted, because they were downloaded individually.
         /// </summary>
         public bool IsDownloadValid(string file, string path) =>
-            IsLocalListReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry) || GetDigest(path) == entry.StoredMd5);
+            IsLocalListReadable && (!_localList!.TryGetValue(file, out VersionAssetData? entry) || GetDigest(path) == entry.LocalFileMd5);
 
-        public bool IsPackagedFileValid(string file) => IsLocalListReadable && (!_local!.TryGetValue(file, out VersionAssetData? entry)
-            || _packaged.TryGetValue(file, out VersionAssetData? packaged) && packaged.Md5 == entry.Md5);
+        public bool IsPackagedFileValid(string file) => IsLocalListReadable && (!_localList!.TryGetValue(file, out VersionAssetData? entry)
+            || _packagedList.TryGetValue(file, out VersionAssetData? packaged) && packaged.Md5 == entry.Md5);
 
         /// <summary>Reads a version list. Returns an empty list if the file does not exist, or null if it is corrupted or cannot be read.</summary>
         private static OrderedMap<string, VersionAssetData>? Read(string location)

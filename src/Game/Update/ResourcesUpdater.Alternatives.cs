@@ -75,7 +75,7 @@ public partial class ResourcesUpdater
         if (!m_DownSucSign)
             yield break;
         yield return Wait.EndOfFrame;
-        EndDownloads();
+        OnDownloadsFinished();
     }
 
     /// <summary>Downloads the files in parallel. Each worker handles a fixed part of the list.</summary>
@@ -86,7 +86,7 @@ public partial class ResourcesUpdater
             EndUpdate();
             yield break;
         }
-        CancellationToken token = BeginDownloads();
+        CancellationToken token = PrepareDownloads();
         VersionAssetData[] files = [.. list];
         int count = files.Length < MinFilesForParallelDownload ? 1 : ParallelDownloadCount, average = files.Length / count;
         Log.Info($"UpdateNewResWithTask --listcount:{files.Length}--taskMaxNum:{ParallelDownloadCount}--nCnt:{count}--averageNum:{average}");
@@ -96,7 +96,7 @@ public partial class ResourcesUpdater
             yield break;
         Log.Info($"UpdateNewResWithTask {m_countWriteRVL}");
         Log.Info(m_IsMovingRes ? $"UpdateNewResWithTask {true}" : "m_countWriteRVL EndUpdate");
-        EndDownloads();
+        OnDownloadsFinished();
     }
 
     private async Task TaskDownloadRes(int start, int end, VersionAssetData[] list, CancellationToken token)

@@ -32,7 +32,7 @@ public partial class ResourcesUpdater
 
     private IEnumerator<Wait> UpdateNewResWithTask(VersionAssetData[] list)
     {
-        CancellationToken token = BeginDownloads();
+        CancellationToken token = PrepareDownloads();
         Task run = Task.Run(() => DownloadInParallel(list, token));
         yield return Wait.For(run);
         if (run.IsFaulted || !m_DownSucSign)
@@ -43,10 +43,10 @@ public partial class ResourcesUpdater
             yield break;
         }
         Log.Info($"UpdateNewResWithTask writeRVL: {m_countWriteRVL}");
-        EndDownloads();
+        OnDownloadsFinished();
     }
 
-    private CancellationToken BeginDownloads()
+    private CancellationToken PrepareDownloads()
     {
         (m_curErrorState, m_isThreadAysn, m_DownSucSign, _hasFailedFile) = (ErrorState.None, true, true, false);
         m_countWriteRVL = m_UpdatedSize = 0;
@@ -54,7 +54,7 @@ public partial class ResourcesUpdater
         return m_downloadCTS.Token;
     }
 
-    private void EndDownloads()
+    private void OnDownloadsFinished()
     {
         if (m_countWriteRVL > 0 && !TryWriteLocalRVL())
             return;
@@ -198,7 +198,7 @@ public partial class ResourcesUpdater
             byte[] unpacked = IsNeedDecompressLZMA ? GameUtil.DeCompressBytesLZMA(ref bytes) : bytes;
             entry.UnpackedMd5 = IsNeedDecompressLZMA ? GameUtil.GetMd5(unpacked) : null;
             string path = GetAssetLocalPath(entry.ID);
-            InstalledFiles.RemovePathConflicts(path);
+            InstalledFiles.DeleteConflictingPaths(path);
             AtomicFile.Write(path, stream => stream.Write(unpacked), _ =>
             {
                 if (markUnfinished && InstalledFiles.IsRequired(entry.ID))
@@ -243,7 +243,7 @@ public partial class ResourcesUpdater
 
     private IEnumerator<Wait> DownloadAssetBundle(VersionAssetData entry, bool markUnfinished)
     {
-        using HttpRequest call = Http.Get(GetAssetServerPath(entry.ID)).SetIdleTimeout(IdleTimeoutSeconds).SetMaxBytes(entry.MaxBytes);
+        using HttpRequest call = Http.Get(GetAssetServerPath(entry.ID)).SetIdleTimeout(IdleTimeoutSeconds).SetMaxResponseBytes(entry.MaxBytes);
         yield return Wait.For(call);
         if (call.Error != "")
         {
@@ -251,8 +251,8 @@ public partial class ResourcesUpdater
             _hasFailedFile = true;
             SendErrorCode(ErrorState.NetError);
         }
-        m_DownSucSign = call.Error == "" && CheckDataValid(entry, call.Body);
+        m_DownSucSign = call.Error == "" && CheckDataValid(entry, call.ResponseBody);
         if (m_DownSucSign)
-            WriteAssetOnLocal(entry, call.Body, markUnfinished);
+            WriteAssetOnLocal(entry, call.ResponseBody, markUnfinished);
     }
 }

@@ -187,7 +187,7 @@ public partial class ResourcesUpdater
     /// <summary>Writes the local version list. An unknown version is written as 0.0, so that it is older than any other.</summary>
     private void WriteLocalRVL()
     {
-        InstalledFiles.RemovePathConflicts(LocalListPath);
+        InstalledFiles.DeleteConflictingPaths(LocalListPath);
         if (m_LocalRVLDic is { Count: > 0 })
             VersionList.Write(LocalListPath, IsVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", GetEntries(m_LocalRVLDic), [], isLocal: true);
         _lastSeenListDigest = InstalledFiles.GetDigest(LocalListPath);
@@ -196,7 +196,7 @@ public partial class ResourcesUpdater
 
     private void ReplaceLocalListWithPackaged(byte[] packagedList)
     {
-        InstalledFiles.RemovePathConflicts(LocalListPath);
+        InstalledFiles.DeleteConflictingPaths(LocalListPath);
         AtomicFile.Write(LocalListPath, packagedList);
         InstalledFiles.ResetVersionLists();
     }

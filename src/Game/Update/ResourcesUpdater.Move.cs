@@ -48,14 +48,14 @@ public partial class ResourcesUpdater
     /// </summary>
     private void DetectChangedPackage(HttpRequest packagedList)
     {
-        string package = GameUtil.GetMd5(packagedList.Body);
+        string package = GameUtil.GetMd5(packagedList.ResponseBody);
         if (Preferences.GetString(PackageDigestKey) == package || !File.Exists(LocalListPath))
             return;
         if (m_LocalRVLDic == null)
             SyncParseLocalRVL();
         bool hasDownloads = IsPatchMerged || m_LocalRVLDic == null || GetEntries(m_LocalRVLDic).Any(entry => File.Exists(GetAssetLocalPath(entry.ID)));
         Preferences.Set(PackageDigestKey, package);
-        if (hasDownloads || !TryWrite(() => ReplaceLocalListWithPackaged(packagedList.Body)))
+        if (hasDownloads || !TryWrite(() => ReplaceLocalListWithPackaged(packagedList.ResponseBody)))
             BlockBattlesUntilUpdate();
         Preferences.Save();
     }
@@ -68,7 +68,7 @@ public partial class ResourcesUpdater
     {
         if (isListLost)
             MarkUpdateUnfinished();
-        ReplaceLocalListWithPackaged(call.Body);
+        ReplaceLocalListWithPackaged(call.ResponseBody);
     }));
 
     /// <summary>

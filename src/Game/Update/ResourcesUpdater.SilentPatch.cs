@@ -263,7 +263,7 @@ public partial class ResourcesUpdater
     {
         try
         {
-            MergePatch(File.ReadAllLines($"{m_LocalResRootPath}/{SUBPACK_FILELIST}"));
+            MergePatchIntoLocalList(File.ReadAllLines($"{m_LocalResRootPath}/{SUBPACK_FILELIST}"));
         }
         catch (Exception e) when (e is FormatException or OverflowException || AtomicFile.IsFileSystemError(e))
         {
@@ -275,7 +275,7 @@ public partial class ResourcesUpdater
         DoSilentSteps();
     }
 
-    private void MergePatch(string[] lines)
+    private void MergePatchIntoLocalList(string[] lines)
     {
         Log.Info($"[Test] Count: {lines.Length}");
         VersionAssetData[] patchFiles = [.. lines.Select(VersionAssetData.Parse)];

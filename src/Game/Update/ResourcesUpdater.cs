@@ -250,7 +250,7 @@ public partial class ResourcesUpdater : Component
             if (File.Exists(path))
             {
                 string md5 = InstalledFiles.GetDigest(path);
-                return listed != null && listed.TryGetValue(entry.ID, out var old) && old.StoredMd5 == md5
+                return listed != null && listed.TryGetValue(entry.ID, out var old) && old.LocalFileMd5 == md5
                     ? old : new VersionAssetData { ID = entry.ID, Md5 = md5, Size = entry.Size };
             }
             return m_StreamRVLDic != null && m_StreamRVLDic.TryGetValue(entry.ID, out var packaged) ? packaged : null;

@@ -52,14 +52,14 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
     public Coroutine UpdateCallBack(List<VersionAssetData> finishList, Action<List<VersionAssetData>, bool>? call, Action<string, float>? downProgressCall)
     {
         (updateResList, this.call, this.downProgressCall) = (finishList, call, downProgressCall);
-        return CoroutineInstance.BeginCoroutine(DownloadAndSplit());
+        return CoroutineInstance.BeginCoroutine(DownloadAndSplitBlocks());
     }
 
     private static bool IsValidBlock(KeyValuePair<string, List<FilePosition>> block) => VirtualFileSystem.ResolveInside(BlockFolder, block.Key) != null
         && block.Value?.TrueForAll(file => file is { StartPosition: >= 0, FileName: not null } && file.EndPosition >= file.StartPosition
             && (file.FileName == "" || VirtualFileSystem.ResolveInside(GameUtil.GetRuntimeResPath(), file.FileName) != null)) == true;
 
-    private IEnumerator<Wait> DownloadAndSplit()
+    private IEnumerator<Wait> DownloadAndSplitBlocks()
     {
         SelectBlocks();
         while (updateBlocks is [var block, ..])
@@ -92,7 +92,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         using HttpRequest head = Http.Head(url);
         yield return Wait.For(head);
         ThrowIfFailed(head, url);
-        long total = long.TryParse(head.GetHeader("Content-Length"), out long length) ? length : -1;
+        long total = long.TryParse(head.GetResponseHeader("Content-Length"), out long length) ? length : -1;
         AtomicFile.Write(path, []);
         for (long offset = 0; offset < total;)
         {

@@ -20,7 +20,7 @@ public class VersionAssetData
     /// <summary>The maximum size in bytes. Larger downloads are stopped, because they cannot be the correct file.</summary>
     internal long MaxBytes => (Size + 1L) << 10;
 
-    public string StoredMd5 => UnpackedMd5 ?? Md5;
+    public string LocalFileMd5 => UnpackedMd5 ?? Md5;
 
     /// <summary>Parses the format that <see cref="ToString"/> returns.</summary>
     public static VersionAssetData Parse(string line)

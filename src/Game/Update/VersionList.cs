@@ -74,7 +74,7 @@ public static class VersionList
         try
         {
             if (XDocument.Parse(xml.TrimStart('\uFEFF')).Root is { } root && root.Name == RootElementName)
-                return IsDigestValid(root) ? root : throw new FormatException("The version list does not match its digest.");
+                return RemoveAndVerifyDigest(root) ? root : throw new FormatException("The version list does not match its digest.");
         }
         catch (XmlException e)
         {
@@ -84,7 +84,7 @@ public static class VersionList
     }
 
     /// <summary>Returns whether the list matches its digest. This detects disk errors, which could otherwise prevent all future updates.</summary>
-    private static bool IsDigestValid(XElement root)
+    private static bool RemoveAndVerifyDigest(XElement root)
     {
         if (root.Attribute(DigestAttributeName) is not { } digest)
             return true;

@@ -23,7 +23,7 @@ public sealed partial class BattleCameraControl
     public void PlayBlackScreenTransition(int ms)
     {
         _blackScreen?.Destroy();
-        _blackScreen = ms > 0 ? BlackScreen.Create(ms) : null;
+        _blackScreen = ms > 0 ? FadingBlackScreen.Create(ms) : null;
     }
 
     public void ApplySceneLayerVisible(LayerSceneTag tag) =>
@@ -90,7 +90,7 @@ public sealed partial class BattleCameraControl
     }
 
     /// <summary>A black overlay that fades out. It uses real time, so that it also disappears while the battle is paused.</summary>
-    private sealed class BlackScreen : Component
+    private sealed class FadingBlackScreen : Component
     {
         private const int TopSortOrder = 1000;
 
@@ -101,7 +101,7 @@ public sealed partial class BattleCameraControl
             var node = new SceneObject("BlackScreen");
             node.Add<Canvas>().SortOrder = TopSortOrder;
             node.Add<Image>().Color = new Color(0, 0, 0);
-            var blackScreen = node.Add<BlackScreen>();
+            var blackScreen = node.Add<FadingBlackScreen>();
             blackScreen._durationSeconds = blackScreen._remainingSeconds = ms / 1000f;
             return node;
         }

@@ -60,7 +60,7 @@ internal sealed class SpeechBubble(SceneObject node, BattleUnit unit) : UnitBubb
         if (!string.IsNullOrEmpty(bubble.icon))
             Node.GetOrAddChild<Image>("Body/Icon").Show(BattleUiHelper.LoadIcon(ResourceDefine.ATLAS_BUBBLET_ICON, bubble.icon));
         if (!string.IsNullOrEmpty(bubble.desc))
-            Node.GetOrAddChild<Label>("Body/Text").Show(LanguagesConfig.GetTextOrEmpty(bubble.desc));
+            Node.GetOrAddChild<Label>("Body/Text").Show(LanguagesConfig.Localize(bubble.desc));
         if (bubble.sound != 0)
             AudioManager.Instance.Play3DSound(bubble.sound, AudioManager.NonPlayerMixerPath, unit.Avatar.m_RootTransform);
         Node.Position = new Vec3(bubble.offset?.x ?? 0, bubble.offset?.y ?? 0, 0);
@@ -84,7 +84,7 @@ internal sealed class SpeechBubble(SceneObject node, BattleUnit unit) : UnitBubb
 }
 
 /// <summary>Briefly shows the icons of newly added buffs.</summary>
-internal sealed class NewBuffIcons(SceneObject node) : UnitBuffIconHud(node)
+internal sealed class RecentBuffIcons(SceneObject node) : UnitBuffIconHud(node)
 {
     private const int DisplayDurationMs = 2000;
 

@@ -170,13 +170,13 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         ModelObj.ResetTransform();
         ModelObj.SetLayer(Layers.GetOrAddIndex("Model"), true);
         if (previousModel != null)
-            MoveAttachments(previousModel, ModelObj);
+            MovePooledEffects(previousModel, ModelObj);
         ApplyVisibility();
         ApplyColors();
     }
 
     /// <summary>Moves pooled effects to the new model, because the buffs and skills that own them are still active.</summary>
-    private static void MoveAttachments(SceneObject previousModel, SceneObject model)
+    private static void MovePooledEffects(SceneObject previousModel, SceneObject model)
     {
         foreach (var point in (SceneObject[])[previousModel, .. previousModel.Children])
             foreach (var attachment in point.Children.Where(static child => GameObjectPools.Instance.Get(child.Id) != null).ToArray())

@@ -13,7 +13,7 @@ namespace Frameward.Presentation.Ornament;
 /// <remarks>The UI is created when something is shown for the first time.</remarks>
 public sealed class BattleUIOrnament : IBattleUIOrnament
 {
-    private const Key ToggleKey = Key.F2;
+    private const Key ToggleUiKey = Key.F2;
 
     private BattleUiRoot? _view;
     private BattleEventForwarder? _eventForwarder;
@@ -32,9 +32,9 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
         View.Rooms.Refresh();
         _eventForwarder?.Dispose();
         _eventForwarder = new BattleEventForwarder(View.BossBars);
-        _inputManager?.RemoveOnKeyCode(ToggleKey, OnToggleKey);
+        _inputManager?.RemoveOnKeyCode(ToggleUiKey, OnToggleKey);
         _inputManager = InputManager.Instance;
-        _inputManager.AddOnKeyCode(ToggleKey, OnToggleKey);
+        _inputManager.AddOnKeyCode(ToggleUiKey, OnToggleKey);
     }
 
     public void Display()
@@ -54,7 +54,7 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void Dispose()
     {
         _eventForwarder?.Dispose();
-        _inputManager?.RemoveOnKeyCode(ToggleKey, OnToggleKey);
+        _inputManager?.RemoveOnKeyCode(ToggleUiKey, OnToggleKey);
         _view?.Node.Destroy();
         (_view, _eventForwarder, _inputManager) = (null, null, null);
     }
@@ -80,7 +80,7 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void SetBossHp(int entityId, int cur, int max, int hpNum) => FindBossBar(entityId)?.SetHp(cur, max, hpNum);
     public void ChangeBossHpValue(int entityId, int cur, int max, int hpNum) => FindBossBar(entityId)?.ChangeHp(cur, max, hpNum);
     public void SetBossHpCountTxt(int entityId, string text) => FindBossBar(entityId)?.SetHpLayerText(text);
-    public void SetGuildFakeInfo(int entityId) => FindBossBar(entityId)?.ShowFakeHp();
+    public void SetGuildFakeInfo(int entityId) => FindBossBar(entityId)?.SwitchToFakeHp();
     public void GuildBossHpChange(int entityId, int changeValue) => FindBossBar(entityId)?.ChangeFakeHp(changeValue);
     public void ShowBossInfo(int entityId) => _view?.BossBars.Show(entityId);
     public void ShowNearestBossInfo() => _view?.BossBars.ShowNearestBossBar();
@@ -92,12 +92,12 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void HideBossWarning() => _view?.Warning.Hide();
     public void SetBossStyleDisAbyImgs(BattleMonster monster) => FindBossBar(monster.EntityIndex)?.Icons.ShowAbilities(monster);
     public void SetBossStyleAbilityImg(BattleMonster monster, int ability, bool enabled) =>
-        FindBossBar(monster.EntityIndex)?.Icons.SetAbilityEnabled(ability, enabled);
+        FindBossBar(monster.EntityIndex)?.Icons.SetAbilityIconEnabled(ability, enabled);
     public void SetBossStyleCustomImg(BattleMonster monster, string? iconRes, bool isEnable) =>
         FindBossBar(monster.EntityIndex)?.Icons.SetCustomIcon(iconRes, isEnable);
     public void SetBossRageProgress(int entityId, int current, int max, int time) => FindBossBar(entityId)?.SetRage(current, max, time);
-    public void AddBossBuff(int entityId, int buffId, int skillId) => FindBossBar(entityId)?.Icons.ChangeBuffCount(buffId, skillId, 1);
-    public void RemoveBossBuff(int entityId, int buffId, int skillId) => FindBossBar(entityId)?.Icons.ChangeBuffCount(buffId, skillId, -1);
+    public void AddBossBuff(int entityId, int buffId, int skillId) => FindBossBar(entityId)?.Icons.ChangeShownBuffCount(buffId, skillId, 1);
+    public void RemoveBossBuff(int entityId, int buffId, int skillId) => FindBossBar(entityId)?.Icons.ChangeShownBuffCount(buffId, skillId, -1);
 
     public void SetBossCycleSysMech(int entityId, int hash, string? icon, string? tip, string? lblContent, float progress) =>
         FindBossBar(entityId)?.Icons.SetMechanicIcon(hash, icon, tip, lblContent, progress);
@@ -105,7 +105,7 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void SetBossBuffSysMech(int entityId, int hash, string? icon, string? tip) => SetBossCycleSysMech(entityId, hash, icon, tip, null, 1);
 
     public void SetBossBuffSysMechDisable(int entityId, int hash, bool isDisable, string? disableTip) =>
-        FindBossBar(entityId)?.Icons.SetMechanicDisabled(hash, isDisable, disableTip);
+        FindBossBar(entityId)?.Icons.SetMechanicIconDisabled(hash, isDisable, disableTip);
 
     public void HideBossSysMech(int entityId, int hash) => FindBossBar(entityId)?.Icons.RemoveMechanicIcon(hash);
 

@@ -20,15 +20,15 @@ internal sealed class BossBar
     private bool _needsHpUpdate, _hasCustomHpLayerText, _hasBossSpawned;
     private int _shownHpLayer, _hpUpdateDelayMs;
 
-    private double _fakeHpFraction;
+    private double _fakeHpBarFraction;
 
     /// <summary>The fake health that is currently shown as text, in thousandths of the maximum. Null if the boss shows its real health.</summary>
-    private int? _shownFakeHpThousandths;
+    private int? _fakeHpTextThousandths;
 
     private ChaosState _chaosState;
     private int _blinkElapsedMs;
     private float _targetRageFraction;
-    private int _rageRemainingMs;
+    private int _rageTransitionRemainingMs;
 
     public BossBar(SceneObject node, int entityId)
     {
@@ -78,11 +78,11 @@ internal sealed class BossBar
     /// Shows fake health for a guild boss, because its real health is stored on the server. The bar shrinks with each hit, but the percentage next to it
     /// depends only on the elapsed battle time.
     /// </summary>
-    public void ShowFakeHp()
+    public void SwitchToFakeHp()
     {
-        _shownFakeHpThousandths = -1;
+        _fakeHpTextThousandths = -1;
         UpdateFakeHpText();
-        _fakeHpFraction = (BattleMain.Instance.LevelData?.GuildFakeHpStart ?? 0) / 1000.0;
+        _fakeHpBarFraction = (BattleMain.Instance.LevelData?.GuildFakeHpStart ?? 0) / 1000.0;
         ChangeFakeHp(0);
         SetHp(_hp.Cur, _hp.Max, _hp.Layers);
     }
@@ -92,15 +92,15 @@ internal sealed class BossBar
         if (Monster is not { } boss || boss.Attr.GetMaxHp() is not (> 0 and var max))
             return;
         double minFraction = (BattleMain.Instance.LevelData?.GuildFakeHpEnd ?? 0) / 1000.0;
-        _fakeHpFraction = Math.Min(1, Math.Max(_fakeHpFraction + change / (double)max, minFraction));
-        ChangeHp((int)Math.Round(_fakeHpFraction * max), max, boss.UnitData.hpNum);
+        _fakeHpBarFraction = Math.Min(1, Math.Max(_fakeHpBarFraction + change / (double)max, minFraction));
+        ChangeHp((int)Math.Round(_fakeHpBarFraction * max), max, boss.UnitData.hpNum);
     }
 
     /// <param name="time">The duration of the transition to the new value, in ms.</param>
     public void SetRage(int current, int max, int time)
     {
         Node.GetOrAddChild("Below/Rage").Active = Monster?.monsterData.config.ragevalueOn == true;
-        (_targetRageFraction, _rageRemainingMs) = (BattleUiHelper.GetFraction(current, max), time);
+        (_targetRageFraction, _rageTransitionRemainingMs) = (BattleUiHelper.GetFraction(current, max), time);
         if (time <= 0)
             _rageFill.SetFillImmediately(_targetRageFraction);
     }
@@ -123,7 +123,7 @@ internal sealed class BossBar
 
     public void Update(int delta)
     {
-        if (_shownFakeHpThousandths != null)
+        if (_fakeHpTextThousandths != null)
             UpdateFakeHpText();
         _hpUpdateDelayMs = Math.Max(0, _hpUpdateDelayMs - delta);
         if (_needsHpUpdate && _hpUpdateDelayMs == 0)
@@ -131,10 +131,10 @@ internal sealed class BossBar
             ShowHp();
             _hpUpdateDelayMs = BattleUiHelper.Global.healthUpdate;
         }
-        if (_rageRemainingMs > 0)
+        if (_rageTransitionRemainingMs > 0)
         {
-            _rageFill.SetFillImmediately(float.Lerp(_rageFill.FillAmount, _targetRageFraction, BattleUiHelper.GetFraction(delta, _rageRemainingMs)));
-            _rageRemainingMs -= delta;
+            _rageFill.SetFillImmediately(float.Lerp(_rageFill.FillAmount, _targetRageFraction, BattleUiHelper.GetFraction(delta, _rageTransitionRemainingMs)));
+            _rageTransitionRemainingMs -= delta;
         }
         if (_chaosState == ChaosState.Chaos)
             _chaosFill.BottomColor = _chaosFill.Color = (_blinkElapsedMs += delta) % BlinkMs < BlinkMs / 2 ? Palette.Gold : Palette.Cream;
@@ -159,9 +159,9 @@ internal sealed class BossBar
             return;
         double elapsedFraction = level.LevelLimitTime > 0 ? Math.Clamp((double)battle.GetBattlePastTime() / level.LevelLimitTime, 0, 1) : 0;
         int thousandths = (int)Math.Round(double.Lerp(level.GuildFakeHpStart, level.GuildFakeHpEnd, elapsedFraction));
-        if (thousandths == _shownFakeHpThousandths)
+        if (thousandths == _fakeHpTextThousandths)
             return;
-        _shownFakeHpThousandths = thousandths;
+        _fakeHpTextThousandths = thousandths;
         SetHpLayerText((thousandths / 10.0).ToString("f1", CultureInfo.InvariantCulture));
     }
 

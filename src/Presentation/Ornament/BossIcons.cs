@@ -23,16 +23,16 @@ internal sealed class BossIcons(SceneObject row)
                 var image = _abilityIcons[ability] = row.GetOrAddChild("Abilities/Ability").Copy().GetOrAdd<Image>();
                 image.Show(BattleUiHelper.LoadBuffIcon("Ability_" + ability));
             }
-            SetAbilityEnabled(ability, monster.StateController.HasAbility((UNIT_ABILITY_TYPE)ability));
+            SetAbilityIconEnabled(ability, monster.StateController.HasAbility((UNIT_ABILITY_TYPE)ability));
         }
     }
 
-    public void SetAbilityEnabled(int ability, bool isOn) => _abilityIcons.GetValueOrDefault(ability)?.Color = isOn ? Color.White : DisabledColor;
+    public void SetAbilityIconEnabled(int ability, bool isOn) => _abilityIcons.GetValueOrDefault(ability)?.Color = isOn ? Color.White : DisabledColor;
 
     public void SetCustomIcon(string? icon, bool isShown) => row.GetOrAddChild<Image>("Custom").Show(isShown ? BattleUiHelper.LoadBuffIcon(icon) : null);
 
     /// <summary>Changes the displayed stack count of a buff.</summary>
-    public void ChangeBuffCount(int buffId, int skillId, int change)
+    public void ChangeShownBuffCount(int buffId, int skillId, int change)
     {
         if (!_buffIcons.TryGetValue(buffId, out var buff))
         {
@@ -54,7 +54,7 @@ internal sealed class BossIcons(SceneObject row)
         mechanism.Set(icon, tip, text, progress);
     }
 
-    public void SetMechanicDisabled(int hash, bool isDisabled, string? tip) => _mechanicIcons.GetValueOrDefault(hash)?.Disable(isDisabled, tip);
+    public void SetMechanicIconDisabled(int hash, bool isDisabled, string? tip) => _mechanicIcons.GetValueOrDefault(hash)?.Disable(isDisabled, tip);
 
     public void RemoveMechanicIcon(int hash)
     {

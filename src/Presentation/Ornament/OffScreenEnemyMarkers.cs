@@ -20,7 +20,7 @@ internal sealed class OffScreenEnemyMarkers(SceneObject layer, UI_LevelProgress 
         bool showsRoomNumber = boss != null && BattleUiHelper.Global.sceneRoomShowTypes.AsSpan().Contains((int)BattleMain.Instance.GetLevelType());
         node.GetOrAddChild("Face").Active = boss != null;
         node.GetOrAddChild<Image>("Face/Picture").Show(BattleUiHelper.LoadMonsterIcon(boss?.monsterIcon));
-        node.GetOrAddChild<Label>("Face/Room").Show(showsRoomNumber && rooms.FindMainPathRoomIndex(unit.CurScene.ID) is >= 0 and var room
+        node.GetOrAddChild<Label>("Face/Room").Show(showsRoomNumber && rooms.ReloadRoomsAndFindMainPathIndex(unit.CurScene.ID) is >= 0 and var room
             ? (room + 1).ToString()
             : null);
         _markers.Add((unit, node));
@@ -39,7 +39,7 @@ internal sealed class OffScreenEnemyMarkers(SceneObject layer, UI_LevelProgress 
         {
             var (unit, node) = _markers[i];
             if (unit.IsExist() && unit.Avatar.m_RootTransform is { } root)
-                node.Active = NeedsMarker(unit) && BattleUiHelper.WorldToUi(root.WorldPosition + Vec3.Up) is { } screenPosition
+                node.Active = IsLivingEnemyInVisibleLayer(unit) && BattleUiHelper.WorldToUi(root.WorldPosition + Vec3.Up) is { } screenPosition
                     && TryMoveToScreenEdge(node, screenPosition);
             else
                 RemoveAt(i);
@@ -49,7 +49,7 @@ internal sealed class OffScreenEnemyMarkers(SceneObject layer, UI_LevelProgress 
     /// <summary>
     /// Returns whether a unit is a living enemy in a visible scene layer. Checked in every frame, because units can change their team or layer.
     /// </summary>
-    private static bool NeedsMarker(BattleUnit unit) => unit.IsAlive() && unit.IsEnemy(BattleUiHelper.Scene?.MainActor)
+    private static bool IsLivingEnemyInVisibleLayer(BattleUnit unit) => unit.IsAlive() && unit.IsEnemy(BattleUiHelper.Scene?.MainActor)
         && BattleUiHelper.IsInVisibleLayer(unit);
 
     /// <summary>Moves an arrow to the edge of the screen. Returns false if the enemy is visible and needs no arrow.</summary>

@@ -52,7 +52,7 @@ internal sealed class BuffPanel(SceneObject panel)
         var node = panel.GetOrAddChild("Row").Copy();
         node.GetOrAddChild("Sign").Active = !string.IsNullOrEmpty(config.viewBuff?.icon);
         node.GetOrAddChild<Image>("Sign/Icon").Show(BattleUiHelper.LoadBuffIcon(config.viewBuff?.icon));
-        node.GetOrAddChild<Label>("Text").Show(LanguagesConfig.GetTextOrEmpty(config.viewBuff?.desc));
+        node.GetOrAddChild<Label>("Text").Show(LanguagesConfig.Localize(config.viewBuff?.desc));
         _rows.Add(new Row(node, config.id, duration, 0));
     }
 

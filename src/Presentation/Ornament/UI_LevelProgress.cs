@@ -14,21 +14,21 @@ internal sealed class UI_LevelProgress(SceneObject node)
     private int _current;
 
     /// <summary>Returns the index of a room on the main path, or -1 for a side room.</summary>
-    public int FindMainPathRoomIndex(int roomId)
+    public int ReloadRoomsAndFindMainPathIndex(int roomId)
     {
-        _rooms = BattleMain.Instance.LevelData?.GetRoomsFromStart() ?? [];
+        _rooms = BattleMain.Instance.LevelData?.GetStartRoomAndRoomsToRight() ?? [];
         return _rooms.FindIndex(room => room.ID == roomId);
     }
 
     public void Refresh()
     {
         // Side rooms have no lantern. In a side room, the last visited room on the main path stays highlighted.
-        if (FindMainPathRoomIndex(BattleUiHelper.Scene?.ID ?? 0) is >= 0 and var index)
+        if (ReloadRoomsAndFindMainPathIndex(BattleUiHelper.Scene?.ID ?? 0) is >= 0 and var index)
             _current = index;
         node.Active = _rooms.Count > 1 && !ClientPlayer.IsPvp;
         if (!node.Active)
             return;
-        string key = "Level_" + BattleMain.Instance.GetLevelConfig()?.id, name = LanguagesConfig.GetTextOrEmpty(key);
+        string key = "Level_" + BattleMain.Instance.GetLevelConfig()?.id, name = LanguagesConfig.Localize(key);
         node.GetOrAddChild<Label>("Place").Text = name == key ? "" : name.ToUpperInvariant();
         node.GetOrAddChild<Image>("Done").SetFillImmediately(BattleUiHelper.GetFraction(_current, _rooms.Count - 1));
         int abyssRoom = BattleMain.Instance.LevelData?.GetShenYuanMonsterScene() ?? -1;

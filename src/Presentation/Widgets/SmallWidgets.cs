@@ -46,7 +46,7 @@ public sealed class QualityShared : Component
     /// <summary>The worst quality setting at which this part is visible. 0 is the best quality, and higher values are worse.</summary>
     public int MaxLevel { get; set; }
 
-    public void SetQualityLevel(int level) => Object.Active = level <= MaxLevel;
+    public void ApplyQualityLevel(int level) => Object.Active = level <= MaxLevel;
 
     public override void Read(JsonElement settings) => MaxLevel = settings.TryGetProperty("maxLevel", out JsonElement level) ? level.GetInt32() : 0;
 

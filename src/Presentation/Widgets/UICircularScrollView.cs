@@ -71,7 +71,7 @@ public class UICircularScrollView : Component, ICallbackHolder
 public sealed class ExpandCircularScrollView : UICircularScrollView
 {
     private readonly List<(int Group, int Index)> _rows = [];
-    private Action<SceneObject, int, int>? _onFillGroup;
+    private Action<SceneObject, int, int>? _onFillGroupItem;
     private int[] _groupSizes = [];
     private bool[] _isGroupOpen = [];
 
@@ -80,7 +80,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     /// </summary>
     public void Init(int[] counts, Action<SceneObject, int, int>? callBack)
     {
-        (_groupSizes, _isGroupOpen, _onFillGroup) = (counts, new bool[counts.Length], callBack);
+        (_groupSizes, _isGroupOpen, _onFillGroupItem) = (counts, new bool[counts.Length], callBack);
         ScrollArea.Offset = Vec2.Zero;
         RebuildRows();
     }
@@ -102,12 +102,12 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     public override void Clear()
     {
         base.Clear();
-        _onFillGroup = null;
+        _onFillGroupItem = null;
     }
 
     private protected override int GetEntryNumber(int row) => _rows[row].Group;
 
-    private protected override void FillItem(SceneObject item, int row) => _onFillGroup?.Invoke(item, _rows[row].Group, _rows[row].Index);
+    private protected override void FillItem(SceneObject item, int row) => _onFillGroupItem?.Invoke(item, _rows[row].Group, _rows[row].Index);
 
     private protected override void HandleClick(SceneObject item, int row)
     {

@@ -20,7 +20,8 @@ public sealed class SoakTests : IDisposable
     private static readonly string[] HeroNames = ["Blade", "Lamplighter", "Veteran"];
 
     private static readonly string[] SetupNames =
-        [.. Directory.GetFiles($"{ContentPackage.FindSourceFolder()}/{BattleSetup.Folder}").Select(Path.GetFileNameWithoutExtension).OfType<string>().Order()];
+        [.. Directory.GetFiles($"{ContentPackage.FindContentSourceFolder()}/{BattleSetup.Folder}").Select(Path.GetFileNameWithoutExtension).OfType<string>()
+            .Order()];
 
     // Reapplies the auto-fight setting at the start of each fight. In the complete game, the UI does this.
     private const string KeepAutoFightScript =
@@ -53,7 +54,7 @@ public sealed class SoakTests : IDisposable
     }
 
     [Theory(Explicit = true), MemberData(nameof(Battles))]
-    public void RandomBattleIsIdenticalInAllPairings(int battle, string name)
+    public void RandomBattleIsDeterministic(int battle, string name)
     {
         var random = new Random(battle);
         string setupText = CreateRandomSetup(name, random);
@@ -66,7 +67,7 @@ public sealed class SoakTests : IDisposable
         }
         var setup = BattleSetup.Read(name, path => files.GetValueOrDefault(path) ?? SampleFiles.Read(path));
         // These setups use commands that are not recorded, so they cannot be replayed.
-        int steps = name is "Lesson" or "Training" ? PlayInAllPairings(battle, setup) : PlayAndReplay(battle, name, setup, files);
+        int steps = name is "Lesson" or "Training" ? PlayInAllConfigurations(battle, setup) : PlayAndReplay(battle, name, setup, files);
         if (Environment.GetEnvironmentVariable("SOAK_TALLY") is { } resultFile)
             File.AppendAllText(resultFile, $"{battle} {name} {steps} {_summary}\n");
     }
@@ -96,7 +97,7 @@ public sealed class SoakTests : IDisposable
         return setup.ToString();
     }
 
-    private static int PlayInAllPairings(int battle, BattleSetup setup)
+    private static int PlayInAllConfigurations(int battle, BattleSetup setup)
     {
         BattleTrace? last = null;
         BattleDeterminismAssert.AssertSameResults(_ => last = Play(battle, int.MaxValue), () => Play(battle + 1, 100), $"Soak{battle}");
@@ -191,7 +192,7 @@ public sealed class SoakTests : IDisposable
     {
         if (ApplicationHost.Instance == null)
         {
-            ClientSetup.StartOffline(_homeFolder);
+            ClientSetup.StartOfflineGame(_homeFolder);
             Assets.AddSource(new FolderSource(Path.GetDirectoryName(record)!), first: true);
         }
         File.Copy(record, Directory.CreateDirectory(GameUtil.GetRecordPath()).FullName + "/soak.log", overwrite: true);

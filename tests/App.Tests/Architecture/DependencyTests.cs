@@ -5,7 +5,7 @@ namespace Frameward.App.Tests.Architecture;
 /// <summary>Checks that the dependency diagrams in docs/architecture.md match the code.</summary>
 public class DependencyTests
 {
-    private static readonly string _repositoryRoot = ContentPackage.FindSourceFolder() + "/..";
+    private static readonly string _repositoryRoot = ContentPackage.FindContentSourceFolder() + "/..";
 
     [Fact]
     public void ProjectDependenciesMatchArchitecturePage()

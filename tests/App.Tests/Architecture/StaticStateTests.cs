@@ -21,8 +21,8 @@ public class StaticStateTests
         ["Temporary storage that is filled before each use or cleared after it."] =
         [
             "BattleHelper._sortBuffer", "BattleScene._snapshotWriter", "CheckSumFrame._reusedPayload", "ConstructionScope.*", "EffectInstance._emptyParts",
-            "ObjectOpacity._models", "FileCheck._current", "FreeSkillFrame._reusedPayload", "Input._queue", "Log._isNotifying",
-                "ModelInstance._animationPlayers",
+            "ObjectOpacity._foundModels", "FileCheck._current", "FreeSkillFrame._reusedPayload", "Input._queue", "Log._isNotifying",
+                "ModelInstance._foundAnimationPlayers",
             "MoveFrame._reusedPayload", "PathFinder.*", "RecordData.m_DataStr", "RecordData.m_LogFileName", "RecordData.m_RecordFileName",
             "RenderSystem.IsDrawing", "TextLayout._styleStack", "UnitEventDispatcher.*", "SnapshotEnumerator`1._stack",
         ],

@@ -31,7 +31,7 @@ public sealed partial class ContentCorrupter : IAssetSource
         .Where(type => Regex.IsMatch(type.Namespace ?? "", @"\.(Config|SkillFiles|LevelFiles)\b")).OrderBy(type => type.FullName, StringComparer.Ordinal)
         .Select(type => type.GetFields(BindingFlags.Public | BindingFlags.Instance))];
 
-    private readonly FolderSource _originalContent = new(ContentPackage.FindSourceFolder()!);
+    private readonly FolderSource _originalContent = new(ContentPackage.FindContentSourceFolder()!);
     private readonly Dictionary<string, byte[]> _files = [];
     private readonly (string Names, int Bytes) _fileKind;
     private readonly int _seed;
@@ -104,7 +104,7 @@ public sealed partial class ContentCorrupter : IAssetSource
         var values = root.Descendants().Where(token => token is not JProperty).ToList();
         if (values.Count == 0)
             return text;
-        if (name.StartsWith("Config/") && _random.Next(3) == 0 && SetRandomFields(name, [.. values.Prepend(root).OfType<JObject>()]))
+        if (name.StartsWith("Config/") && _random.Next(3) == 0 && TrySetRandomFields(name, [.. values.Prepend(root).OfType<JObject>()]))
             return root.ToString();
         var chosen = PickRandom(PickRandom([.. values.GroupBy(GetMemberName)]).ToList());
         var namesakes = values.FindAll(value => GetMemberName(value) == GetMemberName(chosen));
@@ -126,7 +126,7 @@ public sealed partial class ContentCorrupter : IAssetSource
     /// Picks a random type of record, and sets some of its fields to random values in all records of this type. Fields that are missing from the file can be
     /// added. Returns false if the type is unknown.
     /// </summary>
-    private bool SetRandomFields(string name, List<JObject> records)
+    private bool TrySetRandomFields(string name, List<JObject> records)
     {
         static bool HasOnlyKnownFields(FieldInfo[] fields, JObject record) =>
             record.Properties().All(member => member.Name == "type" || fields.Any(field => field.Name == member.Name));

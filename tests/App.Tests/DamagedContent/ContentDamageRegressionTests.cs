@@ -14,7 +14,7 @@ public sealed class ContentDamageRegressionTests
     [InlineData("Config/Server/Cindral.json", @"""levelInfo"": \{", @"$0 ""guildActBufferId"": 1003, ""guildActBuffLv"": 2147483647,", 1)]
     public void BattleContinuesWithDamagedFile(string file, string pattern, string replacement, int errors)
     {
-        string text = File.ReadAllText($"{ContentPackage.FindSourceFolder()}/{file}");
+        string text = File.ReadAllText($"{ContentPackage.FindContentSourceFolder()}/{file}");
         Assert.Matches(pattern, text);
         using var run = new DamagedContentRun();
         run.PlayBattle("Cindral", new MemorySource { [file] = Regex.Replace(text, pattern, replacement) }, 300);

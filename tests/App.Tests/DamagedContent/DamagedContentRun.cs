@@ -41,7 +41,7 @@ public sealed class DamagedContentRun : IDisposable
     /// <param name="frames">The number of frames to play after the battle has started. Each frame runs one logic step.</param>
     public void PlayBattle(string token, IAssetSource files, int frames, string? package = null)
     {
-        Application.SetPaths(HomeFolder, package ?? ContentPackage.FindSourceFolder());
+        Application.SetPaths(HomeFolder, package ?? ContentPackage.FindContentSourceFolder());
         Assets.AddSource(files, first: true);
         Log.Received += RecordError;
         var options = CommandLineOptions.Parse(["--headless", "--steady", "--auto", "--battle", token]);

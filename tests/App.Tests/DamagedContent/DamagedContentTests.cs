@@ -10,7 +10,7 @@ public sealed class DamagedContentTests
     /// <summary>In every eighth case, the packer checks the corrupted files. In all other cases, the game loads them unchecked.</summary>
     private const int PackedTestCaseInterval = 8;
 
-    private static readonly string ContentFolder = ContentPackage.FindSourceFolder()!;
+    private static readonly string ContentFolder = ContentPackage.FindContentSourceFolder()!;
     private static readonly string[] HeroNames = ["Blade", "Lamplighter", "Veteran"];
 
     private static readonly string[] SetupNames = [.. Directory.GetFiles($"{ContentFolder}/{BattleSetup.Folder}")

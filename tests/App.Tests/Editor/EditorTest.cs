@@ -5,7 +5,7 @@ namespace Frameward.App.Tests.Editor;
 /// <summary>Base class for tests that use the controls of the battle editor.</summary>
 public abstract class EditorTest : AppTest
 {
-    protected const string GroupRowPath = "SkillSettings/GroupMode/Scroll View/Viewport/Skill/SkillItem", TiledModePath = "SkillSettings/TiledMode/";
+    protected const string GroupRowPathPrefix = "SkillSettings/GroupMode/Scroll View/Viewport/Skill/SkillItem", TiledModePath = "SkillSettings/TiledMode/";
     protected const string EnemyPanelPath = "ToolBar/Enemy/", ReloadButtonPath = "ToolBar/Control/BtnReload";
 
     protected EditorTest()

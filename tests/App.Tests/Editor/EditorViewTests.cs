@@ -106,7 +106,7 @@ public class EditorViewTests : EditorTest
             (EnemyPanelPath + "InputSearch", null, false),
             (EnemyPanelPath + "MonsterSkillObj/InputAISkill", EnemyPanelPath + "MonsterSkillObj/BtnMonsterSkill", false),
             (EnemyPanelPath + "MonsterTreeObj/InputAISearch", EnemyPanelPath + "MonsterTreeObj/BtnMonsterTree", false),
-            (GroupRowPath + "1/InputValue", GroupRowPath + "1/BtnRefresh", false),
+            (GroupRowPathPrefix + "1/InputValue", GroupRowPathPrefix + "1/BtnRefresh", false),
             (TiledModePath + "InputValue", TiledModePath + "BtnRefresh", false),
             (TiledModePath + "QteInput", null, false),
             ("PassiveSkillSettings/PassiveInput", "PassiveSkillSettings/BtnOK", false),

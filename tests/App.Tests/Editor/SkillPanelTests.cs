@@ -15,24 +15,24 @@ public class SkillPanelTests : EditorTest
         Assert.False(View.Find("SkillSettings")!.Active); // otherwise, the panel would overwrite the new settings
         Click(OpenButtonPath);
         Assert.Equal("0:10101 1: 2: 3: 4: 80:", DescribeSlots(StoredPage.groups));
-        Assert.False(View.Find(GroupRowPath + "0/Skills/Skill2")!.Active);
+        Assert.False(View.Find(GroupRowPathPrefix + "0/Skills/Skill2")!.Active);
 
         SetPhase(2, 10301); // rejected because phase 1 is empty
         SetPhase(1, 10201);
         SetPhase(2, 10401);
         SetPhase(1, 0); // rejected because phase 2 is not empty
-        Click("SkillSettings/GroupMode/BtnLeft", GroupRowPath + "1/BtnApply");
+        Click("SkillSettings/GroupMode/BtnLeft", GroupRowPathPrefix + "1/BtnApply");
         Assert.Equal("1:10201,10401", DescribeSlots(StoredPage.groups[1..2]));
         Click("SkillSettings/GroupMode/BtnRight", ReloadButtonPath);
         Assert.Equal("1:10401,10201", DescribeSlots(StoredPage.groups[1..2]));
         Assert.Equal(10401, Hero.GetComboSkill(1)!.GetFirstSkillId());
-        Assert.True(Find<Toggle>(GroupRowPath + "2/Skills/Skill1").IsOn);
+        Assert.True(Find<Toggle>(GroupRowPathPrefix + "2/Skills/Skill1").IsOn);
         Assert.Empty(Errors);
 
         static void SetPhase(int phase, int id)
         {
-            Click($"{GroupRowPath}1/Skills/Skill{phase}");
-            SubmitField(GroupRowPath + "1/InputValue", id.ToString(), GroupRowPath + "1/BtnRefresh");
+            Click($"{GroupRowPathPrefix}1/Skills/Skill{phase}");
+            SubmitField(GroupRowPathPrefix + "1/InputValue", id.ToString(), GroupRowPathPrefix + "1/BtnRefresh");
         }
     }
 
@@ -41,20 +41,20 @@ public class SkillPanelTests : EditorTest
     {
         Click(OpenButtonPath, "ToolBar/BtnPassiveSkillSettings", "SkillSettings/Toggles/ToggleTiled", TiledModePath + "Skills/Slot3");
         SubmitField(TiledModePath + "InputValue", "10301", TiledModePath + "BtnRefresh");
-        Assert.Equal("0:10101", GetFilledSlots());
+        Assert.Equal("0:10101", DescribeFilledSlots());
         SubmitField("PassiveSkillSettings/PassiveInput", "40101,x,10101", "PassiveSkillSettings/BtnOK");
         Click(TiledModePath + "BtnApply");
         SubmitField(TiledModePath + "QteInput", "5:10401,7,50:10901");
         Click(TiledModePath + "BtnApply");
-        Assert.Equal("0:10101 3:10301 5:10401 50:10901", GetFilledSlots());
+        Assert.Equal("0:10101 3:10301 5:10401 50:10901", DescribeFilledSlots());
         SubmitField(TiledModePath + "QteInput", "");
-        Assert.Equal("0:10101 3:10301 5:10401", GetFilledSlots());
+        Assert.Equal("0:10101 3:10301 5:10401", DescribeFilledSlots());
 
         Click(ReloadButtonPath, "ToolBar/BtnPassiveSkillSettings");
         Assert.Equal("40101,<color=red>10101</color>", Find<Label>("PassiveSkillSettings/LabPassiveSkills").Text);
         Assert.Equal((SKILLPAGE_MODE.Rookie, 10301), (Hero.PlayerData!.SkillMode, Hero.GetComboSkill(3)!.GetFirstSkillId()));
 
-        static string GetFilledSlots() => DescribeSlots(StoredPage.tiled.Where(slot => slot.GetPhaseCount() > 0));
+        static string DescribeFilledSlots() => DescribeSlots(StoredPage.tiled.Where(slot => slot.GetPhaseCount() > 0));
     }
 
     [Fact]

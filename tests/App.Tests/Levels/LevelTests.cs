@@ -96,7 +96,7 @@ public sealed class LevelTests : IDisposable
         new TestHit(1).Apply(Hero, jar);
         _game.RunUntil(() => Scene is { ID: 10002, Room.SceneData.currentPhase: { globalId: 2 } phase } && phase.IsMonsterCleanRightNow());
         _game.UseAutoFight = false;
-        WalkTo(9.7f, 0, () => Scene.ID == 10001);
+        WalkTowardsUntil(9.7f, 0, () => Scene.ID == 10001);
         _game.RunFrames(60);
         Assert.InRange(Hero.GetPosition().x, 90_000, 115_000);
         Assert.Empty(Scene.GetAllMonster());
@@ -112,7 +112,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void IdleHeroLosesCauseway()
+    public void IdleHeroIsDefeatedInCauseway()
     {
         _game.AutoRevive = false;
         _game.EnterBattle("Causeway", isAuto: false);
@@ -189,7 +189,7 @@ public sealed class LevelTests : IDisposable
         _game.EnterBattle("Undercroft");
         AutoFightToRoom(30002);
         var first = Hero.GetSceneTag();
-        WalkTo(-4.5f, 1.8f, () => Hero.GetSceneTag() != first);
+        WalkTowardsUntil(-4.5f, 1.8f, () => Hero.GetSceneTag() != first);
         _game.RunFrames(60);
         foreach (var monster in Scene.GetAllMonster().Where(monster => monster.Camp == UNIT_CAMP.Enemy && monster.GetSceneTag() != first).ToArray())
             monster.ForceKill();
@@ -201,19 +201,19 @@ public sealed class LevelTests : IDisposable
     public void HeroTriggersRegionsMirrorAndPortalByWalkingIntoThem()
     {
         _game.EnterBattle("Undercroft", isAuto: false);
-        WalkTo(-2.5f, 1.3f, () => Hero.BuffController.IsExitIdBuff(1017));
+        WalkTowardsUntil(-2.5f, 1.3f, () => Hero.BuffController.IsExitIdBuff(1017));
         Assert.True(Hero.Attr.HP < Hero.Attr.GetMaxHp());
 
         AutoFightToRoom(30002);
         var layer = Hero.GetSceneTag();
-        WalkTo(-4.5f, 1.8f, () => Hero.GetSceneTag() != layer);
-        WalkTo(-6.5f, 0, () => Hero.GetPosition().x < -60_000);
-        WalkTo(-4.5f, 1.8f, () => Hero.GetSceneTag() == layer);
+        WalkTowardsUntil(-4.5f, 1.8f, () => Hero.GetSceneTag() != layer);
+        WalkTowardsUntil(-6.5f, 0, () => Hero.GetPosition().x < -60_000);
+        WalkTowardsUntil(-4.5f, 1.8f, () => Hero.GetSceneTag() == layer);
 
         AutoFightToRoom(30003);
         Hero.BuffController.RemoveBuffWithIds([1003]);
-        WalkTo(-3.5f, 1.4f, () => Hero.BuffController.IsExitIdBuff(1003));
-        WalkTo(-7.9f, -1.8f, () => Hero.BattleDoor != null);
+        WalkTowardsUntil(-3.5f, 1.4f, () => Hero.BuffController.IsExitIdBuff(1003));
+        WalkTowardsUntil(-7.9f, -1.8f, () => Hero.BattleDoor != null);
         Assert.Equal(FinishType.GiveUp, _game.FinishBattle().FinishType);
         Assert.Empty(Errors);
     }
@@ -249,7 +249,7 @@ public sealed class LevelTests : IDisposable
     }
 
     /// <summary>Moves the hero towards a position until the condition is met.</summary>
-    private void WalkTo(float x, float z, Func<bool> condition)
+    private void WalkTowardsUntil(float x, float z, Func<bool> condition)
     {
         _game.OnFrame = () =>
         {

@@ -15,7 +15,7 @@ public sealed class MismatchedContentTests
     public void BattleEntryFailsAndLogsDamagedFile(string file, string original, string replacement, string expectedText, int lines = 1)
     {
         using var solo = new SoloTestGame();
-        Assets.AddSource(new MemorySource { [file + ".json"] = ReplaceInFile(file, original, replacement) }, first: true);
+        Assets.AddSource(new MemorySource { [file + ".json"] = ReadFileAndReplace(file, original, replacement) }, first: true);
         AssertEntryFails(solo, expectedText, lines);
     }
 
@@ -25,7 +25,11 @@ public sealed class MismatchedContentTests
     public void BattleEntryFailsAndLogsFileMissingOnClient(string known, string unknown, string file)
     {
         string naming = file == RoomFile ? SetupFile : RoomFile;
-        using var solo = new SoloTestGame(new() { [naming] = ReplaceInFile(naming, known, unknown), [file.Replace(known, unknown)] = SampleFiles.Read(file)! });
+        using var solo = new SoloTestGame(new()
+        {
+            [naming] = ReadFileAndReplace(naming, known, unknown),
+            [file.Replace(known, unknown)] = SampleFiles.Read(file)!
+        });
         AssertEntryFails(solo, unknown, 1);
         Assert.True(solo.TryEnterBattle("Lesson"));
     }
@@ -37,7 +41,7 @@ public sealed class MismatchedContentTests
     [InlineData(SceneFile, "151, \"Name\": \"Jar\", \"Type\": 2", "151, \"Name\": \"Jar\", \"Type\": 4", "entity 151 is skipped: the server sent no")]
     public void InvalidServerEntityIsSkippedAndRoomCanBeCleared(string file, string original, string replacement, string expectedText)
     {
-        using var solo = new SoloTestGame(new() { [file] = ReplaceInFile(file, original, replacement) });
+        using var solo = new SoloTestGame(new() { [file] = ReadFileAndReplace(file, original, replacement) });
         solo.EnterBattle("Causeway:Veteran");
         solo.RunUntil(() => Scene.Room.SceneData.isVia);
         Assert.Contains(expectedText, Assert.Single(Errors));
@@ -52,7 +56,7 @@ public sealed class MismatchedContentTests
         Assert.Equal(lines, Errors.Count);
     }
 
-    private static string ReplaceInFile(string file, string original, string replacement)
+    private static string ReadFileAndReplace(string file, string original, string replacement)
     {
         string text = SampleFiles.Read(file)!;
         Assert.Contains(original, text);

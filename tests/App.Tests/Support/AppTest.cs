@@ -6,7 +6,7 @@ public abstract class AppTest : IDisposable
     private static readonly Lazy<string> _packagePath = new(() =>
     {
         ContentPacker.BindApplicationClasses = GameLuaBindings.Bind;
-        Assert.Empty(ContentPacker.PackIfChanged(ContentPackage.FindSourceFolder()!, ContentPackage.Path));
+        Assert.Empty(ContentPacker.PackIfChanged(ContentPackage.FindContentSourceFolder()!, ContentPackage.Path));
         return ContentPackage.Path;
     });
 
@@ -49,5 +49,5 @@ public abstract class AppTest : IDisposable
 
     /// <summary>Replaces the script bundle with a bundle that contains a single script.</summary>
     protected static void ReplaceScriptBundle(string name, string text) => AssetPackWriter.Write($"{GameUtil.GetRuntimeResPath()}/{LuaLoader.BundleFileName}",
-        "scripts", [(LuaLoader.GetBundledName(name), name, GameUtil.GetBytes(text))]);
+        "scripts", [(LuaLoader.GetScriptNameInBundle(name), name, GameUtil.GetBytes(text))]);
 }

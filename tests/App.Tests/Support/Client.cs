@@ -17,16 +17,16 @@ public sealed class Client
     private readonly ClientLoadContext _loadContext = _availableLoadContexts.TryPop(out var loadContext) ? loadContext : new ClientLoadContext();
     private readonly Action<double> _runFrame;
 
-    internal Client(NetworkProxy network, string home, string? autoBattle = null)
+    internal Client(NetworkProxy network, string home, string? battleForCompleteGame = null)
     {
         Network = network;
         _runFrame = BindToClient<Action<double>>(static seconds => MainLoop.RunFrame(seconds));
         HomeFolder = home;
-        string address = network.Address, package = autoBattle == null ? "" : AppTest.PackagePath;
-        if (autoBattle == null)
-            Run(() => ClientSetup.StartConnected(home, address));
+        string address = network.Address, package = battleForCompleteGame == null ? "" : AppTest.PackagePath;
+        if (battleForCompleteGame == null)
+            Run(() => ClientSetup.StartConnectedGame(home, address));
         else
-            Run(() => ClientSetup.StartCompleteGame(home, package, address, autoBattle));
+            Run(() => ClientSetup.StartCompleteGame(home, package, address, battleForCompleteGame));
     }
 
     public string HomeFolder { get; }

@@ -10,15 +10,15 @@ internal static class ClientSetup
     /// <summary>The outcome of the battle started by <see cref="StartCompleteGame"/>. Null until the game has exited.</summary>
     public static string? BattleOutcome { get; private set; }
 
-    public static void StartConnected(string home, string server)
+    public static void StartConnectedGame(string home, string server)
     {
-        StartOffline(home);
+        StartOfflineGame(home);
         var address = NetAddress.Parse(server)!.Value;
         NetLinkManager.Instance.Create(GameTcpNetwork.ConnectionName, NetBuffer.DafultSize).ConnectToServer(address.ip, address.port);
         ((TestScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(ReconnectScript);
     }
 
-    public static void StartOffline(string home)
+    public static void StartOfflineGame(string home)
     {
         Application.SetPaths(home, null);
         StartCollectingErrors();

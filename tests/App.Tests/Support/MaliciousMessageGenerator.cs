@@ -12,7 +12,7 @@ public sealed class MaliciousMessageGenerator(int seed)
     /// Slightly more than the number of logic steps that the verification server runs per frame. Recordings continue for this long after the last command,
     /// because the benchmark does not measure the final frame.
     /// </summary>
-    private const int VerifierStepsPerFrame = 55;
+    private const int StepsAfterLastCommand = 55;
 
     private static readonly int[] BuffIds = [.. Enumerable.Range(1001, 34), 1051, 1061, 1062, 1071, 1072, 1081, 1082, 1083, 1084, 1085, AuraBuffId];
     private static readonly int[] ScriptIds = [101, 102, 103, 104, 105, 106, 107, 108, 109, 110, 111, 201, 202, 203, 204];
@@ -88,7 +88,7 @@ public sealed class MaliciousMessageGenerator(int seed)
         var request = validRequest.Clone();
         var (record, level) = (request.RecordInfo, request.RecordInfo.BattleInfo.LevelInfo);
         uint lastCommand = (uint)_random.Next(1, 100);
-        record.MaxFrameId = lastCommand + VerifierStepsPerFrame;
+        record.MaxFrameId = lastCommand + StepsAfterLastCommand;
         record.FrameList.Clear();
         for (uint id = 1; id < lastCommand && record.CalculateSize() < 400 << 10; id += (uint)_random.Next(1, 60))
             record.FrameList.Add(CreateFrame(id, CreateRecordedCommand));

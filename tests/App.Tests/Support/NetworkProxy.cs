@@ -13,7 +13,7 @@ public sealed class NetworkProxy : IDisposable
 {
     private readonly Server _server;
     private readonly Random _random;
-    private readonly EndPoint _endPoint;
+    private readonly EndPoint _tcpEndPoint;
     private readonly Socket _udpToServer = CreateUdpSocket(0);
     private readonly int _udpPort;
 
@@ -31,12 +31,12 @@ public sealed class NetworkProxy : IDisposable
     public NetworkProxy(Server server, int seed)
     {
         (_server, _random) = (server, new Random(seed));
-        _endPoint = _listener.LocalEndPoint!;
+        _tcpEndPoint = _listener.LocalEndPoint!;
         _udpPort = ((IPEndPoint)_udpToClient.LocalEndPoint!).Port;
         _udpToServer.Connect(IPEndPoint.Parse(server.UdpAddress));
     }
 
-    public string Address => _endPoint.ToString()!;
+    public string Address => _tcpEndPoint.ToString()!;
 
     /// <summary>The fraction of datagrams that are lost, from 0 to 1.</summary>
     public double LossRate { get; set; }
@@ -54,7 +54,7 @@ public sealed class NetworkProxy : IDisposable
         set
         {
             _listener?.Dispose();
-            _listener = value ? null : CreateListener(_endPoint);
+            _listener = value ? null : CreateListener(_tcpEndPoint);
         }
     }
 
@@ -88,7 +88,7 @@ public sealed class NetworkProxy : IDisposable
     public List<CSMsgId> Requests { get; } = [];
 
     /// <summary>The last datagram that was sent to the client.</summary>
-    public byte[] LastDatagram { get; private set; } = [];
+    public byte[] LastDatagramToClient { get; private set; } = [];
 
     public void CloseGameConnection() => CloseConnections(_connections.Take(1));
 
@@ -203,7 +203,7 @@ public sealed class NetworkProxy : IDisposable
             if (toServer)
                 _udpToServer.Send(bytes);
             else
-                SendDatagramToClient(LastDatagram = bytes);
+                SendDatagramToClient(LastDatagramToClient = bytes);
         }
     }
 

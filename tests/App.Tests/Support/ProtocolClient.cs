@@ -20,12 +20,13 @@ public sealed class ProtocolClient : IDisposable
         _session = session;
         Connection = MessageSocket.Connect(session.Server.Address);
         _udp.Connect(IPEndPoint.Parse(session.Server.UdpAddress));
-        _kcp = new KcpSession((uint)_conversationIdGenerator.Next(), () => (uint)session.NowMs, datagram => SendDatagram(LastDatagram = datagram.ToArray()));
+        _kcp = new KcpSession((uint)_conversationIdGenerator.Next(), () => (uint)session.NowMs,
+            datagram => SendDatagram(LastSentDatagram = datagram.ToArray()));
     }
 
     public MessageSocket Connection { get; }
     public EnterLevelRspNet LevelInfo { get; private set; } = new() { KcpInfo = new KcpInfoNet() };
-    public byte[] LastDatagram { get; private set; } = [];
+    public byte[] LastSentDatagram { get; private set; } = [];
 
     /// <summary>Creates two clients, and starts a battle in which both take part.</summary>
     public static ProtocolClient[] StartDuoBattle(TestSession session)

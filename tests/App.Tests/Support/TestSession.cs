@@ -12,11 +12,11 @@ public sealed class TestSession : IDisposable
     private readonly List<Client> _clients = [];
     private long _tickCount;
 
-    /// <param name="files">Files that replace those of the sample game on the server, keyed by path without extension.</param>
-    public TestSession(Dictionary<string, string>? files = null, int seed = 1)
+    /// <param name="serverFiles">Files that replace those of the sample game on the server, keyed by path without extension.</param>
+    public TestSession(Dictionary<string, string>? serverFiles = null, int seed = 1)
     {
         Log.Received += line => ServerLog.Add(line);
-        Server = new Server(path => files?.GetValueOrDefault(path) ?? SampleFiles.Read(path), seed: (uint)seed);
+        Server = new Server(path => serverFiles?.GetValueOrDefault(path) ?? SampleFiles.Read(path), seed: (uint)seed);
     }
 
     public Server Server { get; }

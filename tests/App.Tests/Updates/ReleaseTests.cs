@@ -10,7 +10,7 @@ public class ReleaseTests : AppTest
     public void FailedUpdateCanBeRetriedAndPatchUnlocksLevel()
     {
         string site = HomeFolder + "/out/abfiles_product";
-        Assert.Empty(Release.Create(ContentPackage.FindSourceFolder()!, HomeFolder + "/out", "1.1.0"));
+        Assert.Empty(Release.Create(ContentPackage.FindContentSourceFolder()!, HomeFolder + "/out", "1.1.0"));
         using var server = new FileServer();
         AssetBundleManager.Instance.Dispose();
         Application.SetPaths(HomeFolder, HomeFolder + "/out/content.zip");
@@ -23,7 +23,8 @@ public class ReleaseTests : AppTest
         server.StalledFile = "patch_1.1.0.zip";
         Preferences.Set("TitleLevel", "Undercroft");
         Run("require('Ui.Views').show('Update').menu.entries[1].onPress()");
-        UpdaterTests.RunUntil(() => Text("Title/Menu/About/Text")?.StartsWith("Locked") == true && server.SentByteCount > server.Files["patch_1.1.0.zip"].Length
+        UpdaterTests.RunUntil(() => Text("Title/Menu/About/Text")?.StartsWith("Locked") == true
+            && server.ResponseBodyByteCount > server.Files["patch_1.1.0.zip"].Length
             && File.Exists(HomeFolder + "/abfiles/patch_1.1.0_temp.zip"));
 
         server.StalledFile = null;

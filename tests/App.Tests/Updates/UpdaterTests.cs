@@ -166,7 +166,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void NewPackageWithoutDownloadsIsPlayableImmediately()
+    public void NewPackageIsPlayableImmediatelyIfNothingWasDownloaded()
     {
         InstallPackage("1.0", ("a.w", "another"));
         RestartProgram();
@@ -220,7 +220,7 @@ public sealed class UpdaterTests : IDisposable
         _server.Files["a.w"] = oversizedFile;
         RunUpdate("1.2");
         Assert.Equal([ErrorState.FileMD5InValid], _events.OfType<ErrorState>());
-        RunUntil(() => _server.AbortedResponseCount == 1);
+        RunUntil(() => _server.ClientAbortedResponseCount == 1);
         Assert.DoesNotContain(Directory.GetFiles(_folder + "/home", "*", SearchOption.AllDirectories), file => new FileInfo(file).Length > 1 << 20);
     }
 
@@ -275,11 +275,11 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal(("1.0", true), (LocalVersion, first.GetSilentDownLoadState()));
 
         _server.StalledFile = null;
-        long before = _server.SentByteCount;
+        long before = _server.ResponseBodyByteCount;
         RunUpdate();
         RunUntil(() => GameUtil.GetSilentState() == SilentState.UpLoaclRVLFinish);
         Assert.Equal(("1.1", "late"), (LocalVersion, File.ReadAllText(InstallFolder + "/late/c.w")));
-        Assert.Equal(supportsRanges, _server.SentByteCount - before - _server.Files[RVL].Length < archive.Length);
+        Assert.Equal(supportsRanges, _server.ResponseBodyByteCount - before - _server.Files[RVL].Length < archive.Length);
         Assert.Empty(Directory.GetFiles(InstallFolder, "*.zip"));
     }
 

@@ -22,7 +22,7 @@ public sealed class AudioRendererTests : EngineTest, IAudioDevice
         AudioSource source = Prepare(out Mixer mixer);
         source.Group = mixer.Group("Master/Sound/UI");
         mixer.Set("SoundVolume", decibels);
-        Assert.Equal(0.5f * factor, GetPeakAmplitude(source).Left, 0.002f);
+        Assert.Equal(0.5f * factor, PlayAndGetPeakAmplitude(source).Left, 0.002f);
     }
 
     [Fact]
@@ -32,18 +32,18 @@ public sealed class AudioRendererTests : EngineTest, IAudioDevice
         (source.Spatialization, source.MinDistance, source.MaxDistance) = (1, 3, 15);
         new SceneObject("Ears").Add<AudioListener>();
         source.Object.Position = new Vec3(9, 0, 0);
-        (float left, float right) = GetPeakAmplitude(source);
+        (float left, float right) = PlayAndGetPeakAmplitude(source);
         Assert.Equal(0.25f, right, 0.002f);
         Assert.True(left < right / 2);
         source.Object.Position = new Vec3(0, 0, 20);
-        Assert.Equal((0, 0), GetPeakAmplitude(source));
+        Assert.Equal((0, 0), PlayAndGetPeakAmplitude(source));
     }
 
     [Fact]
     public void NonLoopingSoundEndsWithoutAudioDevice()
     {
         AudioSource source = Prepare(out _);
-        MainLoop.DetachAndClose();
+        MainLoop.CloseWindowAndAudioDevice();
         source.Play();
         RunFrames(20);
         Assert.True(source.IsPlaying);
@@ -93,7 +93,7 @@ public sealed class AudioRendererTests : EngineTest, IAudioDevice
         return source;
     }
 
-    private (float Left, float Right) GetPeakAmplitude(AudioSource source)
+    private (float Left, float Right) PlayAndGetPeakAmplitude(AudioSource source)
     {
         source.Play();
         // The first buffer still contains the end of the previous sound.

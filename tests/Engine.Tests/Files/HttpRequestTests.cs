@@ -40,17 +40,17 @@ public class HttpRequestTests : EngineTest
     public void RequestReturnsResponseOrError()
     {
         HttpRequest request = Http.Get(_root + "text");
-        WaitForCompletion(request);
-        Assert.Equal(("", 200, Content, "text/plain"), (request.Error, request.Status, request.Text, request.GetHeader("content-type")));
+        SendAndWaitForCompletion(request);
+        Assert.Equal(("", 200, Content, "text/plain"), (request.Error, request.Status, request.Text, request.GetResponseHeader("content-type")));
         Assert.Equal(Content.Length, request.ReceivedBytes);
 
-        WaitForCompletion(request = Http.Post(_root + "echo", "hello"u8.ToArray(), "application/json"));
+        SendAndWaitForCompletion(request = Http.Post(_root + "echo", "hello"u8.ToArray(), "application/json"));
         Assert.Equal("hello", request.Text);
-        WaitForCompletion(request = Http.Get(_root + "missing"));
+        SendAndWaitForCompletion(request = Http.Get(_root + "missing"));
         Assert.Equal((404, true), (request.Status, request.Error != ""));
-        WaitForCompletion(request = Http.Get("http://127.0.0.1:1/"));
+        SendAndWaitForCompletion(request = Http.Get("http://127.0.0.1:1/"));
         Assert.Equal((0, true), (request.Status, request.Error != ""));
-        WaitForCompletion(request = Http.Get(_root + "never").SetTimeout(0.05f));
+        SendAndWaitForCompletion(request = Http.Get(_root + "never").SetTimeout(0.05f));
         Assert.NotEqual("", request.Error);
     }
 
@@ -59,17 +59,17 @@ public class HttpRequestTests : EngineTest
     {
         string file = _temp["part"];
         File.WriteAllText(file, "0123");
-        WaitForCompletion(Http.Get(_root + "text").SetRange(4).SaveTo(file));
+        SendAndWaitForCompletion(Http.Get(_root + "text").SetRange(4).SaveTo(file));
         Assert.Equal(Content, File.ReadAllText(file));
 
         HttpRequest wrong = Http.Get(_root + "text").SetRange(4).SaveTo(file);
-        WaitForCompletion(wrong);
+        SendAndWaitForCompletion(wrong);
         Assert.Equal((true, Content), (wrong.Error != "", File.ReadAllText(file)));
-        WaitForCompletion(Http.Get(_root + "missing").SaveTo(file));
+        SendAndWaitForCompletion(Http.Get(_root + "missing").SaveTo(file));
         Assert.Equal(Content, File.ReadAllText(file));
 
         File.WriteAllText(file, "old and longer than the new one");
-        WaitForCompletion(Http.Get(_root + "whole").SetRange(4).SaveTo(file));
+        SendAndWaitForCompletion(Http.Get(_root + "whole").SetRange(4).SaveTo(file));
         Assert.Equal(Content, File.ReadAllText(file));
     }
 
@@ -78,8 +78,8 @@ public class HttpRequestTests : EngineTest
     {
         File.WriteAllText(_temp["source"], Content);
         HttpRequest missingSource = Http.Get(_temp["missing"]).SaveTo(_temp["target"]), blockedTarget = Http.Get(_temp["source"]).SaveTo(_temp.Root);
-        WaitForCompletion(missingSource);
-        WaitForCompletion(blockedTarget);
+        SendAndWaitForCompletion(missingSource);
+        SendAndWaitForCompletion(blockedTarget);
         Assert.Equal((true, false), (missingSource.Error != "", missingSource.IsFileWriteError));
         Assert.Equal((true, true), (blockedTarget.Error != "", blockedTarget.IsFileWriteError));
     }
@@ -95,7 +95,7 @@ public class HttpRequestTests : EngineTest
         Assert.True(Http.Download("file://" + _temp["a/b"], _temp["a/c"], out _));
     }
 
-    private static void WaitForCompletion(HttpRequest request)
+    private static void SendAndWaitForCompletion(HttpRequest request)
     {
         var host = new SceneObject("host").Add<Host>();
         Coroutine task = host.StartCoroutine(host.Wait(request));

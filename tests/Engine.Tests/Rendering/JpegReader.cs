@@ -23,7 +23,7 @@ internal sealed class JpegReader(byte[] file)
                     _quantizationTables[data[0]] = data[1..];
                     break;
                 case 0xC4:
-                    _symbolsByCode[data[0]] = ReadSymbolTable(data);
+                    _symbolsByCode[data[0]] = ReadHuffmanTable(data);
                     break;
                 case 0xC0:
                     (height, width) = (data[1] << 8 | data[2], data[3] << 8 | data[4]);
@@ -76,12 +76,12 @@ internal sealed class JpegReader(byte[] file)
         for (int i = 0; i < 64; i++)
         {
             for (int k = 0; k < 64; k++)
-                block[i] += waves[k] * GetCosine(k % 8, i % 8) * GetCosine(k / 8, i / 8);
+                block[i] += waves[k] * GetDctBasisValue(k % 8, i % 8) * GetDctBasisValue(k / 8, i / 8);
         }
         return block;
     }
 
-    private static double GetCosine(int k, int x) => Math.Cos((2 * x + 1) * k * Math.PI / 16) * (k == 0 ? Math.Sqrt(0.125) : 0.5);
+    private static double GetDctBasisValue(int k, int x) => Math.Cos((2 * x + 1) * k * Math.PI / 16) * (k == 0 ? Math.Sqrt(0.125) : 0.5);
 
     private int ReadSymbol(int table)
     {
@@ -114,7 +114,7 @@ internal sealed class JpegReader(byte[] file)
         return _bits >> --_remainingBits & 1;
     }
 
-    private static Dictionary<(int, int), byte> ReadSymbolTable(byte[] data)
+    private static Dictionary<(int, int), byte> ReadHuffmanTable(byte[] data)
     {
         var found = new Dictionary<(int, int), byte>();
         int code = 0, next = 17;

@@ -114,7 +114,7 @@ public sealed class LayoutTests : EngineTest
     }
 
     [Fact]
-    public void WordWithSeveralStylesWrapsAsWhole()
+    public void WordWithSeveralStylesIsNotSplitByWrapping()
     {
         _files["Text.ui.json"] = """{ "size": [110, 48], "font": 20, "wrap": true, "text": "one <link=a>two</link>fold three" }""";
         Label text = Assets.Load<Prefab>("Text")!.Instantiate(_root).Get<Label>()!;

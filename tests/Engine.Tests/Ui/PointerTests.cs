@@ -98,7 +98,7 @@ public sealed class PointerTests : EngineTest, IWindow
         Assert.Equal(new Rect(685, 355, 10, 10), stick.Object.Find("Knob")!.Get<LayoutBox>()!.ScreenRect);
         RunFrameWithInput(f => f.PointerUp(1, new(900, 360)));
         RunFrameWithInput(f => f.KeyDown(Key.S));
-        RunFrameWithInput(f => f.Focus(false));
+        RunFrameWithInput(f => f.FocusChanged(false));
         Assert.Equal(["began (0, 0.5)", "ended", "began (0, -1)", "ended"], _events);
     }
 
@@ -119,7 +119,7 @@ public sealed class PointerTests : EngineTest, IWindow
     }
 
     [Fact]
-    public void JoystickIgnoresButtonKeysAndHoveringPointers()
+    public void JoystickIgnoresButtonKeysAndPointersPressedElsewhere()
     {
         Joystick stick = CreateLayout("""{ "size": [200, 200], "stick": 50 }""").Get<Joystick>()!;
         SceneObject view = CreateLayout("""{ "at": [25, 0], "size": [50, 50], "button": true, "key": "J" }""");

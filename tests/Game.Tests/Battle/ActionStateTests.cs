@@ -50,7 +50,7 @@ public class ActionStateTests
     }
 
     [Fact]
-    public void PlayingIdleClipIsNotRestarted()
+    public void IdleClipIsNotRestartedWhilePlaying()
     {
         _room.RunSteps(1);
         _events.Clear();
@@ -116,7 +116,7 @@ public class ActionStateTests
     [Theory]
     [InlineData(40, true)]
     [InlineData(400, false)]
-    public void JumpExpiresIfGravityStaysDisabled(int weightlessSteps, bool isInAir)
+    public void JumpTimesOutIfGravityStaysDisabled(int weightlessSteps, bool isInAir)
     {
         _room.RunSteps(1);
         _unit.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, false);

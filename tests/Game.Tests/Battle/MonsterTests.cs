@@ -36,7 +36,7 @@ public class MonsterTests
     }
 
     [Fact]
-    public void AgentCanUseLeveledBasicAttack()
+    public void AgentCanUseUpgradedBasicAttack()
     {
         var fixture = CreateFixture(""" "attackSkillID": 90200 """, ("Skills", string.Join(',',
             Enumerable.Range(0, 2)

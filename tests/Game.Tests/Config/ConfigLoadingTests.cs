@@ -276,7 +276,8 @@ public sealed class ConfigLoadingTests : IDisposable
     }
 
     [Fact]
-    public void SampleGamePacksWithoutErrorsOrWarnings() => Assert.Empty(ContentPacker.Pack(ContentPackage.FindSourceFolder()!, _folder + "/content.zip"));
+    public void SampleGamePacksWithoutErrorsOrWarnings() =>
+    Assert.Empty(ContentPacker.Pack(ContentPackage.FindContentSourceFolder()!, _folder + "/content.zip"));
 
     [Fact]
     public void PackageIsRebuiltOnlyAfterSourceChange()

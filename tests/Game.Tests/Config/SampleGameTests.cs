@@ -11,7 +11,7 @@ public sealed class SampleGameTests : IDisposable
     {
         MainLoop.Reset();
         Application.SetPaths(_folder + "/home");
-        Assert.Empty(ContentPacker.Pack(ContentPackage.FindSourceFolder()!, _folder + "/content.zip"));
+        Assert.Empty(ContentPacker.Pack(ContentPackage.FindContentSourceFolder()!, _folder + "/content.zip"));
         Assets.AddSource(new ArchiveSource(_folder + "/content.zip"));
     }
 
@@ -27,7 +27,7 @@ public sealed class SampleGameTests : IDisposable
     [Fact]
     public void SkillWarningAreasHaveNoOffsetOrRotation()
     {
-        foreach (string path in Directory.GetFiles($"{ContentPackage.FindSourceFolder()}/{ResourceDefine.CONFIG_SKILL_JSON}"))
+        foreach (string path in Directory.GetFiles($"{ContentPackage.FindContentSourceFolder()}/{ResourceDefine.CONFIG_SKILL_JSON}"))
             foreach (var warning in RecordFile.Read<SkillActionDataBase>(File.ReadAllText(path)).elementList.OfType<SkillActionWarnItem>())
                 Assert.Equal((path, 0, 0), (path, warning.offset[0], warning.rotation[1]));
     }
@@ -35,8 +35,8 @@ public sealed class SampleGameTests : IDisposable
     [Fact]
     public void InstalledScenesDoNotUseLateResources()
     {
-        string content = ContentPackage.FindSourceFolder()!;
-        string[] lateResources = JsonConvert.DeserializeObject<string[]>(File.ReadAllText($"{content}/{ContentPacker.LateResourcesFile}"))!;
+        string content = ContentPackage.FindContentSourceFolder()!;
+        string[] lateResources = JsonConvert.DeserializeObject<string[]>(File.ReadAllText($"{content}/{ContentPacker.LateDownloadListFile}"))!;
         var installedScenes = Directory.GetFiles(content + "/Scene").Where(file => !IsLate(Path.GetRelativePath(content, file)));
         Assert.All(installedScenes, file => Assert.DoesNotContain(lateResources, resource => File.ReadAllText(file).Contains($"\"{resource}")));
 

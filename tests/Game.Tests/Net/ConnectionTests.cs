@@ -155,7 +155,7 @@ public sealed class ConnectionTests : IDisposable
     }
 
     [Fact]
-    public void KcpUpdateAllocatesOnlyReceivedMessage()
+    public void UdpFrameSyncAllocatesOnlyReceivedMessages()
     {
         using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
         socket.Bind(new IPEndPoint(IPAddress.Loopback, 0));
@@ -173,7 +173,7 @@ public sealed class ConnectionTests : IDisposable
         socket.Connect(client);
         var server = new KcpSession(BitConverter.ToUInt32(bytes), () => (uint)Clock.RealNowMs, datagram => socket.Send(datagram));
 
-        long allocatedBytes = MeasureAllocatedBytes(() =>
+        long allocatedBytes = MeasureAllocatedBytesOf100Runs(() =>
         {
             NetLogicBattle.Instance.C2S_ReqFrameSync(frequentCommands[frames % frequentCommands.Length]);
             while (socket.Available > 0)
@@ -187,11 +187,11 @@ public sealed class ConnectionTests : IDisposable
         BattleNetMsgDisptcher.Instance.Dispose();
         Assert.Equal(frames + 1, commands);
         // Receiving a frame must not allocate more than parsing it. The exact number of bytes varies, because it depends on garbage collections.
-        Assert.InRange(allocatedBytes, 1, MeasureAllocatedBytes(() => FrameSyncRspNet.Parser.ParseFrom(body.AsSpan())));
+        Assert.InRange(allocatedBytes, 1, MeasureAllocatedBytesOf100Runs(() => FrameSyncRspNet.Parser.ParseFrom(body.AsSpan())));
     }
 
     /// <summary>Runs the action 100 times to warm up, then returns the number of bytes that another 100 runs allocate.</summary>
-    private static long MeasureAllocatedBytes(Action work)
+    private static long MeasureAllocatedBytesOf100Runs(Action work)
     {
         Repeat();
         return AllocationCounter.CountAllocatedBytes(Repeat);

@@ -22,14 +22,14 @@ public class ApplicationHostTests : ShellTest
     [Fact]
     public void CoroutineObjectIsDestroyedWhenRoutineEnds()
     {
-        static IEnumerator<Wait> RunOneFrame(bool throws)
+        static IEnumerator<Wait> WaitOneFrame(bool throws)
         {
             yield return Wait.NextFrame;
             if (throws)
                 throw new InvalidOperationException("on purpose");
         }
-        Coroutine task = CoroutineInstance.BeginCoroutine(RunOneFrame(false));
-        CoroutineInstance.BeginCoroutine(RunOneFrame(true), "Load");
+        Coroutine task = CoroutineInstance.BeginCoroutine(WaitOneFrame(false));
+        CoroutineInstance.BeginCoroutine(WaitOneFrame(true), "Load");
         Assert.Equal(["Application", "Coroutine", "Coroutine-Load"], World.Roots.Select(o => o.Name));
         RunFrames(1);
         Assert.True(task.IsDone);
@@ -37,7 +37,7 @@ public class ApplicationHostTests : ShellTest
     }
 
     [Fact]
-    public void GetChildWithNameFindsActiveDescendants()
+    public void SceneObjectHelpersFindActiveChildAndResetParent()
     {
         var root = new SceneObject("root");
         var first = new SceneObject("anchor", new SceneObject("hidden", root) { Active = false });

@@ -8,7 +8,7 @@ public class AudioTests : ShellTest
     {
         _audio = AudioManager.Instance;
         GameUtil.ASSETBUNDLE_LOAD = false;
-        Assets.AddSource(new FolderSource(ContentPackage.FindSourceFolder()!));
+        Assets.AddSource(new FolderSource(ContentPackage.FindContentSourceFolder()!));
     }
 
     private AudioSource MusicSource => Host.Object.Get<AudioSource>()!;

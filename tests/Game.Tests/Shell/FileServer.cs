@@ -30,7 +30,7 @@ public sealed class FileServer : IDisposable
 
     public List<string> Requests { get; } = [];
 
-    public TaskCompletionSource<string> PostedRequest { get; } = new();
+    public TaskCompletionSource<string> FirstPostRequest { get; } = new();
 
     /// <summary>Whether range requests are supported. Otherwise the complete file is sent.</summary>
     public bool SupportRangeRequests { get; set; }
@@ -42,10 +42,10 @@ public sealed class FileServer : IDisposable
     public string? AbortedFile { get; set; }
 
     /// <summary>The total length of all response bodies.</summary>
-    public long SentByteCount { get; private set; }
+    public long ResponseBodyByteCount { get; private set; }
 
     /// <summary>The number of responses that a client has aborted.</summary>
-    public int AbortedResponseCount { get; private set; }
+    public int ClientAbortedResponseCount { get; private set; }
 
     public void Dispose() => _listener.Close();
 
@@ -57,14 +57,14 @@ public sealed class FileServer : IDisposable
             string path = Uri.UnescapeDataString(context.Request.Url!.AbsolutePath[1..]);
             Requests.Add(path);
             if (context.Request.HttpMethod == "POST")
-                PostedRequest.TrySetResult($"{path} {context.Request.ContentType} {await new StreamReader(context.Request.InputStream).ReadToEndAsync()}");
+                FirstPostRequest.TrySetResult($"{path} {context.Request.ContentType} {await new StreamReader(context.Request.InputStream).ReadToEndAsync()}");
             try
             {
                 Respond(context, path);
             }
             catch (Exception e) when (e is HttpListenerException or IOException or ObjectDisposedException)
             {
-                AbortedResponseCount++;
+                ClientAbortedResponseCount++;
             }
         }
     }
@@ -88,7 +88,7 @@ public sealed class FileServer : IDisposable
             response.Close();
             return;
         }
-        SentByteCount += data.Length;
+        ResponseBodyByteCount += data.Length;
         response.OutputStream.Write(path == StalledFile || path == AbortedFile ? data[..(data.Length / 2)] : data);
         if (path == AbortedFile)
             response.Abort();

@@ -46,7 +46,7 @@ public class LoggingTests : ShellTest
         LoggerMono.Instance.SetLogConfig(server.Root, "channel", "1.0", "1.2", 7, "user", "", "name");
         Log.Exception(new InvalidOperationException("first"));
         Log.Exception(new InvalidOperationException("second"));
-        string[] posted = (await server.PostedRequest.Task.WaitAsync(TimeSpan.FromSeconds(20))).Split(' ', 3);
+        string[] posted = (await server.FirstPostRequest.Task.WaitAsync(TimeSpan.FromSeconds(20))).Split(' ', 3);
         Assert.Equal(["stats/game/debug", "application/json"], posted[..2]);
         JObject record = JObject.Parse(posted[2]);
         Assert.Equal("channel,app_ver,res_ver,server_id,user_id,role_id,role_name,log,time,ext", string.Join(",", record.Properties().Select(p => p.Name)));

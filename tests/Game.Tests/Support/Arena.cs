@@ -127,7 +127,7 @@ public sealed class Arena
 
     internal static void LoadTestContent(MemorySource? files, IAssetSource? sample = null)
     {
-        Assets.AddSource(sample ?? new FolderSource(ContentPackage.FindSourceFolder()!));
+        Assets.AddSource(sample ?? new FolderSource(ContentPackage.FindContentSourceFolder()!));
         Assets.AddSource(new MemorySource
         {
             ["Config/LevelRoom/Arena.json"] = $$"""{ "Rooms": [{ "GlobalId": {{RoomId}} }] }""",

@@ -10,7 +10,7 @@ namespace Frameward.Game.Tests.Support;
 /// </summary>
 public static partial class FieldDump
 {
-    private const BindingFlags DeclaredFields = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags DeclaredFieldFlags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     public static Dictionary<string, string> DumpFields(BattleUnit unit)
     {
@@ -22,7 +22,7 @@ public static partial class FieldDump
         void AddFields(object owner, string path)
         {
             for (var type = owner.GetType(); type != null && type != typeof(object); type = type.BaseType)
-                foreach (var field in type.GetFields(DeclaredFields))
+                foreach (var field in type.GetFields(DeclaredFieldFlags))
                     Add(field.GetValue(owner), $"{path}{GetFieldName(field)}");
         }
 

@@ -36,21 +36,23 @@ public sealed class MovementChecker
             bool isControllable = IsControllable(hero);
             // Dead heroes are checked as well, because they are revived at their current position.
             bool isInWall = !hasCrates && scene.BlockData.IsInBlock(hero.GetPosition());
-            CountViolationSteps(hero, (isControllable || hero.IsDead()) && isInWall, "is inside a wall", MaxStepsInWall);
-            CountViolationSteps(hero, isControllable && IsRunningBackwards(hero), "runs backwards", DefaultMaxViolationSteps);
+            CountViolationStepsAndAddError(hero, (isControllable || hero.IsDead()) && isInWall, "is inside a wall", MaxStepsInWall);
+            CountViolationStepsAndAddError(hero, isControllable && IsRunningBackwards(hero), "runs backwards", DefaultMaxViolationSteps);
         }
         foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
         {
-            CountViolationSteps(actor, !WasRepositioned(actor) && GetMovementInLastStep(actor).magnitude > MaxStepDistance, "moves too far in one step", 1);
+            CountViolationStepsAndAddError(actor, !MayHaveBeenRepositioned(actor)
+                && GetMovementInLastStep(actor).magnitude > MaxStepDistance, "moves too far in one step", 1);
             bool hasNoSpeed = ShouldBeMoving(actor) && actor.GetMoveSpeed().IsZero;
-            CountViolationSteps(actor, hasNoSpeed && actor.GetCurActionStateId() != ACTION_STATE.Idle, "runs without moving", DefaultMaxViolationSteps);
-            CountViolationSteps(actor, hasNoSpeed, "ignores its movement command", MaxIgnoredCommandSteps);
+            CountViolationStepsAndAddError(actor, hasNoSpeed
+                && actor.GetCurActionStateId() != ACTION_STATE.Idle, "runs without moving", DefaultMaxViolationSteps);
+            CountViolationStepsAndAddError(actor, hasNoSpeed, "ignores its movement command", MaxIgnoredCommandSteps);
         }
         if (scene.MainActor is { } mainActor)
         {
             bool isStickHeld = mainActor.MainHeroMoveDir == _previousStickDirection;
             _previousStickDirection = mainActor.MainHeroMoveDir;
-            CountViolationSteps(mainActor, isStickHeld && IsControllable(mainActor)
+            CountViolationStepsAndAddError(mainActor, isStickHeld && IsControllable(mainActor)
                 && !IsFollowingStick(mainActor), "does not run in the direction of the stick", MaxStickDelaySteps);
         }
         return _errors;
@@ -62,7 +64,7 @@ public sealed class MovementChecker
     private static FVector3 GetMovementInLastStep(BattleActor actor) => (actor.GetPosition() - actor.m_LastFramePosition) with { y = 0 };
 
     /// <summary>Returns whether the actor is spawning or grabbed, or was released in this step. Its position can then change by any distance.</summary>
-    private static bool WasRepositioned(BattleActor actor) =>
+    private static bool MayHaveBeenRepositioned(BattleActor actor) =>
         actor.GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.BeGrabbed || actor.m_LastFramePosition == FVector3.zero
         || actor.ActionStateController is { } states && states.GetLastStateId() == ACTION_STATE.BeGrabbed
         && states.GetCurStateTimeSinceStart() <= FrameSyncMgr.LogicFrameMs;
@@ -103,7 +105,7 @@ public sealed class MovementChecker
         return false;
     }
 
-    private void CountViolationSteps(BattleActor actor, bool isBroken, string rule, int maxSteps)
+    private void CountViolationStepsAndAddError(BattleActor actor, bool isBroken, string rule, int maxSteps)
     {
         int steps = _violationStepCounts[(actor, rule)] = isBroken ? _violationStepCounts.GetValueOrDefault((actor, rule)) + 1 : 0;
         if (steps == maxSteps)

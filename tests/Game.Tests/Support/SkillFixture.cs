@@ -56,7 +56,7 @@ public sealed class SkillFixture
         };
         foreach (var table in own.Concat(rows).GroupBy(row => $"Config/Json/{row.Table}Config.json", row => row.Rows))
         {
-            string sample = File.ReadAllText(Path.Combine(ContentPackage.FindSourceFolder()!, table.Key));
+            string sample = File.ReadAllText(Path.Combine(ContentPackage.FindContentSourceFolder()!, table.Key));
             files[table.Key] = $"[{string.Join(',', table)},{sample[(sample.IndexOf('[') + 1)..]}";
         }
         return files;

@@ -31,8 +31,8 @@ public sealed class TestHit
     /// <summary>Creates a monster with 10,000 HP. Its spawn animation has already ended.</summary>
     public static BattleMonster CreateDummy(Arena arena, float x, float z = 0)
     {
-        const int barkling = 1001;
-        var dummy = arena.CreateMonster(barkling, x, z);
+        const int barklingMonsterId = 1001;
+        var dummy = arena.CreateMonster(barklingMonsterId, x, z);
         dummy.ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
         SetMaxHp(dummy, 10_000);
         return dummy;

@@ -4,7 +4,7 @@ namespace Frameward.Presentation.Tests.Battle;
 
 /// <summary>Plays the same battle in different configurations, and checks that all results are the same. Reports the first difference.</summary>
 /// <remarks>
-/// To compare Debug and Release builds, run the tests whose names end in "InAllPairings" twice: first with TRACES_TO set to a folder, then with TRACES_FROM set
+/// To compare Debug and Release builds, run the tests whose names end in "Deterministic" twice: first with TRACES_TO set to a folder, then with TRACES_FROM set
 /// to the same folder.
 /// </remarks>
 public static class BattleDeterminismAssert
@@ -54,10 +54,10 @@ public static class BattleDeterminismAssert
             AssertEqualTraces("saved trace of another build vs. this build", BattleTrace.Load(Path.Combine(from, name)), headless);
     }
 
-    public static void AssertEqualTraces(string pairing, BattleTrace one, BattleTrace other)
+    public static void AssertEqualTraces(string configurations, BattleTrace one, BattleTrace other)
     {
         if (one.FindFirstDifference(other) is { } difference)
-            Assert.Fail($"{pairing}, {difference}");
+            Assert.Fail($"{configurations}, {difference}");
     }
 
     private static BattleTrace Play(ArenaSetup setup, Action<Arena> play, BattleTrace? first)

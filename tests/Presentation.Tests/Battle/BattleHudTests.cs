@@ -21,7 +21,7 @@ public class BattleHudTests
     }
 
     [Fact]
-    public void GuildBossHealthTextDecreasesOverTime()
+    public void GuildBossHealthTextDependsOnTimeNotDamage()
     {
         var battle = new DisplayTestBattle();
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.GuildDayFB;
@@ -110,7 +110,7 @@ public class BattleHudTests
             Ornament.Damage(battle.Arena.Hero, step % 2 == 0 ? boss : minion, 1000 + step);
             battle.Arena.RunSteps();
             var face = battle.Camera.WorldToScreen(boss.Avatar.m_ModelObj!.Find("Bind_Head")!.WorldPosition);
-            List<Rect> areas = [new(face.X - 20, face.Y - 20, 40, 40), .. battle.FindVisibleUiObjects("Sign").Select(GetTextArea)];
+            List<Rect> areas = [new(face.X - 20, face.Y - 20, 40, 40), .. battle.FindVisibleUiObjects("Sign").Select(GetDigitArea)];
             maxCount = Math.Max(maxCount, areas.Count);
             for (int i = 0; i < areas.Count; i++)
                 Assert.DoesNotContain(areas[..i], other => Rect.Intersect(other, areas[i]) is { Width: > 0, Height: > 0 });
@@ -118,7 +118,7 @@ public class BattleHudTests
         Assert.True(maxCount > 6, $"only {maxCount} areas were visible at once, which is too few for this test");
 
         // The text line is taller than its digits, so use only the middle of its area.
-        static Rect GetTextArea(SceneObject sign) =>
+        static Rect GetDigitArea(SceneObject sign) =>
             sign.Find("Text")!.Get<LayoutBox>()!.ScreenRect is var line ? line with { Y = line.Y + line.Height * 0.2f, Height = line.Height * 0.6f } : default;
     }
 
@@ -187,7 +187,7 @@ public class BattleHudTests
     }
 
     [Fact]
-    public void ScriptsAreNotifiedOfCooldownsAndBossWarning()
+    public void ScriptsAreNotifiedOfCooldownStartAndBossWarningEnd()
     {
         var scripts = new SceneObject("Application").Add<TestScriptHost>();
         var battle = new DisplayTestBattle();

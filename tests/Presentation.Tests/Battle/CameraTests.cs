@@ -85,7 +85,7 @@ public class CameraTests
     [InlineData(true, false)]
     [InlineData(false, true)]
     [InlineData(false, false)]
-    public void CameraTypeIsRestoredAfterOverlappingChanges(bool startWithMove, bool endWithMove)
+    public void CameraFollowTypeIsRestoredAfterOverlappingChanges(bool startWithMove, bool endWithMove)
     {
         var battle = new DisplayTestBattle();
         var monster = battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 20);
@@ -125,7 +125,7 @@ public class CameraTests
     [Theory]
     [InlineData(1280, 720)]
     [InlineData(720, 1280)]
-    public void FollowedActorStaysOnScreen(int width, int height)
+    public void FollowedActorIsOnScreenInLandscapeAndPortrait(int width, int height)
     {
         var battle = new DisplayTestBattle();
         ((FakeWindow)MainLoop.Window!).Size = (width, height);

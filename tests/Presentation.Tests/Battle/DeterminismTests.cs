@@ -9,7 +9,7 @@ public class DeterminismTests
     private static readonly ArenaSetup TwoHeroSetup = new() { Heroes = ["Blade", "Blade"] };
 
     [Fact]
-    public void MovementIsIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(TwoHeroSetup, arena =>
+    public void MovementIsDeterministic() => BattleDeterminismAssert.AssertSameResults(TwoHeroSetup, arena =>
     {
         BattleActor[] units = [arena.GetHero(0), arena.GetHero(1), .. Enumerable.Range(0, RandomMovementCommands.UnitCount - 2)
             .Select(i => arena.CreateMonster(BarklingMonsterId, 10 + i))];
@@ -27,7 +27,7 @@ public class DeterminismTests
     });
 
     [Fact]
-    public void HitReactionsAndDeathAreIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(TwoHeroSetup, arena =>
+    public void HitReactionsAndDeathAreDeterministic() => BattleDeterminismAssert.AssertSameResults(TwoHeroSetup, arena =>
     {
         BattleActor[] units = [arena.GetHero(0), arena.GetHero(1), TestHit.CreateDummy(arena, 10), TestHit.CreateDummy(arena, 12)];
         TestHit[] hits =
@@ -47,7 +47,7 @@ public class DeterminismTests
     });
 
     [Fact]
-    public void FightWithEverySkillIsIdenticalInAllPairings()
+    public void FightWithEverySkillIsDeterministic()
     {
         HashSet<string> timelines = [], playedTimelines = [];
         BattleDeterminismAssert.AssertSameResults(NonLethalFight.PartySetup, arena =>

@@ -53,6 +53,6 @@ public sealed class DisplayTestBattle
 
         public void DrawTriangles(Sprite? sprite, ReadOnlySpan<UiVertex> vertices) { }
         public void DrawText(in TextDrawCall drawCall) => Texts.Add(drawCall.Text.ToString());
-        public void SetClip(Rect? area) { }
+        public void SetClipArea(Rect? area) { }
     }
 }

@@ -16,7 +16,7 @@ public class FakeWindow : IWindow
     public void ReadInput(InputQueue into)
     {
         if (Size != (Screen.Width, Screen.Height))
-            into.Resize(Size.Width, Size.Height);
+            into.WindowResized(Size.Width, Size.Height);
         if (HeldKey == _reportedKey)
             return;
         if (_reportedKey != Key.None)

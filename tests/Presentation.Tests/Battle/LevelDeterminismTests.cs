@@ -4,22 +4,22 @@ namespace Frameward.Presentation.Tests.Battle;
 public class LevelDeterminismTests
 {
     [Fact]
-    public void CausewayIsIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Causeway"), PlayToVictory);
+    public void CausewayIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Causeway"), PlayToVictory);
 
     [Fact]
-    public void LessonIsIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Lesson"), PlayToVictory);
+    public void LessonIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Lesson"), PlayToVictory);
 
     [Fact]
-    public void UndercroftIsIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Undercroft"), PlayToVictory);
+    public void UndercroftIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Undercroft"), PlayToVictory);
 
     [Fact]
-    public void DragonConferenceIsIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Dragon"), PlayToVictory);
+    public void DragonConferenceIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Dragon"), PlayToVictory);
 
     [Fact]
-    public void SoulPartnersAreIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Cindral"), PlayToVictory);
+    public void SoulPartnersAreDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Cindral"), PlayToVictory);
 
     [Fact]
-    public void EndlessBattleIsIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Endless"), arena =>
+    public void EndlessBattleIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Endless"), arena =>
     {
         for (int depth = 1; depth <= 3; depth++)
         {
@@ -36,7 +36,7 @@ public class LevelDeterminismTests
     });
 
     [Fact]
-    public void TrainingIsIdenticalInAllPairings() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Training"), arena =>
+    public void TrainingIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Training"), arena =>
     {
         foreach (var (type, partner) in new[] { (TrainType.Normal, 1005), (TrainType.Limit, 1401), (TrainType.Count, 1501), (TrainType.Hits, 1006) })
         {
@@ -72,13 +72,13 @@ public class LevelDeterminismTests
         while (!condition())
         {
             Assert.InRange(arena.StepCount, 0, 6000);
-            RespondToBattle(arena);
+            ContinueIfLevelWaits(arena);
             arena.RunSteps();
         }
     }
 
     /// <summary>Responds if the level is waiting for the player, for example in a dialogue. Must be called before each step.</summary>
-    private static void RespondToBattle(Arena arena)
+    private static void ContinueIfLevelWaits(Arena arena)
     {
         var manager = BattleManager.Instance;
         manager.Pause(false);

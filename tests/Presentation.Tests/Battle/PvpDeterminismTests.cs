@@ -12,7 +12,7 @@ public sealed class PvpDeterminismTests
     [InlineData("DuelDuo", 1)]
     [InlineData("TeamDuo", 3)]
     [InlineData("TavernDuo", 3)]
-    public void PvpBattleIsIdenticalInAllPairings(string name, int rivalSeat)
+    public void PvpBattleIsDeterministic(string name, int rivalSeat)
     {
         var setup = PvpFixture.CreateSetup(name, keepsBotAi: true) with { Mode = FRAMESYNC_MODE.LocalTest };
         BattleDeterminismAssert.AssertSameResults(seat => Play(setup with { LocalSeat = seat * rivalSeat }, rivalSeat, 6000), () => Play(setup, rivalSeat, 200),

@@ -9,7 +9,7 @@ public sealed class SampleBattle : IDisposable
     public SampleBattle(FakeWindow? window)
     {
         MainLoop.Reset();
-        Assets.AddSource(new FolderSource(ContentPackage.FindSourceFolder()!));
+        Assets.AddSource(new FolderSource(ContentPackage.FindContentSourceFolder()!));
         DataManager.IsUseDbLoad = GameUtil.ASSETBUNDLE_LOAD = false;
         SceneFile.RegisterComponent<PostProcessing>();
         SceneFile.RegisterComponent<PostProcessingVolume>();

@@ -8,7 +8,7 @@ public class SampleScriptTests
 
     // Plays the battle in several configurations. Some of them reuse the Lua state of a previous battle.
     [Fact]
-    public void SampleScriptsAreIdenticalInAllPairings() =>
+    public void SampleScriptsAreDeterministic() =>
         BattleDeterminismAssert.AssertSameResults(new ArenaSetup { Heroes = ["Blade", "Lamplighter", "Veteran"] }, arena =>
         {
             arena.GetHero(LamplighterSeat).SetPosition(new FVector3(20f, 0, -4), true);
@@ -20,7 +20,7 @@ public class SampleScriptTests
             AssertWardShieldsHeroAndRedirectsDamageToWisp(arena);
             AssertDuskWatchPreventsOneDeath(arena);
             AssertElderFakesDeathOnce(arena);
-            AssertWardenLimitsDamageAndSummons(arena);
+            AssertWardenLimitsDamageAndSummonsMonsters(arena);
         });
 
     [Theory]
@@ -30,7 +30,7 @@ public class SampleScriptTests
     public void RegisteringUnknownEventOrFunctionFails(string call, string missing)
     {
         MainLoop.Reset();
-        Assets.AddSource(new FolderSource(ContentPackage.FindSourceFolder()!));
+        Assets.AddSource(new FolderSource(ContentPackage.FindContentSourceFolder()!));
         var lua = new SceneObject("Application").Add<TestScriptHost>().CreateLua();
         var error = Assert.Throws<LuaScriptException>(() => lua.DoString($"script = require('pandora.BattleScript').Define():new()\nscript:{call}", "Probe"));
         Assert.StartsWith($"Probe:2: {missing} expected, got nil", error.Message);
@@ -132,7 +132,7 @@ public class SampleScriptTests
         Assert.True(arena.RunStepsUntil(elder.IsDead, 60));
     }
 
-    private static void AssertWardenLimitsDamageAndSummons(Arena arena)
+    private static void AssertWardenLimitsDamageAndSummonsMonsters(Arena arena)
     {
         var warden = arena.CreateMonster(WardenMonsterId, 28, isAiEnabled: true);
         arena.RunSteps(40);

@@ -73,7 +73,7 @@ public class UnitDisplayTests
         var original = GetNameAndWeapon();
         boss.ChangeDisplay(LancerMonsterId, 300, false);
         battle.Arena.RunSteps();
-        Assert.Equal((LanguagesConfig.GetTextOrEmpty("Monster_Lancer").ToUpperInvariant(), "Spear"), GetNameAndWeapon());
+        Assert.Equal((LanguagesConfig.Localize("Monster_Lancer").ToUpperInvariant(), "Spear"), GetNameAndWeapon());
         Assert.Equal((boss.Avatar.m_ModelObj, 2), (glow.Parent!.Parent, boss.Avatar.m_ModelObj!.WorldScale.Y));
         battle.RunFor(400);
         Assert.Equal(original, GetNameAndWeapon());

@@ -106,7 +106,7 @@ public sealed class BattleModeGenerator : IBattleGenerator
     }
 
     /// <summary>Repeatedly kills the heroes of one team until the battle ends. If it does not end, returns a description of the remaining heroes.</summary>
-    public static string? EndBattle(RandomBattleRun battle, int losingCamp)
+    public static string? EndBattleAndFindError(RandomBattleRun battle, int losingCamp)
     {
         if (Level == BATTLE_LEVEL_TYPE.SelfTrain)
             Manager.GiveUp();

@@ -109,7 +109,7 @@ public sealed class ScriptGenerator : IBattleGenerator
             $"PandoraSystem.AddRuneWithUnit(o, {random.NextInRange(1, 3)}, 1)",
             $"PandoraSystem.ChangeUnitCurAngry(o, {random.NextInRange(5, 60)}, true)",
             $"PandoraSystem.MoveToTargetBack(o, {random.NextInRange(5000, 20000)}, other(o))",
-            CreateSummonCall(SummonGenerator.FirstSummonId + random.NextBelow(SummonGenerator.SummonTypeCount), random.NextInRange(200, 1500)),
+            CreateSummonCall(SummonGenerator.FirstSummonMonsterId + random.NextBelow(SummonGenerator.SummonTypeCount), random.NextInRange(200, 1500)),
             $"PandoraSystem.RemoveBuffWithId(o, {content.ChooseId<BuffConfig>(random)})",
             "PandoraSystem.ForceBreakCurSkill(o)",
             $"PandoraSystem.SetUnitShield(o, {random.NextInRange(50, 900)})",

@@ -7,18 +7,18 @@ public sealed class SummonGenerator : IBattleGenerator
 {
     public string RandomSeedText => "Company";
 
-    public const int RevivalMonsterId = 90, FirstSummonId = 80, SummonTypeCount = 3;
+    public const int MonsterIdSpawnedOnHeroRevival = 90, FirstSummonMonsterId = 80, SummonTypeCount = 3;
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
-        content.Add(CreateSummonedMonster(RevivalMonsterId, random));
+        content.Add(CreateSummonedMonster(MonsterIdSpawnedOnHeroRevival, random));
         for (int i = 0; i < SummonTypeCount; i++)
         {
-            content.Add(CreateSummonedMonster(FirstSummonId + i, random));
+            content.Add(CreateSummonedMonster(FirstSummonMonsterId + i, random));
             content.Add(new SummonConfig
             {
                 id = i + 1,
-                relatedId = FirstSummonId + i,
+                relatedId = FirstSummonMonsterId + i,
                 lvSource = random.NextInRange(0, 2),
                 iniLv = 1,
                 lvSourceRate = 500,

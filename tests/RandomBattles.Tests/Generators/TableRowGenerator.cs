@@ -47,7 +47,7 @@ public sealed class TableRowGenerator : IBattleGenerator
         }
         var empty = content.EmptyTables.Where(table => !DisplayTables.Contains(table.Row)).ToArray();
         foreach (var (row, keys) in empty)
-            foreach (int[] key in CreateKeys(row, keys))
+            foreach (int[] key in CreateKeyCombinations(row, keys))
             {
                 object added = Activator.CreateInstance(row)!;
                 for (int i = 0; i < keys.Length; i++)
@@ -93,7 +93,7 @@ public sealed class TableRowGenerator : IBattleGenerator
     }
 
     /// <summary>Returns all combinations of key values for a table. Enum columns contain all enum values, other columns the generated row ids.</summary>
-    private static IEnumerable<int[]> CreateKeys(Type row, string[] columns)
+    private static IEnumerable<int[]> CreateKeyCombinations(Type row, string[] columns)
     {
         IEnumerable<int[]> keys = [[]];
         foreach (string column in columns)

@@ -8,7 +8,7 @@ internal sealed class EffectRenderer
 {
     private enum DrawPass { Floor, DepthTested, Overlay, Additive }
 
-    private readonly ShapeRenderer3D _shapes = new();
+    private readonly ShapeRenderer3D _shapeRenderer = new();
     private readonly List<Particle> _particles = [];
     private readonly List<TrailSection> _trailSections = [];
     private readonly List<(EffectInstance View, EffectPart Part, float Share)> _visibleParts = [];
@@ -20,7 +20,7 @@ internal sealed class EffectRenderer
     /// </summary>
     public DynamicLight Prepare(in Viewpoint viewpoint, uint cullingMask)
     {
-        _shapes.SetCameraAxes(viewpoint.Forward, viewpoint.Right, viewpoint.Up);
+        _shapeRenderer.SetCameraAxes(viewpoint.Forward, viewpoint.Right, viewpoint.Up);
         _cullingMask = cullingMask;
         _visibleParts.Clear();
         DynamicLight brightest = default;
@@ -106,8 +106,8 @@ internal sealed class EffectRenderer
         if (!viewpoint.IsSphereVisible(position, pointLight.Range))
             return;
         Color light = Colors.FromEngineColor(pointLight.Color);
-        _shapes.DrawGlow(position, pointLight.Range * 0.48f, light);
-        _shapes.DrawGlow(position with { Y = 0.02f }, Vector3.UnitX * pointLight.Range, -Vector3.UnitZ * pointLight.Range, light);
+        _shapeRenderer.DrawGlow(position, pointLight.Range * 0.48f, light);
+        _shapeRenderer.DrawGlow(position with { Y = 0.02f }, Vector3.UnitX * pointLight.Range, -Vector3.UnitZ * pointLight.Range, light);
     }
 
     private void Draw(EffectInstance effect, EffectPart part, float progress)
@@ -149,11 +149,11 @@ internal sealed class EffectRenderer
     private void DrawFlash(EffectPart part, Vector3 position, float size, Color color)
     {
         if (part.IsOnFloor)
-            _shapes.DrawFloorRing(position with { Y = position.Y + 0.02f }, 0, size, color, color.MultiplyAlpha(0));
+            _shapeRenderer.DrawFloorRing(position with { Y = position.Y + 0.02f }, 0, size, color, color.MultiplyAlpha(0));
         else if (part.Shape == EffectShape.Soft)
-            _shapes.DrawGlow(position, size, color);
+            _shapeRenderer.DrawGlow(position, size, color);
         else
-            _shapes.DrawDisc(position, size, Colors.Lerp(color, Color.White, 0.6f) with { A = color.A }, color);
+            _shapeRenderer.DrawDisc(position, size, Colors.Lerp(color, Color.White, 0.6f) with { A = color.A }, color);
     }
 
     /// <summary>Draws a star with rays of different lengths. The seed determines its rotation.</summary>
@@ -164,7 +164,7 @@ internal sealed class EffectRenderer
         for (int i = 0; i < rays; i++)
         {
             float length = size * (i % 4 == 0 ? 1 : i % 2 == 0 ? 0.55f : 0.3f);
-            _shapes.DrawSpike(position, seed * 47 % 50 - 25 + i * 360f / rays, length, width, core, color.MultiplyAlpha(0.2f));
+            _shapeRenderer.DrawSpike(position, seed * 47 % 50 - 25 + i * 360f / rays, length, width, core, color.MultiplyAlpha(0.2f));
         }
     }
 
@@ -172,9 +172,9 @@ internal sealed class EffectRenderer
     {
         float innerRadius = MathF.Max(0, size - width);
         if (part.IsOnFloor)
-            _shapes.DrawFloorRing(position with { Y = position.Y + 0.02f }, innerRadius, size, color.MultiplyAlpha(0), color);
+            _shapeRenderer.DrawFloorRing(position with { Y = position.Y + 0.02f }, innerRadius, size, color.MultiplyAlpha(0), color);
         else
-            _shapes.DrawRing(position, innerRadius, size, color.MultiplyAlpha(0), color);
+            _shapeRenderer.DrawRing(position, innerRadius, size, color.MultiplyAlpha(0), color);
     }
 
     private void DrawParticles(EffectInstance effect, EffectPart part)
@@ -184,20 +184,20 @@ internal sealed class EffectRenderer
         {
             Color color = Colors.FromEngineColor(p.Color);
             if (part.Shape == EffectShape.Soft)
-                _shapes.DrawGlow(p.Position, p.Size, color);
+                _shapeRenderer.DrawGlow(p.Position, p.Size, color);
             else if (part.Shape == EffectShape.Sliver && p.Velocity.LengthSquared() > 1e-6f)
                 DrawStretchedParticle(p, color);
             else
-                _shapes.DrawDisc(p.Position, p.Size, color, color.MultiplyAlpha(0.9f));
+                _shapeRenderer.DrawDisc(p.Position, p.Size, color, color.MultiplyAlpha(0.9f));
         }
     }
 
     private void DrawStretchedParticle(in Particle p, Color color)
     {
         Vector3 direction = Vector3.Normalize(p.Velocity), along = p.Velocity * 0.035f + direction * p.Size;
-        Vector3 side = Vector3.Cross(_shapes.Forward, direction);
-        side = side.LengthSquared() > 1e-6f ? Vector3.Normalize(side) * p.Size : _shapes.Right * p.Size;
-        _shapes.DrawQuad(p.Position - along, p.Position + side, p.Position + along, p.Position - side, color.MultiplyAlpha(0.2f), color, color, color);
+        Vector3 side = Vector3.Cross(_shapeRenderer.Forward, direction);
+        side = side.LengthSquared() > 1e-6f ? Vector3.Normalize(side) * p.Size : _shapeRenderer.Right * p.Size;
+        _shapeRenderer.DrawQuad(p.Position - along, p.Position + side, p.Position + along, p.Position - side, color.MultiplyAlpha(0.2f), color, color, color);
     }
 
     /// <summary>Draws the trail of a weapon, with a bright edge along the path of the weapon's tip.</summary>
@@ -211,8 +211,8 @@ internal sealed class EffectRenderer
             var (low1, tip1, light1) = GetTrailCrossSection(_trailSections[i + 1], part);
             Vector3 rim0 = Vector3.Lerp(tip0, low0, 0.22f), rim1 = Vector3.Lerp(tip1, low1, 0.22f);
             Color bright0 = rim.MultiplyAlpha(light0 * part.Color.A), bright1 = rim.MultiplyAlpha(light1 * part.Color.A);
-            _shapes.DrawQuad(tip0, rim0, rim1, tip1, bright0, bright0, bright1, bright1);
-            _shapes.DrawQuad(rim0, low0, low1, rim1, color.MultiplyAlpha(0.9f * light0), clear, clear, color.MultiplyAlpha(0.9f * light1));
+            _shapeRenderer.DrawQuad(tip0, rim0, rim1, tip1, bright0, bright0, bright1, bright1);
+            _shapeRenderer.DrawQuad(rim0, low0, low1, rim1, color.MultiplyAlpha(0.9f * light0), clear, clear, color.MultiplyAlpha(0.9f * light1));
         }
     }
 
@@ -223,7 +223,7 @@ internal sealed class EffectRenderer
     {
         if (edge.Base != edge.Tip)
             return (Vector3.Lerp(edge.Base, edge.Tip, 0.30f + edge.Progress * 0.66f), edge.Tip, 1 - edge.Progress * edge.Progress);
-        Vector3 side = _shapes.Up * float.Lerp(part.Width.X, part.Width.Y, edge.Progress);
+        Vector3 side = _shapeRenderer.Up * float.Lerp(part.Width.X, part.Width.Y, edge.Progress);
         return (edge.Base - side, edge.Tip + side, 1 - edge.Progress);
     }
 
@@ -243,7 +243,8 @@ internal sealed class EffectRenderer
         if (part.Shape is not (EffectShape.Disc or EffectShape.Soft))
             return;
         for (int i = 0; i < 12; i++)
-            _shapes.DrawFloorRing(GetPositionAboveFloor(transform), size * 0.84f, size * 0.90f, edge, edge, i * 30 + age * 0.04f, i * 30 + age * 0.04f + 15);
+            _shapeRenderer.DrawFloorRing(GetPositionAboveFloor(transform), size * 0.84f, size * 0.90f, edge, edge, i * 30 + age * 0.04f,
+                i * 30 + age * 0.04f + 15);
     }
 
     private void DrawFanEdges(EffectPart part, in Matrix4x4 transform, float size, Color color)
@@ -253,7 +254,8 @@ internal sealed class EffectRenderer
         {
             float angle = side * part.Angle * MathF.PI / 360;
             Vector3 along = forward * MathF.Cos(angle) + right * MathF.Sin(angle), across = new Vector3(-along.Z, 0, along.X) * (size * 0.022f);
-            _shapes.DrawQuad(position - across, position + across, position + along * size + across, position + along * size - across, color, color, color,
+            _shapeRenderer.DrawQuad(position - across, position + across, position + along * size + across, position + along * size - across, color, color,
+                color,
                 color);
         }
     }
@@ -275,7 +277,7 @@ internal sealed class EffectRenderer
                 break;
             default:
                 float half = part.Shape == EffectShape.Fan ? part.Angle / 2 : 180;
-                _shapes.DrawRing(position, size * from, size * to, innerColor, outerColor, forward, right, -half, half, 7);
+                _shapeRenderer.DrawRing(position, size * from, size * to, innerColor, outerColor, forward, right, -half, half, 7);
                 break;
         }
     }
@@ -290,7 +292,8 @@ internal sealed class EffectRenderer
         for (int i = 0; i < 4; i++)
         {
             Vector3 a = x * corners[i].X + z * corners[i].Z, b = x * corners[i + 1].X + z * corners[i + 1].Z;
-            _shapes.DrawQuad(position + a * from, position + a * to, position + b * to, position + b * from, innerColor, outerColor, outerColor, innerColor);
+            _shapeRenderer.DrawQuad(position + a * from, position + a * to, position + b * to, position + b * from, innerColor, outerColor, outerColor,
+                innerColor);
         }
     }
 
@@ -307,9 +310,9 @@ internal sealed class EffectRenderer
             return;
         }
         Vector3 end = position + forward * to;
-        _shapes.DrawQuad(position - side, position + side, end + side, end - side, innerColor, innerColor, outerColor, outerColor);
+        _shapeRenderer.DrawQuad(position - side, position + side, end + side, end - side, innerColor, innerColor, outerColor, outerColor);
         if (hasArrowhead)
-            _shapes.DrawTriangle(end - side * 1.6f, end + side * 1.6f, end + forward * 0.2f, outerColor, outerColor, outerColor);
+            _shapeRenderer.DrawTriangle(end - side * 1.6f, end + side * 1.6f, end + forward * 0.2f, outerColor, outerColor, outerColor);
     }
 
     private void DrawCracks(EffectPart part, Vector3 position, float size, float width, Color color, int seed)
@@ -328,7 +331,7 @@ internal sealed class EffectRenderer
                 Vector3 next = position + new Vector3(MathF.Cos(segmentAngle), 0, MathF.Sin(segmentAngle)) * (length * k / segmentCount);
                 Vector3 along = Vector3.Normalize(next - previous), side = new Vector3(-along.Z, 0, along.X) * width;
                 float near = 1 - (k - 1f) / segmentCount, far = 1 - k / (float)segmentCount;
-                _shapes.DrawQuad(previous - side * near, previous + side * near, next + side * far, next - side * far, color, color, color, color);
+                _shapeRenderer.DrawQuad(previous - side * near, previous + side * near, next + side * far, next - side * far, color, color, color, color);
                 previous = next;
             }
         }

@@ -271,7 +271,7 @@ internal sealed class ToonShader
     }
 
     /// <summary>Draws a mesh with lighting. Mirroring reverses the winding order of triangles, so mirrored meshes need front-face culling.</summary>
-    public void DrawLit(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)
+    public void DrawLitMesh(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)
     {
         ColorPass litPass = ActivatePass(_litPasses[colors.NeedsPixelDiscard ? 1 : 0]);
         litPass.Set(colors, colors.Rim);

@@ -66,7 +66,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
 
     public void End()
     {
-        SetClip(null);
+        SetClipArea(null);
         Rlgl.DrawRenderBatchActive();
         Rlgl.SetTexture(0);
         Raylib.EndShaderMode();
@@ -109,7 +109,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
         DrawGlyphs(drawCall, drawCall.TopColor, drawCall.BottomColor, 0.5f);
     }
 
-    public void SetClip(Rect? area)
+    public void SetClipArea(Rect? area)
     {
         if (area is { } r)
             Raylib.BeginScissorMode((int)r.X, (int)(Raylib.GetRenderHeight() - r.Top), (int)MathF.Ceiling(r.Width), (int)MathF.Ceiling(r.Height));

@@ -140,7 +140,7 @@ public sealed class EffectInstance : Component
     {
         const int steps = 4;
         results.Clear();
-        int first = FindFirstRecentTransform(part.Lifetime.X);
+        int first = FindFirstRecentTransformIndex(part.Lifetime.X);
         if (first == _recordedTransforms.Count)
             return;
         for (int i = first; i + 1 < _recordedTransforms.Count; i++)
@@ -196,7 +196,7 @@ public sealed class EffectInstance : Component
     {
         if (_maxTransformAgeMs <= 0 || Paused || !IsPlaying)
             return;
-        _recordedTransforms.RemoveRange(0, FindFirstRecentTransform(_maxTransformAgeMs));
+        _recordedTransforms.RemoveRange(0, FindFirstRecentTransformIndex(_maxTransformAgeMs));
         if (_recordedTransforms.Count > 0 && _recordedTransforms[^1].Age >= Age)
             return;
         Matrix4x4 place = GetRenderMatrix();
@@ -207,7 +207,7 @@ public sealed class EffectInstance : Component
     /// <summary>
     /// Returns the index of the first recorded transform that is not older than the given time in ms, or the number of transforms if all are older.
     /// </summary>
-    private int FindFirstRecentTransform(float ms)
+    private int FindFirstRecentTransformIndex(float ms)
     {
         int first = 0;
         while (first < _recordedTransforms.Count && Age - _recordedTransforms[first].Age > ms)
@@ -235,12 +235,13 @@ public sealed class EffectInstance : Component
 
     private void AddParticle(EffectPart part, in Matrix4x4 now, int number, float spawnAge, List<Particle> results)
     {
-        float age = Age - spawnAge, life = GetRandomInRange(part.Lifetime, number, 0);
+        float age = Age - spawnAge, life = GetSeededRandomInRange(part.Lifetime, number, 0);
         if (age < 0 || age >= life)
             return;
         Matrix4x4 place = part.Matrix * (part.UseWorldSpace ? GetRenderMatrixAtAge(spawnAge, now) : now);
         float size = MathF.Cbrt(MathF.Abs(place.GetDeterminant())), t = age / 1000, progress = age / life;
-        Vector3 velocity = Vector3.TransformNormal(GetParticleDirection(part, number), place) * GetRandomInRange(part.Speed, number, 3), at = place.Translation;
+        Vector3 velocity = Vector3.TransformNormal(GetParticleDirection(part, number), place) * GetSeededRandomInRange(part.Speed, number, 3),
+            at = place.Translation;
         SimulateParticle(ref at, ref velocity, part.Gravity * size, part.Bounces, t);
         results.Add(new Particle(at, velocity, float.Lerp(part.Size.X, part.Size.Y, progress) * size, Color.Lerp(part.Color, part.EndColor, progress),
             progress));
@@ -270,8 +271,8 @@ public sealed class EffectInstance : Component
     {
         Vector3 axis = Vector3.Normalize(part.Direction), hint = MathF.Abs(axis.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY;
         Vector3 side = Vector3.Normalize(Vector3.Cross(axis, hint)), up = Vector3.Cross(side, axis);
-        float cos = float.Lerp(1, MathF.Cos(part.Spread * MathF.PI / 180), GetRandom(number, 1)), sin = MathF.Sqrt(MathF.Max(0, 1 - cos * cos));
-        (float s, float c) = MathF.SinCos(GetRandom(number, 2) * MathF.Tau);
+        float cos = float.Lerp(1, MathF.Cos(part.Spread * MathF.PI / 180), GetSeededRandom(number, 1)), sin = MathF.Sqrt(MathF.Max(0, 1 - cos * cos));
+        (float s, float c) = MathF.SinCos(GetSeededRandom(number, 2) * MathF.Tau);
         return axis * cos + (side * c + up * s) * sin;
     }
 
@@ -295,13 +296,13 @@ public sealed class EffectInstance : Component
         }
     }
 
-    private float GetRandomInRange(Vector2 range, int number, int channel) => float.Lerp(range.X, range.Y, GetRandom(number, channel));
+    private float GetSeededRandomInRange(Vector2 range, int number, int channel) => float.Lerp(range.X, range.Y, GetSeededRandom(number, channel));
 
     /// <summary>
     /// Returns a pseudorandom number from 0 to 1, which is always the same for the same object, particle and channel. Each random property of a particle uses
     /// its own channel.
     /// </summary>
-    private float GetRandom(int number, int channel)
+    private float GetSeededRandom(int number, int channel)
     {
         uint h = (uint)(number * 374761393 + channel * 668265263 + Object.Id * 974634777);
         h = (h ^ h >> 13) * 1274126177;

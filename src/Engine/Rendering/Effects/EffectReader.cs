@@ -5,7 +5,7 @@ namespace Frameward.Engine;
 /// <summary>Reads effect files. Each part has one key that selects its kind. The other keys define its appearance and timing.</summary>
 internal static class EffectReader
 {
-    private const int MaxParticles = 2000;
+    private const int MaxParticlesPerPart = 2000;
 
     /// <summary>The maximum lifetime of particles and trails. It limits how many transforms an effect has to record.</summary>
     private const float MaxLifetimeMs = 60_000;
@@ -70,15 +70,15 @@ internal static class EffectReader
         if (!(part.Lifetime.X >= 0 && part.Lifetime.X <= part.Lifetime.Y && part.Lifetime.Y <= MaxLifetimeMs))
             throw data.CreateError(part.Kind == EffectKind.Trail ? "trail" : "life",
                 $"the shortest and the longest lifetime are expected, up to {MaxLifetimeMs} ms");
-        if (GetPeakParticleCount(part, loops ? effectMs : float.PositiveInfinity) > MaxParticles)
-            throw data.CreateError(GetKey(kind), $"it shows more than {MaxParticles} particles at once");
-        WarnIfInvisible(data, part, effectMs, loops);
+        if (GetPeakParticleCount(part, loops ? effectMs : float.PositiveInfinity) > MaxParticlesPerPart)
+            throw data.CreateError(GetKey(kind), $"it shows more than {MaxParticlesPerPart} particles at once");
+        WarnIfInvisibleOrCutOff(data, part, effectMs, loops);
         data.WarnAboutUnreadKeys();
         return part;
     }
 
     /// <summary>Adds a warning if a part is never visible, or if it is cut off at the end of the effect.</summary>
-    private static void WarnIfInvisible(JsonFields data, EffectPart part, int effectMs, bool loops)
+    private static void WarnIfInvisibleOrCutOff(JsonFields data, EffectPart part, int effectMs, bool loops)
     {
         bool hasParticles = part.Kind is EffectKind.Burst or EffectKind.Stream;
         if (part.StartMs >= effectMs)

@@ -21,14 +21,15 @@ internal sealed class JpegWriter
         17, 18, 24, 47, 99, 99, 99, 99, 18, 21, 26, 66, 99, 99, 99, 99, 24, 26, 56, 99, 99, 99, 99, 99, 47, 66, 99, 99, 99, 99, 99, 99,
         99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99, 99,
     ];
-    private static readonly byte[] _dcCodeLengths = [0, 1, 5, 1, 1, 1, 1, 1, 1, 0, 0, 0, 0, 0, 0, 0];
+    private static readonly byte[] _dcCodeCountsByLength = [0, 1, 5, 1, 1, 1, 1, 1, 1, 0, 0, 0, 0, 0, 0, 0];
     private static readonly byte[] _dcSymbols = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
-    private static readonly byte[] _acCodeLengths = [0, 2, 1, 3, 3, 2, 4, 3, 5, 5, 4, 4, 0, 0, 1, 0x7D];
+    private static readonly byte[] _acCodeCountsByLength = [0, 2, 1, 3, 3, 2, 4, 3, 5, 5, 4, 4, 0, 0, 1, 0x7D];
     private static readonly byte[] _acSymbols = Convert.FromHexString(
         "01020300041105122131410613516107227114328191A1082342B1C11552D1F02433627282090A161718191A25262728292A3435363738393A43444546474849"
         + "4A535455565758595A636465666768696A737475767778797A838485868788898A92939495969798999AA2A3A4A5A6A7A8A9AAB2B3B4B5B6B7B8B9BAC2C3C4C5"
         + "C6C7C8C9CAD2D3D4D5D6D7D8D9DAE1E2E3E4E5E6E7E8E9EAF1F2F3F4F5F6F7F8F9FA");
-    private static readonly (int Code, int Length)[] _dcCodes = BuildCodes(_dcCodeLengths, _dcSymbols), _acCodes = BuildCodes(_acCodeLengths, _acSymbols);
+    private static readonly (int Code, int Length)[] _dcCodes = BuildHuffmanCodes(_dcCodeCountsByLength, _dcSymbols),
+        _acCodes = BuildHuffmanCodes(_acCodeCountsByLength, _acSymbols);
     private static readonly float[] _cosines = BuildCosines();
 
     private readonly Bitmap _bitmap;
@@ -80,8 +81,8 @@ internal sealed class JpegWriter
             WriteSegment(0xDB, [i, .. _zigzag.Select(z => _quantizationTables[i][z])]);
         (int width, int height) = (_bitmap.Width, _bitmap.Height);
         WriteSegment(0xC0, [8, (byte)(height >> 8), (byte)height, (byte)(width >> 8), (byte)width, 3, 1, 0x11, 0, 2, 0x11, 1, 3, 0x11, 1]);
-        WriteSegment(0xC4, [0x00, .. _dcCodeLengths, .. _dcSymbols]);
-        WriteSegment(0xC4, [0x10, .. _acCodeLengths, .. _acSymbols]);
+        WriteSegment(0xC4, [0x00, .. _dcCodeCountsByLength, .. _dcSymbols]);
+        WriteSegment(0xC4, [0x10, .. _acCodeCountsByLength, .. _acSymbols]);
         WriteSegment(0xDA, [3, 1, 0, 2, 0, 3, 0, 0, 63, 0]);
 
         void WriteSegment(byte kind, byte[] data) => _file.Write([0xFF, kind, (byte)(data.Length + 2 >> 8), (byte)(data.Length + 2), .. data]);
@@ -168,7 +169,7 @@ internal sealed class JpegWriter
         }
     }
 
-    private static (int, int)[] BuildCodes(byte[] lengths, byte[] symbols)
+    private static (int, int)[] BuildHuffmanCodes(byte[] lengths, byte[] symbols)
     {
         var codes = new (int, int)[256];
         int code = 0, next = 0;

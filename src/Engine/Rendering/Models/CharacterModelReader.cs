@@ -47,8 +47,8 @@ internal static class CharacterModelReader
             if (sway is < 0 or > 1 || sway > 0 && tail == default)
                 throw joint.CreateError("sway", "a value from 0 to 1 is expected, and the joint must have a \"tail\"");
             AddJoint(joints, joint, new ModelJoint(name, GetParentIndex(joints, joint, parent), at, turn, sway, tail, blinks));
-            if (GetMirroredName(name) is { } mirroredName)
-                AddJoint(joints, joint, new ModelJoint(mirroredName, GetParentIndex(joints, joint, GetMirroredName(parent) ?? parent), MirrorZ(at),
+            if (GetLeftJointName(name) is { } mirroredName)
+                AddJoint(joints, joint, new ModelJoint(mirroredName, GetParentIndex(joints, joint, GetLeftJointName(parent) ?? parent), MirrorZ(at),
                     Pose.MirrorJointAngles(turn), sway,
                     MirrorZ(tail), blinks));
             joint.WarnAboutUnreadKeys();
@@ -91,7 +91,7 @@ internal static class CharacterModelReader
         shapes.Add(shape);
         if (data.GetBool("mirror"))
             shapes.Add(shape with { Matrix = shape.Matrix * _mirrorMatrix });
-        if (GetMirroredName(joints[joint].Name) is { } mirroredName && !data.GetBool("single"))
+        if (GetLeftJointName(joints[joint].Name) is { } mirroredName && !data.GetBool("single"))
             shapes.Add(shape with
             {
                 Matrix = shape.Matrix * _mirrorMatrix,
@@ -101,7 +101,7 @@ internal static class CharacterModelReader
         data.WarnAboutUnreadKeys();
 
         TubeSection MirrorBend(TubeSection bend) =>
-            bend with { Joint = FindJointIndex(joints, GetMirroredName(joints[bend.Joint].Name) ?? joints[bend.Joint].Name), Offset = MirrorZ(bend.Offset) };
+            bend with { Joint = FindJointIndex(joints, GetLeftJointName(joints[bend.Joint].Name) ?? joints[bend.Joint].Name), Offset = MirrorZ(bend.Offset) };
     }
 
     /// <summary>
@@ -155,7 +155,7 @@ internal static class CharacterModelReader
             DepthScale = flat[1],
             Squareness = data.GetFloat("boxy"),
             Bevel = data.GetFloat("bevel", 0.02f),
-            Taper = data.GetFloat("taper", 1),
+            TopScale = data.GetFloat("taper", 1),
             HasStraightSegments = data.GetBool("sharp"),
         };
         return ShapeValidator.ValidateSideCount(data, shape with { Path = ShapeValidator.ReadPath(data, shape.Kind, "path") });
@@ -179,7 +179,7 @@ internal static class CharacterModelReader
 
     private static int FindJointIndex(List<ModelJoint> joints, string name) => joints.FindIndex(j => j.Name == name);
 
-    private static string? GetMirroredName(string name) => name.EndsWith('R') ? name[..^1] + "L" : null;
+    private static string? GetLeftJointName(string name) => name.EndsWith('R') ? name[..^1] + "L" : null;
 
     private static Vector3 MirrorZ(Vector3 v) => v with { Z = -v.Z };
 }

@@ -63,7 +63,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     public float Bevel { get; init; } = 0.02f;
 
     /// <summary>Box: the scale of its top.</summary>
-    public float Taper { get; init; } = 1;
+    public float TopScale { get; init; } = 1;
 
     /// <summary>Lathe and tube: whether the points are connected by straight lines instead of curves.</summary>
     public bool HasStraightSegments { get; init; }

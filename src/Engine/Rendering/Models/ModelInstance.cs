@@ -10,9 +10,9 @@ public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, 
 /// <summary>Shows a model at the position of its object. Bind points are child objects that follow the joints.</summary>
 public sealed class ModelInstance : Component
 {
-    private static readonly List<AnimationPlayer> _animationPlayers = [];
+    private static readonly List<AnimationPlayer> _foundAnimationPlayers = [];
 
-    private readonly Color[] _effects = new Color[Enum.GetValues<ModelEffect>().Length];
+    private readonly Color[] _effectColors = new Color[Enum.GetValues<ModelEffect>().Length];
     private Model? _model;
     private Pose? _pose;
     private SceneObject?[] _bindPoints = [];
@@ -37,7 +37,7 @@ public sealed class ModelInstance : Component
     public float Height => (_model?.Height ?? 0) * Object.WorldScale.Y;
 
     /// <summary>Whether the model was drawn in this frame or the previous one.</summary>
-    public bool IsDrawn => _drawnFrame >= Clock.FrameNumber - 1;
+    public bool WasDrawnRecently => _drawnFrame >= Clock.FrameNumber - 1;
 
     /// <summary>Returns the object of a bind point after updating its position, or null if the model has no bind point with this name.</summary>
     [ScriptAccessible]
@@ -50,10 +50,10 @@ public sealed class ModelInstance : Component
     }
 
     [ScriptAccessible]
-    public void SetEffect(ModelEffect effect, Color value) => _effects[(int)effect] = value;
+    public void SetEffect(ModelEffect effect, Color value) => _effectColors[(int)effect] = value;
 
     [ScriptAccessible]
-    public Color GetEffect(ModelEffect effect) => _effects[(int)effect];
+    public Color GetEffect(ModelEffect effect) => _effectColors[(int)effect];
 
     /// <summary>
     /// Returns the current joint matrices, which convert points from joint space to render space (x right, y up, z towards the camera). They are computed on
@@ -77,7 +77,7 @@ public sealed class ModelInstance : Component
         for (int i = 0; i < _bindPoints.Length; i++)
         {
             if (_bindPoints[i] is { IsAlive: true } bind)
-                CoordinateSystems.MoveToJoint(bind, _model.BindPoints[i].Matrix * _pose.JointMatrices[_model.BindPoints[i].Joint]);
+                CoordinateSystems.SetTransformFromJoint(bind, _model.BindPoints[i].Matrix * _pose.JointMatrices[_model.BindPoints[i].Joint]);
         }
         return _pose.JointMatrices;
     }
@@ -87,7 +87,7 @@ public sealed class ModelInstance : Component
         var other = (ModelInstance)source;
         Model = other.Model;
         Visible = other.Visible;
-        other._effects.CopyTo(_effects, 0);
+        other._effectColors.CopyTo(_effectColors, 0);
     }
 
     protected override void OnEnable() => RenderList.Add(this);
@@ -104,9 +104,9 @@ public sealed class ModelInstance : Component
     /// <summary>Returns the component that determines the pose. Animation players with a clip take precedence over the animator.</summary>
     private IPoseSource? FindPoseSource()
     {
-        Object.GetAll(_animationPlayers, includeInactive: true);
-        AnimationPlayer? first = _animationPlayers.Find(static player => player.Clip != null);
-        _animationPlayers.Clear();
+        Object.GetAll(_foundAnimationPlayers, includeInactive: true);
+        AnimationPlayer? first = _foundAnimationPlayers.Find(static player => player.Clip != null);
+        _foundAnimationPlayers.Clear();
         return first ?? (IPoseSource?)Object.Get<Animator>();
     }
 }

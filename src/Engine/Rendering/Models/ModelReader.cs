@@ -76,7 +76,7 @@ internal static class ModelReader
             DepthScale = flat[1],
             Squareness = part.GetFloat("boxy"),
             Bevel = part.GetFloat("bevel", 0.02f),
-            Taper = part.GetFloat("taper", 1),
+            TopScale = part.GetFloat("taper", 1),
             HasStraightSegments = part.GetBool("sharp", part.Contains("lathe")),
         };
         return ShapeValidator.ValidateSideCount(part, ReadGeometry(part, shape));

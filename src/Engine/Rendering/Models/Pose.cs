@@ -9,7 +9,7 @@ internal sealed class Pose
     private const float TurnTowardsCameraDegrees = 38;
 
     /// <summary>The time step in seconds that the constants of the sway simulation are tuned for.</summary>
-    private const float SwayStepSeconds = 1 / 60f;
+    private const float ReferenceSwayStepSeconds = 1 / 60f;
 
     private struct SwayTip
     {
@@ -54,7 +54,7 @@ internal sealed class Pose
     /// <summary>Advances the pose by the given number of seconds and computes all joint matrices in render space.</summary>
     public void Update(SceneObject o, IPoseSource? source, float seconds)
     {
-        float blend = UpdateClipBlend(source);
+        float blend = UpdateClipAndGetBlend(source);
         float time = _clip?.ToClipTime(source!.Time) ?? 0;
         _elapsedSeconds += seconds;
         _eyeOpenness = GetEyeOpenness(_elapsedSeconds + o.Id * 0.7f) * (_clip?.FindTrack("eyes")?.Rotation?.Evaluate(time).X ?? 1);
@@ -68,11 +68,11 @@ internal sealed class Pose
 
         float size = o.WorldScale.Y;
         ComputeJointMatrices(_model.IsSideView ? UpdateSideViewRootMatrix(o, size, seconds) : GetRootMatrix(o), time, blend, size, o.WorldPosition.Y, seconds);
-        PlaceOnFloor(isGrounded ? _lowestPointFinder : null, o.WorldPosition.Y, size, blend);
+        PlaceOnFloorIfGrounded(isGrounded ? _lowestPointFinder : null, o.WorldPosition.Y, size, blend);
     }
 
     /// <summary>Starts a blend if the clip has changed or restarted. Returns the blend progress of the current clip.</summary>
-    private float UpdateClipBlend(IPoseSource? source)
+    private float UpdateClipAndGetBlend(IPoseSource? source)
     {
         if (source?.Clip != _clip || source != null && source.StartCount != _startCount)
         {
@@ -104,7 +104,7 @@ internal sealed class Pose
         const float clearance = 0.04f;
         Vector3 way = Vector3.Transform(tip, root) - root.Translation;
         float length = way.Length(), lowest = MathF.Min(clearance - root.M42, 0);
-        return way.Y < lowest ? RotateTowards(root, way / length, SetHeight(way, lowest) / length) : root;
+        return way.Y < lowest ? RotateFromTo(root, way / length, SetHeight(way, lowest) / length) : root;
     }
 
     /// <summary>Changes the vertical component of a vector without changing its length or horizontal direction.</summary>
@@ -115,7 +115,7 @@ internal sealed class Pose
     }
 
     /// <summary>Rotates a matrix about its own position, so that the direction <paramref name="from"/> becomes <paramref name="to"/>.</summary>
-    private static Matrix4x4 RotateTowards(Matrix4x4 place, Vector3 from, Vector3 to)
+    private static Matrix4x4 RotateFromTo(Matrix4x4 place, Vector3 from, Vector3 to)
     {
         Vector3 axis = Vector3.Cross(from, to), at = place.Translation;
         if (!(axis.LengthSquared() > 1e-10f))
@@ -206,12 +206,12 @@ internal sealed class Pose
             rest = origin + SetHeight(rest - origin, highest);
         if (!tip.IsInitialized || Vector3.Distance(tip.Position, rest) > 2 * size)
             tip = new SwayTip { Position = rest, IsInitialized = true };
-        float steps = MathF.Min(seconds / SwayStepSeconds, 6);
+        float steps = MathF.Min(seconds / ReferenceSwayStepSeconds, 6);
         Vector3 previousPosition = tip.Position;
         if (steps > 0)
         {
             float gust = MathF.Sin(_elapsedSeconds * 5 - index * 0.9f);
-            Vector3 pull = new Vector3(2.4f * gust - 2, 8 * gust - 6, 0) * (SwayStepSeconds * SwayStepSeconds * steps * steps * size);
+            Vector3 pull = new Vector3(2.4f * gust - 2, 8 * gust - 6, 0) * (ReferenceSwayStepSeconds * ReferenceSwayStepSeconds * steps * steps * size);
             tip.Position += tip.Velocity * (MathF.Pow(0.86f, steps) * steps) + pull + (rest - tip.Position) * (1 - MathF.Pow(1 - joint.Sway, steps));
             tip.Position.Y = MathF.Max(tip.Position.Y, floor + 0.05f * size);
         }
@@ -219,11 +219,11 @@ internal sealed class Pose
         tip.Position = origin + now * (length * size);
         if (steps > 0)
             tip.Velocity = (tip.Position - previousPosition) / steps;
-        _jointMatrices[index] = RotateTowards(_jointMatrices[index], target, now);
+        _jointMatrices[index] = RotateFromTo(_jointMatrices[index], target, now);
     }
 
     /// <summary>Moves the model vertically, so that its lowest point is on the floor, or above it by the vertical offset of the clip.</summary>
-    private void PlaceOnFloor(LowestPointFinder? lowestPointFinder, float floor, float size, float blend)
+    private void PlaceOnFloorIfGrounded(LowestPointFinder? lowestPointFinder, float floor, float size, float blend)
     {
         float target = lowestPointFinder != null ? floor + _offset.Y * size - lowestPointFinder.GetLowestHeight(_jointMatrices) : 0;
         _floorOffset += (target - _floorOffset) * blend;

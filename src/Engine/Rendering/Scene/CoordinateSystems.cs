@@ -45,7 +45,7 @@ public static class CoordinateSystems
         * Matrix4x4.CreateTranslation(at.X, at.Y, at.Z);
 
     /// <summary>Sets the position, rotation and scale of an object to those of a joint.</summary>
-    internal static void MoveToJoint(SceneObject o, in Matrix4x4 joint)
+    internal static void SetTransformFromJoint(SceneObject o, in Matrix4x4 joint)
     {
         Matrix4x4 world = ModelToObjectAxes * joint * FlipZ;
         var right = new Vector3(world.M11, world.M12, world.M13);

@@ -12,7 +12,7 @@ public sealed class SceneFile : Prefab
         public int Layer = -1, RepeatCount = 1;
 
         /// <summary>The number of objects that are created from this definition and its children, excluding nested prefabs.</summary>
-        public long ObjectCount;
+        public long TotalObjectCount;
         public bool IsInactive, KeepOnSceneChange, IsStatic;
 
         public JsonFields[] Components = [];
@@ -115,8 +115,8 @@ public sealed class SceneFile : Prefab
         ReadRepeat(data, definition);
         ReadComponents(data, definition);
         definition.Children = [.. data.GetObjects("children").Select(ReadDefinition)];
-        definition.ObjectCount = definition.RepeatCount * (1 + definition.Children.Sum(c => c.ObjectCount));
-        if (definition.ObjectCount > NestedPrefabs.MaxObjects)
+        definition.TotalObjectCount = definition.RepeatCount * (1 + definition.Children.Sum(c => c.TotalObjectCount));
+        if (definition.TotalObjectCount > NestedPrefabs.MaxObjects)
             throw data.CreateError("repeat", $"it creates more than {NestedPrefabs.MaxObjects} objects");
         data.WarnAboutUnreadKeys();
         return definition;
@@ -158,7 +158,7 @@ public sealed class SceneFile : Prefab
             {
                 var player = o.Add<AnimationPlayer>();
                 player.Clip = Assets.LoadReference<AnimationClip>(definition.ClipPath);
-                player.PlayOnStart = true;
+                player.PlayOnEnable = true;
             });
         }
         if (data.GetAssetPath<Sound>("sound") is { Length: > 0 } sound)
@@ -167,7 +167,7 @@ public sealed class SceneFile : Prefab
             {
                 var source = o.Add<AudioSource>();
                 source.Sound = Assets.LoadReference<Sound>(sound);
-                (source.Loop, source.PlayOnStart, source.Spatialization, source.MinDistance, source.MaxDistance) = (true, true, 1, 3, 15);
+                (source.Loop, source.PlayOnEnable, source.Spatialization, source.MinDistance, source.MaxDistance) = (true, true, 1, 3, 15);
             });
         }
         if (data.GetFloats("canvas", 2) is { } canvas)

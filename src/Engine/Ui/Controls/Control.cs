@@ -236,7 +236,7 @@ public sealed class Slider : Control
         UpdateVisuals();
     }
 
-    internal override int DragMode => 2;
+    internal override int DragStartMode => 2;
 
     internal override string Describe() => FormattableString.Invariant($"Slider {_value:0.###}");
 

@@ -11,7 +11,7 @@ public sealed class Joystick : UiComponent
     private static readonly Vec2[] _directions = [new(0, 1), new(-1, 0), new(0, -1), new(1, 0)];
 
     private readonly List<Key> _keys = []; // groups of four keys, in the order of _directions
-    private bool _isHeld, _isMovedByKeys;
+    private bool _isActive, _isMovedByKeys;
 
     /// <summary>The maximum distance of the knob from the centre, in canvas units.</summary>
     public float Radius { get; set; } = 60;
@@ -59,7 +59,7 @@ public sealed class Joystick : UiComponent
 
     internal override bool AcceptsInputImmediately => true;
 
-    internal override int DragMode => 2;
+    internal override int DragStartMode => 2;
 
     internal override string Describe() => $"Stick {Value}";
 
@@ -80,7 +80,7 @@ public sealed class Joystick : UiComponent
     /// <summary>Updates the joystick from its keys, unless a pointer is holding it. The keys are ignored while the player is typing text.</summary>
     internal void UpdateFromKeys(bool isTyping)
     {
-        if (_isHeld && !_isMovedByKeys)
+        if (_isActive && !_isMovedByKeys)
             return;
         Vec2 push = Vec2.Zero;
         for (int i = 0; i < _keys.Count && !isTyping; i++)
@@ -103,19 +103,19 @@ public sealed class Joystick : UiComponent
 
     private void SetValue(Vec2 value)
     {
-        bool isFirst = !_isHeld;
+        bool isFirst = !_isActive;
         if (!isFirst && value == Value)
             return;
-        (_isHeld, Value) = (true, value);
+        (_isActive, Value) = (true, value);
         UpdateVisuals();
         (isFirst ? Began : Moved).Emit(value);
     }
 
     private void Release()
     {
-        if (!_isHeld)
+        if (!_isActive)
             return;
-        (_isHeld, _isMovedByKeys, Value) = (false, false, Vec2.Zero);
+        (_isActive, _isMovedByKeys, Value) = (false, false, Vec2.Zero);
         UpdateVisuals();
         Ended.Emit(Value);
     }

@@ -42,7 +42,7 @@ public sealed class PointerEvents : UiComponent
 
     internal override bool AcceptsInputImmediately => Down.Count > 0;
 
-    internal override int DragMode => DragBegan.Count + Drag.Count + DragEnded.Count > 0 ? 1 : 0;
+    internal override int DragStartMode => DragBegan.Count + Drag.Count + DragEnded.Count > 0 ? 1 : 0;
 
     internal override void OnPointerEvent(PointerEventType gesture, in Pointer pointer) => _signals[(int)gesture].Emit(pointer);
 }

@@ -35,7 +35,7 @@ public sealed class ScrollArea : UiComponent
 
     internal override bool ReceivesPointerEvents => true;
 
-    internal override int DragMode => 1;
+    internal override int DragStartMode => 1;
 
     internal override void ModifyAppearance(ref Appearance appearance) => ClipArea.Clip(ref appearance);
 

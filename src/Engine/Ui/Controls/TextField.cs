@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class TextField : Control
 {
-    private const float BlinkSeconds = 1;
+    private const float CaretBlinkSeconds = 1;
 
     private string _text = "";
     private int _caret;
@@ -63,7 +63,7 @@ public sealed class TextField : Control
 
     internal override void Draw(ShapeRenderer renderer)
     {
-        if (Ui.FocusedControl != this || (Clock.RealNow - _lastEditTime) % BlinkSeconds > BlinkSeconds / 2)
+        if (Ui.FocusedControl != this || (Clock.RealNow - _lastEditTime) % CaretBlinkSeconds > CaretBlinkSeconds / 2)
             return;
         Label label = Label;
         float x = label.GetCharacterX(_caret), y = Box.BottomLeft.Y + Box.ActualSize.Y / 2, half = label.Size * 0.55f;

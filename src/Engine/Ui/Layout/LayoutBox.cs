@@ -84,8 +84,8 @@ public sealed class LayoutBox : Component
     internal void ArrangeWithin(Vec2 low, Vec2 available)
     {
         Vec2 pivot = Pivot, desired = GetDesiredSize(Insets is { Left: { } l, Right: { } r } ? available.X - l - r : Size.X);
-        (float width, float x) = ArrangeAxis(Insets?.Left, Insets?.Right, available.X, desired.X, Anchor.X, pivot.X);
-        (float height, float y) = ArrangeAxis(Insets?.Bottom, Insets?.Top, available.Y, desired.Y, Anchor.Y, pivot.Y);
+        (float width, float x) = GetLengthAndPivotPosition(Insets?.Left, Insets?.Right, available.X, desired.X, Anchor.X, pivot.X);
+        (float height, float y) = GetLengthAndPivotPosition(Insets?.Bottom, Insets?.Top, available.Y, desired.Y, Anchor.Y, pivot.Y);
         ActualSize = new(width, height);
         PivotPosition = new(low.X + x + Offset.X, low.Y + y + Offset.Y);
     }
@@ -118,7 +118,7 @@ public sealed class LayoutBox : Component
     }
 
     /// <summary>Returns the transform from the box to the screen, based on the transform of its parent.</summary>
-    internal Transform2D UpdateTransform(in Transform2D parentTransform)
+    internal Transform2D UpdatePositionAndGetTransform(in Transform2D parentTransform)
     {
         Follow?.UpdatePosition(parentTransform);
         PanelAvoider?.UpdatePosition(parentTransform);
@@ -133,7 +133,7 @@ public sealed class LayoutBox : Component
     {
         LayoutBox? box = o.Get<LayoutBox>();
         if (o.Get<Canvas>() is { } canvas)
-            return canvas.UpdateTransform();
+            return canvas.FitToScreen();
         Transform2D parentTransform = o.Parent == null ? Transform2D.Identity : UpdateLayout(o.Parent);
         if (box == null)
             return parentTransform.GetChildTransform(new(o.Position.X, o.Position.Y), o.Rotation, o.Scale);
@@ -143,11 +143,11 @@ public sealed class LayoutBox : Component
             parent.ArrangeChildren();
         else
             box.ArrangeWithin(parent.BottomLeft, parent.ActualSize);
-        return box.UpdateTransform(parentTransform);
+        return box.UpdatePositionAndGetTransform(parentTransform);
     }
 
     /// <summary>Returns the length of the box and the position of its pivot along one axis, measured from the left or bottom edge of the parent.</summary>
-    private static (float Length, float At) ArrangeAxis(float? near, float? far, float available, float desired, float anchor, float pivot) =>
+    private static (float Length, float At) GetLengthAndPivotPosition(float? near, float? far, float available, float desired, float anchor, float pivot) =>
         (near, far) switch
         {
             ({ } a, { } b) => (MathF.Max(0, available - a - b), a + pivot * MathF.Max(0, available - a - b)),

@@ -320,7 +320,7 @@ public sealed class LayoutFile : Prefab
     /// <summary>Reads a width and a height. Null fits the width or height to the content.</summary>
     private static Vec2? ReadSize(JsonFields data)
     {
-        float?[]? sides = ReadOptionalNumbers(data, "size", 2);
+        float?[]? sides = ReadNullableFloats(data, "size", 2);
         return sides == null ? null : new Vec2(sides[0] ?? LayoutBox.Auto, sides[1] ?? LayoutBox.Auto);
     }
 
@@ -336,11 +336,11 @@ public sealed class LayoutFile : Prefab
             return new Insets(0);
         if (value.ValueKind == JsonValueKind.Number)
             return new Insets(data.GetFloat(key));
-        float?[] sides = ReadOptionalNumbers(data, key, 4)!;
+        float?[] sides = ReadNullableFloats(data, key, 4)!;
         return new Insets(sides[0], sides[1], sides[2], sides[3]);
     }
 
-    private static float?[]? ReadOptionalNumbers(JsonFields data, string key, int count)
+    private static float?[]? ReadNullableFloats(JsonFields data, string key, int count)
     {
         if (!data.TryGetValue(key, out JsonElement value))
             return null;

@@ -12,7 +12,7 @@ public interface IUiRenderer
     void DrawText(in TextDrawCall drawCall);
 
     /// <summary>Clips everything that is drawn afterwards to the given area. Null disables clipping.</summary>
-    void SetClip(Rect? area);
+    void SetClipArea(Rect? area);
 }
 
 /// <summary>A vertex of a triangle. <see cref="TexCoord"/> is its position in the sprite: (0, 0) is top left, (1, 1) is bottom right.</summary>

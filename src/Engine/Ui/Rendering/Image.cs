@@ -11,7 +11,7 @@ public enum FillOrigin { None, Left, Right, Up, Down, Clock }
 [ScriptAccessible]
 public sealed class Image : UiComponent
 {
-    private const float LostFillDisplaySeconds = 0.5f;
+    private const float LostFillHoldSeconds = 0.5f;
 
     private static readonly Vec2 _center = new(0.5f, 0.5f);
 
@@ -45,7 +45,7 @@ public sealed class Image : UiComponent
         {
             value = Math.Clamp(value, 0, 1);
             // Treat decreases in quick succession as one loss, so that a series of hits does not keep restarting the loss animation.
-            if (value < _fillAmount && Clock.Now - _fillDecreaseTime >= LostFillDisplaySeconds)
+            if (value < _fillAmount && Clock.Now - _fillDecreaseTime >= LostFillHoldSeconds)
                 (_fillBeforeDecrease, _fillDecreaseTime) = (FillIncludingLostPart, Clock.Now);
             _fillAmount = value;
         }
@@ -99,9 +99,9 @@ public sealed class Image : UiComponent
         get
         {
             float elapsed = Clock.Now - _fillDecreaseTime;
-            if (elapsed < LostFillDisplaySeconds)
+            if (elapsed < LostFillHoldSeconds)
                 return MathF.Max(_fillBeforeDecrease, _fillAmount);
-            return MathF.Max(_fillAmount, _fillAmount + (_fillBeforeDecrease - _fillAmount) * MathF.Exp(-6 * (elapsed - LostFillDisplaySeconds)));
+            return MathF.Max(_fillAmount, _fillAmount + (_fillBeforeDecrease - _fillAmount) * MathF.Exp(-6 * (elapsed - LostFillHoldSeconds)));
         }
     }
 
@@ -223,11 +223,11 @@ public sealed class Image : UiComponent
         Span<Vec2> left = stackalloc Vec2[count + 2];
         int keptCount = 0;
         Vec2 previous = outline[count - 1];
-        float previousDistance = GetDistanceToFillEdge(previous, fraction);
+        float previousDistance = GetSignedDistanceToFillEdge(previous, fraction);
         for (int i = 0; i < count; i++)
         {
             Vec2 p = outline[i];
-            float distance = GetDistanceToFillEdge(p, fraction);
+            float distance = GetSignedDistanceToFillEdge(p, fraction);
             if (distance >= 0 != previousDistance >= 0)
                 left[keptCount++] = Vec2.Lerp(previous, p, previousDistance / (previousDistance - distance));
             if (distance >= 0)
@@ -238,7 +238,7 @@ public sealed class Image : UiComponent
         return keptCount;
     }
 
-    private float GetDistanceToFillEdge(Vec2 p, float fraction) => FillOrigin switch
+    private float GetSignedDistanceToFillEdge(Vec2 p, float fraction) => FillOrigin switch
     {
         FillOrigin.Left => fraction - p.X,
         FillOrigin.Right => p.X - (1 - fraction),

@@ -30,14 +30,14 @@ internal sealed class ShapeRenderer
             return;
         Flush();
         _clip = appearance.Clip;
-        _renderer.SetClip(_clip);
+        _renderer.SetClipArea(_clip);
     }
 
     public void End()
     {
         Flush();
         if (_clip != null)
-            _renderer.SetClip(null);
+            _renderer.SetClipArea(null);
     }
 
     public void DrawText(in TextDrawCall drawCall)

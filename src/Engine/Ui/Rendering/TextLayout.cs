@@ -28,7 +28,7 @@ internal sealed class TextLayout
 
     private readonly List<TextRun> _styledRuns = [];
     private string _text = "";
-    private float _size, _width;
+    private float _size, _maxWidth;
     private bool _isPlainText;
     private Typeface _typeface;
     private IWindow? _window;
@@ -38,10 +38,10 @@ internal sealed class TextLayout
 
     public void Update(string text, float size, Typeface typeface, float width, bool isPlainText)
     {
-        if (ReferenceEquals(text, _text) && size == _size && typeface == _typeface && width.Equals(_width) && isPlainText == _isPlainText
+        if (ReferenceEquals(text, _text) && size == _size && typeface == _typeface && width.Equals(_maxWidth) && isPlainText == _isPlainText
             && _window == MainLoop.Window)
             return;
-        (_text, _size, _typeface, _width, _isPlainText, _window) = (text, size, typeface, width, isPlainText, MainLoop.Window);
+        (_text, _size, _typeface, _maxWidth, _isPlainText, _window) = (text, size, typeface, width, isPlainText, MainLoop.Window);
         _styledRuns.Clear();
         Runs.Clear();
         ParseTags();
@@ -69,7 +69,7 @@ internal sealed class TextLayout
             }
             else
             {
-                if (!ApplyTag(tag, ref next))
+                if (!TryApplyTag(tag, ref next))
                     continue;
                 _styleStack.Add(current);
             }
@@ -89,7 +89,7 @@ internal sealed class TextLayout
         _styledRuns.Add(style);
     }
 
-    private bool ApplyTag(ReadOnlySpan<char> tag, ref TextRun style)
+    private bool TryApplyTag(ReadOnlySpan<char> tag, ref TextRun style)
     {
         if (tag is "b")
         {
@@ -136,10 +136,10 @@ internal sealed class TextLayout
             }
             int paragraphEnd = _text.IndexOf('\n', from, end - from) is var line and >= 0 ? line : end;
             int lineEnd = FindLineEnd(from, paragraphEnd, style.Size, x);
-            if (lineEnd == from && lineEnd < paragraphEnd && _text[from] != ' ' && FindLineBreak(lineStart) is { } word)
+            if (lineEnd == from && lineEnd < paragraphEnd && _text[from] != ' ' && FindLastBreakOpportunity(lineStart) is { } word)
             {
                 // The word that does not fit started in a previous run with a different style. Move the whole word to the next line.
-                x = TruncateLine(word);
+                x = TruncateLineAndGetWidth(word);
                 EndLine();
                 from = _text[word] == ' ' ? word + 1 : word;
                 while (_styledRuns[i].Start > from)
@@ -182,7 +182,7 @@ internal sealed class TextLayout
     }
 
     /// <summary>Returns the last position at which the current line can be broken, or null if there is none.</summary>
-    private int? FindLineBreak(int lineStart)
+    private int? FindLastBreakOpportunity(int lineStart)
     {
         for (int i = Runs.Count - 1; i >= lineStart; i--)
         {
@@ -198,7 +198,7 @@ internal sealed class TextLayout
     }
 
     /// <summary>Removes the text from the given position to the end of the line. Returns the width of the remaining line.</summary>
-    private float TruncateLine(int from)
+    private float TruncateLineAndGetWidth(int from)
     {
         while (Runs[^1].Start >= from)
             Runs.RemoveAt(Runs.Count - 1);
@@ -212,13 +212,13 @@ internal sealed class TextLayout
     /// <summary>Returns the end index of the text that fits on the current line. Words are only split if they are longer than a whole line.</summary>
     private int FindLineEnd(int from, int end, float size, float x)
     {
-        if (float.IsNaN(_width) || x + MeasureWidth(from, end, size) <= _width + 0.01f)
+        if (float.IsNaN(_maxWidth) || x + MeasureWidth(from, end, size) <= _maxWidth + 0.01f)
             return end;
         int lastBreak = -1, i = from;
         for (float right = x; i < end; i++)
         {
             right += MeasureWidth(i, i + 1, size);
-            if (right > _width + 0.01f && _text[i] != ' ')
+            if (right > _maxWidth + 0.01f && _text[i] != ' ')
                 break;
             if (_text[i] == ' ')
                 lastBreak = i;

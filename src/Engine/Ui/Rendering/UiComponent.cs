@@ -37,7 +37,7 @@ public abstract class UiComponent : Component
     internal virtual bool AcceptsInputImmediately => false;
 
     /// <summary>When a drag starts: 0 for never, 1 after the pointer has moved a short distance, 2 immediately.</summary>
-    internal virtual int DragMode => 0;
+    internal virtual int DragStartMode => 0;
 
     /// <summary>Called for each pointer event on the object.</summary>
     internal virtual void OnPointerEvent(PointerEventType gesture, in Pointer pointer) { }

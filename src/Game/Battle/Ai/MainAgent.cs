@@ -51,7 +51,7 @@ public sealed partial class MainAgent : Component, IDispose
     {
         BindUnit = unit;
         _currentBT = btName;
-        if (!LoadTree())
+        if (!TryLoadTree())
             return;
         IsRunning = true;
         Register();
@@ -109,7 +109,7 @@ public sealed partial class MainAgent : Component, IDispose
             return;
         lastBT = _currentBT;
         _currentBT = btName;
-        if (LoadTree())
+        if (TryLoadTree())
             _status = TreeStatus.Running;
     }
 
@@ -152,7 +152,7 @@ public sealed partial class MainAgent : Component, IDispose
     {
     }
 
-    private bool LoadTree()
+    private bool TryLoadTree()
     {
         var tree = AgentBlackboard.Instance.GetTree(_currentBT);
         _treeRunner.SetTree(tree);

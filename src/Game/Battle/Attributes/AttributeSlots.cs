@@ -8,19 +8,20 @@ public static class AttributeSlots
     public const int Count = 115;
 
     /// <summary>A slot without an attribute, because BATTLE_EXTRA_ATTR has no member with the value 8.</summary>
-    public const int UnusedSlot = FirstExtraSlot + 8;
+    public const int UnusedSlot = FirstExtraAttrSlot + 8;
 
-    private const int FirstHighSlot = 4, FirstElementSlot = 49, FirstExtraSlot = 64, FirstAbnormalSlot = 96, FirstRageSlot = 109;
+    private const int FirstHighAttrSlot = 4, FirstElementAttrSlot = 49, FirstExtraAttrSlot = 64, FirstAbnormalAttrSlot = 96, FirstRageAttrSlot = 109;
 
     // The first slot of each BATTLE_ATTR_TYPE. There is no type 0.
-    private static ReadOnlySpan<byte> FirstSlotByType => [0, 0, FirstHighSlot, FirstElementSlot, FirstExtraSlot, FirstAbnormalSlot, FirstRageSlot, Count];
+    private static ReadOnlySpan<byte> FirstSlotByType =>
+        [0, 0, FirstHighAttrSlot, FirstElementAttrSlot, FirstExtraAttrSlot, FirstAbnormalAttrSlot, FirstRageAttrSlot, Count];
 
     public static int GetSlot(BATTLE_BASE_ATTR attribute) => (int)attribute;
-    public static int GetSlot(BATTLE_HIGH_ATTR attribute) => FirstHighSlot + (int)attribute;
-    public static int GetSlot(BATTLE_ELEMENT_ATTR attribute) => FirstElementSlot + (int)attribute;
-    public static int GetSlot(BATTLE_EXTRA_ATTR attribute) => FirstExtraSlot + (int)attribute;
-    public static int GetSlot(BATTLE_ABNORMAL_ATTR attribute) => FirstAbnormalSlot + (int)attribute;
-    public static int GetSlot(BATTLE_ANGRY_ATTR attribute) => FirstRageSlot + (int)attribute;
+    public static int GetSlot(BATTLE_HIGH_ATTR attribute) => FirstHighAttrSlot + (int)attribute;
+    public static int GetSlot(BATTLE_ELEMENT_ATTR attribute) => FirstElementAttrSlot + (int)attribute;
+    public static int GetSlot(BATTLE_EXTRA_ATTR attribute) => FirstExtraAttrSlot + (int)attribute;
+    public static int GetSlot(BATTLE_ABNORMAL_ATTR attribute) => FirstAbnormalAttrSlot + (int)attribute;
+    public static int GetSlot(BATTLE_ANGRY_ATTR attribute) => FirstRageAttrSlot + (int)attribute;
 
     /// <summary>Returns the slot of an attribute, or -1 if the attribute does not exist.</summary>
     public static int GetSlot(int main, int sub)

@@ -17,7 +17,8 @@ public sealed partial class BattleAttribute
     public static readonly FFactor m_HardTimeValue = new(1500, 1000);
 
     private static readonly FFactor _minCritRate = FFactor.NewVFactorF1000(0.07f), _minDefenceFactor = FFactor.NewVFactorF1000(0.2f);
-    private static readonly FFactor _strengthScale = FFactor.NewVFactorF1000(250), _elementScale = FFactor.NewVFactorF1000(220);
+    private static readonly FFactor _baseAttributeForDoubleDamage = FFactor.NewVFactorF1000(250),
+        _elementDifferenceForDoubleDamage = FFactor.NewVFactorF1000(220);
 
     private static readonly DAMAGE_ELEMENT_TYPE[] _elementPriority =
         [DAMAGE_ELEMENT_TYPE.Light, DAMAGE_ELEMENT_TYPE.Fire, DAMAGE_ELEMENT_TYPE.Ice, DAMAGE_ELEMENT_TYPE.Dark];
@@ -79,11 +80,11 @@ public sealed partial class BattleAttribute
 
         FFactor skillRate = new FFactor(GetEffectAttribute(attrConfig, BATTLE_EFFECT_ATTR_TYPE.DamageRate), 1000) + this[BATTLE_HIGH_ATTR.SkillDamageRate];
         FFactor skillMul = FFactor.one + this[BATTLE_HIGH_ATTR.SkillIncreaseRate] + new FFactor(skillIncreaseRate, 100);
-        FFactor mul = skillRate * skillMul * critMul * GetLevelFactor(target) * dmgDefOff;
+        FFactor mul = skillRate * skillMul * critMul * GetAttackRatingFactor(target) * dmgDefOff;
 
         // Read all attributes of the target before calling IncreaseChaosGauge, because it can start the target's chaos state and change them.
         FFactor attackDamage = atk * attrOff * defOff * redOff * elemOff;
-        if (FindChaosControl(target) is { } chaos)
+        if (FindAffectedChaosControl(target) is { } chaos)
         {
             if (chaos.IsChaos())
                 attackDamage *= FFactor.one + this[BATTLE_ELEMENT_ATTR.DisorderDamageRate];
@@ -123,7 +124,7 @@ public sealed partial class BattleAttribute
             return FFactor.one;
         var attack = GetElementType(elementType);
         FFactor difference = attack == BATTLE_ELEMENT_ATTR.Max ? FFactor.zero : this[attack] - target[attack + 1];
-        return FFactor.Max(FFactor.one + difference / _elementScale, FFactor.one);
+        return FFactor.Max(FFactor.one + difference / _elementDifferenceForDoubleDamage, FFactor.one);
     }
 
     /// <summary>Returns the unit's element with the highest attack value. Ties are resolved in the order light, fire, ice, dark.</summary>
@@ -152,7 +153,7 @@ public sealed partial class BattleAttribute
     public FFactor GetAttrOffset(DAMAGE_TYPE damageType, int translateId)
     {
         var attribute = damageType == DAMAGE_TYPE.Physics ? BATTLE_BASE_ATTR.BaseStr : BATTLE_BASE_ATTR.BaseIntel;
-        return FFactor.one + GetValueWithTranslate(BATTLE_ATTR_TYPE.BaseAttr, (int)attribute, translateId) / _strengthScale;
+        return FFactor.one + GetValueWithTranslate(BATTLE_ATTR_TYPE.BaseAttr, (int)attribute, translateId) / _baseAttributeForDoubleDamage;
     }
 
     /// <summary>Returns the fraction of damage that remains after the target's defence.</summary>
@@ -265,14 +266,14 @@ public sealed partial class BattleAttribute
         return FMath.Max(this[BATTLE_HIGH_ATTR.CritDamageRate] * (FFactor.one - resilience), FFactor.FF1p5);
     }
 
-    private FFactor GetLevelFactor(BattleAttribute target)
+    private FFactor GetAttackRatingFactor(BattleAttribute target)
     {
         FFactor levelDifference = this[BATTLE_HIGH_ATTR.AtkInt] - target[BATTLE_HIGH_ATTR.AtkDefInt];
         return FFactor.Max(FFactor.one + new FFactor(15, 10) * levelDifference / (new FFactor(180, 1) + FFactor.Abs(levelDifference)), new FFactor(1, 100));
     }
 
     /// <summary>Returns the chaos gauge of the target, or null if this unit's hits do not affect it.</summary>
-    private ChaosControl? FindChaosControl(BattleAttribute target)
+    private ChaosControl? FindAffectedChaosControl(BattleAttribute target)
     {
         if (BattleMain.Instance.GetBattleType() == BATTLE_TYPE.PVP || !(Owner is BattleHero || IsJobSummon(Owner)))
             return null;

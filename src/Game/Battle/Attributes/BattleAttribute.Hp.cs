@@ -44,10 +44,10 @@ public sealed partial class BattleAttribute
         var actor = isForce ? null : Owner as BattleActor;
         if (value < 0)
         {
-            NotifyDamage(value, triggerEntityId, info.ValueType);
+            ReportIncomingDamage(value, triggerEntityId, info.ValueType);
             if (actor != null)
                 value = actor.ProtectControl.ApplyReduce(value);
-            if (!isForce && value < 0 && Shield != 0 && !ApplyShield(ref value))
+            if (!isForce && value < 0 && Shield != 0 && !TryBreakThroughShield(ref value))
                 return;
         }
 
@@ -55,7 +55,7 @@ public sealed partial class BattleAttribute
         long overflow = 0;
         if (actor != null && value < 0)
             value = actor.ShieldController.ApplyReduce(value);
-        else if (actor != null && value > 0 && triggerEntityId != 0 && !SplitOverheal(actor, maxHp, triggerEntityId, ref value, out overflow))
+        else if (actor != null && value > 0 && triggerEntityId != 0 && !TrySplitOverheal(actor, maxHp, triggerEntityId, ref value, out overflow))
             return;
         if (value == 0)
             return;
@@ -68,14 +68,14 @@ public sealed partial class BattleAttribute
         if (overflow > 0)
             actor!.ShieldCreatorController.CheckCreateShield(overflow, Owner.EntityIndex == triggerEntityId);
         if (!isForce)
-            ApplyMinHp(maxHp, previousHp, ref change);
+            ApplyHpLockAndDeathProtection(maxHp, previousHp, ref change);
 
         (Owner as BattleHero)?.CheckAutoUseHpItem();
         if (IsFakeGuildBoss)
             SetHp(maxHp.integer);
         UpdateHpViews(value, maxHp.integer, showBloodHud);
         if (Owner is BattleMonster monster)
-            TriggerHpConditions(monster);
+            CheckLevelHpConditions(monster);
         NotifyHpChange(triggerEntityId, change);
         if (HP <= 0 && !Owner.IsDead()) // a listener may already have killed the unit
             Die(value < 0 && Math.Abs((float)value) > instantDeathDamage.integer, ignoreDeadAni);
@@ -145,7 +145,7 @@ public sealed partial class BattleAttribute
         return value < 0 && (Owner.IsRebirthProtect || !isForce && !Owner.StateController.CanBeDamage());
     }
 
-    private void NotifyDamage(long value, int triggerEntityId, DAMAGE_TYPE type)
+    private void ReportIncomingDamage(long value, int triggerEntityId, DAMAGE_TYPE type)
     {
         if (ClientPlayer.BattleType == BATTLE_TYPE.Train && Owner is BattleMonster)
             BattleMain.Instance.Statistics?.AccTrainMonsterTotalHurt(Owner.EntityIndex, value * Math.Max(GetHpRateInt(), 1));
@@ -154,7 +154,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>Reduces the damage by the base shield. Returns false if the shield absorbs all of it.</summary>
-    private bool ApplyShield(ref long value)
+    private bool TryBreakThroughShield(ref long value)
     {
         value += Shield;
         Shield = Math.Max(value, 0);
@@ -170,7 +170,7 @@ public sealed partial class BattleAttribute
     /// <paramref name="overflow"/> receives the rest.
     /// </summary>
     /// <returns>False if the HP has already reached the threshold. In this case, the entire heal has been converted into a shield.</returns>
-    private bool SplitOverheal(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
+    private bool TrySplitOverheal(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
         overflow = 0;
         bool isSelfHeal = triggerEntityId == Owner.EntityIndex;
@@ -190,7 +190,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>Applies the effects that keep the HP from falling below a minimum.</summary>
-    private void ApplyMinHp(FFactor maxHp, int previousHp, ref int change)
+    private void ApplyHpLockAndDeathProtection(FFactor maxHp, int previousHp, ref int change)
     {
         int newHp = previousHp + change; // listeners may have changed the HP in the meantime
         if (Owner.CanLockHp && (maxHp * Owner.LockHpLine).integer is var lockLine && HP < lockLine)
@@ -226,7 +226,7 @@ public sealed partial class BattleAttribute
         }
     }
 
-    private void TriggerHpConditions(BattleMonster monster)
+    private void CheckLevelHpConditions(BattleMonster monster)
     {
         // Round up, so that conditions such as "HP at or below 30 percent" are not met too early.
         int spawnId = monster.monsterData.m_SpawnId, hpRatio = (int)((CurHpRate.nom * 1000 + CurHpRate.den - 1) / CurHpRate.den);

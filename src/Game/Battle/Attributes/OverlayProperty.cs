@@ -28,15 +28,15 @@ public sealed class OverlayProperty
     /// <summary>The cached final values of each attribute. A denominator of 0 means that the values must be recalculated.</summary>
     private readonly ComputedValues[] _computedValues = new ComputedValues[AttributeSlots.Count];
 
-    private readonly SnapshotWriter _syncText = new();
+    private readonly SnapshotWriter _checksumText = new();
 
-    /// <summary>Whether _syncText contains the values for the rage state, or null if the text is outdated.</summary>
-    private bool? _isSyncTextForRage;
+    /// <summary>Whether _checksumText contains the values for the rage state, or null if the text is outdated.</summary>
+    private bool? _isChecksumTextForRage;
 
     /// <summary>The final values of an attribute in the normal state and in the rage state, each with and without the extra fixed bonuses.</summary>
     private struct ComputedValues
     {
-        public FFactor Normal, NormalWithExtra, Rage, RageWithExtra;
+        public FFactor Normal, NormalWithExtraBonus, Rage, RageWithExtraBonus;
     }
 
     public OverlayProperty(OriginProperty origin, BattleAttribute ba)
@@ -50,8 +50,8 @@ public sealed class OverlayProperty
     {
         ref readonly ComputedValues result = ref GetOrComputeValues(slot);
         if (_battleAttr.Owner.IsAngrying())
-            return includeExtraFix ? result.RageWithExtra : result.Rage;
-        return includeExtraFix ? result.NormalWithExtra : result.Normal;
+            return includeExtraFix ? result.RageWithExtraBonus : result.Rage;
+        return includeExtraFix ? result.NormalWithExtraBonus : result.Normal;
     }
 
     /// <summary>Returns the sum of all bonuses of one kind, before it is scaled for the battle mode.</summary>
@@ -95,19 +95,19 @@ public sealed class OverlayProperty
     }
 
     /// <summary>Returns the attribute values for the checksum. The text is cached until a value or the rage state changes.</summary>
-    internal ReadOnlyMemory<byte> GetSyncText()
+    internal ReadOnlyMemory<byte> GetChecksumText()
     {
         bool isInRage = _battleAttr.Owner.IsAngrying();
-        if (_isSyncTextForRage == isInRage && _isCacheEnabled)
-            return _syncText.Text;
+        if (_isChecksumTextForRage == isInRage && _isCacheEnabled)
+            return _checksumText.Text;
 
-        _isSyncTextForRage = isInRage;
-        _syncText.Clear();
+        _isChecksumTextForRage = isInRage;
+        _checksumText.Clear();
         // The checksum does not include damage-over-time (Abnormal) and rage attributes.
         for (int slot = 0; slot < AttributeSlots.GetSlot(BATTLE_ABNORMAL_ATTR.AddDamageRate); slot++)
             if (slot != AttributeSlots.UnusedSlot && AttributeSlots.GetKey(slot) is var (main, sub))
-                _syncText.AppendAttribute(main, sub, GetValue(slot, true));
-        return _syncText.Text;
+                _checksumText.AppendAttribute(main, sub, GetValue(slot, true));
+        return _checksumText.Text;
     }
 
     /// <summary>
@@ -115,7 +115,7 @@ public sealed class OverlayProperty
     /// </summary>
     public void RemoveCacheResult(int slot)
     {
-        _isSyncTextForRage = null;
+        _isChecksumTextForRage = null;
         bool isSpeed = false;
         foreach (int affectedSlot in _definitions.AffectedSlotsBySlot[slot])
         {
@@ -169,15 +169,16 @@ public sealed class OverlayProperty
         if (_definitions.BonusSourcesBySlot[slot] is { } link && AttributeSlots.GetSlot(link.link) is >= 0 and var source)
         {
             ref readonly ComputedValues sourceValues = ref GetOrComputeValues(source);
-            linkedNormal = GetLinkedBonus(link, sourceValues.NormalWithExtra);
-            linkedRage = GetLinkedBonus(link, sourceValues.RageWithExtra);
+            linkedNormal = GetLinkedBonus(link, sourceValues.NormalWithExtraBonus);
+            linkedRage = GetLinkedBonus(link, sourceValues.RageWithExtraBonus);
         }
 
         var listing = _definitions.ConfigsBySlot[slot];
         if (listing == null)
             LogUnknownAttribute(AttributeSlots.GetKey(slot));
-        (result.Normal, result.NormalWithExtra) = ApplyRateAndExtra(listing, baseValue + linkedNormal, ClampRateAttribute(GetRateFactor(rate), slot), extra);
-        (result.Rage, result.RageWithExtra) = ApplyRateAndExtra(
+        (result.Normal, result.NormalWithExtraBonus) = ApplyRateAndExtraBonus(listing, baseValue + linkedNormal, ClampRateAttribute(GetRateFactor(rate), slot),
+            extra);
+        (result.Rage, result.RageWithExtraBonus) = ApplyRateAndExtraBonus(
             listing,
             AddRageBonus(ATTR_OVERLAY_TYPE.AngryFixNumAdd, slot, baseValue + linkedRage),
             GetRateFactor(AddRageBonus(ATTR_OVERLAY_TYPE.AngryRateAdd, slot, rate)),
@@ -250,7 +251,7 @@ public sealed class OverlayProperty
         return bonusSum.den == 0 ? value : value + bonusSum;
     }
 
-    private static (FFactor, FFactor) ApplyRateAndExtra(AttributeListingConfig? listing, FFactor value, FFactor factor, FFactor extra)
+    private static (FFactor, FFactor) ApplyRateAndExtraBonus(AttributeListingConfig? listing, FFactor value, FFactor factor, FFactor extra)
     {
         bool canNegative = listing is { isNegative: true }, isInteger = listing is { isRate: false };
         FFactor withoutExtra = ClampNegative(value) * factor, withExtra = withoutExtra + extra;

@@ -265,7 +265,7 @@ public partial class BaseBuff
 
         // Generate the id even in headless battles, because other objects get their ids from the same counter.
         m_SysMechIndex = BattleHelper.GenBundleHash();
-        string tip = LanguagesConfig.GetTextOrEmpty(config.desc);
+        string tip = LanguagesConfig.Localize(config.desc);
         BattleManager.Instance.SetEntityBuffSysMech(victim.EntityIndex, m_SysMechIndex, config.icon, tip);
         BattleManager.Instance.ShowEntityBuffSysMech(victim.EntityIndex, m_SysMechIndex, true);
     }

@@ -212,11 +212,11 @@ public sealed partial class BuffControl
         if (stackTarget == null)
             return isNewBuffAllowed;
 
-        TryAddStack(stackTarget, config, (BUFF_OVERLAY_TYPE)statusTable.CheckAddition(type, type).subValue, args);
+        AddStackOrRefreshDuration(stackTarget, config, (BUFF_OVERLAY_TYPE)statusTable.CheckAddition(type, type).subValue, args);
         return false;
     }
 
-    private static void TryAddStack(BaseBuff buff, BuffConfig config, BUFF_OVERLAY_TYPE overlayType, in BuffModifiers args)
+    private static void AddStackOrRefreshDuration(BaseBuff buff, BuffConfig config, BUFF_OVERLAY_TYPE overlayType, in BuffModifiers args)
     {
         if (buff.IsMaxOverlay())
         {

@@ -36,7 +36,7 @@ public sealed partial class BuffControl
         m_BuffList.CountMatches(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon) < 2;
 
     /// <summary>Adds icons for the buffs that the monster received before its HP bar was created.</summary>
-    internal void ShowOnBossBar()
+    internal void AddBossBarIcons()
     {
         foreach (var buff in m_BuffList)
         {

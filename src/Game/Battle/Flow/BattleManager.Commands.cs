@@ -184,7 +184,7 @@ public partial class BattleManager
     {
         if (Battle is not { OpenDialogIds.Count: 0 } battle || battle.GetSyncMode() != FRAMESYNC_MODE.LocalFrameSync)
         {
-            SendAllMonsterAiEnable(dialogId);
+            SendEnableMonsterAiAndCloseDialog(dialogId);
             return;
         }
         SetTalk(false);
@@ -206,7 +206,7 @@ public partial class BattleManager
     }
 
     /// <summary>Enables the AI of all monsters and closes the given dialogue. If the id is null, as in old replays, closes the oldest dialogue.</summary>
-    internal void OnAllMonsterAiEnable(int? finishedDialogId)
+    internal void EnableMonsterAiAndCloseDialog(int? finishedDialogId)
     {
         if (Battle is not { OpenDialogIds: var openDialogIds } battle)
             return;
@@ -245,7 +245,7 @@ public partial class BattleManager
     public void SendAllAiEnableCommand(bool isEnable)
     {
         if (isEnable)
-            SendAllMonsterAiEnable(Battle is { OpenDialogIds: [var oldest, ..] } ? oldest : NoDialogId);
+            SendEnableMonsterAiAndCloseDialog(Battle is { OpenDialogIds: [var oldest, ..] } ? oldest : NoDialogId);
         else
             SendCustomMessage(FRAME_CUSTOM_TYPE.AllMonsterAiDisable);
     }
@@ -296,7 +296,7 @@ public partial class BattleManager
         LuaAddFrameData($"{target}|{string.Join(',', items)}");
     }
 
-    private static void SendAllMonsterAiEnable(int finishedDialogId) =>
+    private static void SendEnableMonsterAiAndCloseDialog(int finishedDialogId) =>
         SendCustomMessage(FRAME_CUSTOM_TYPE.AllMonsterAiEnable, finishedDialogId.ToString(CultureInfo.InvariantCulture));
 
     private static void SendCustomMessage(FRAME_CUSTOM_TYPE type, string? args = "") =>

@@ -59,7 +59,7 @@ public partial class BattleManager
         GameLog.LogFormat("Client Finish Battle, Battle Cost Time: {0}", battle.GetStatistics()?.GetBattleTime());
         InputManager.Instance.Active = false;
         GameLuaBridge.HideView(ReviveViewName); // a player may have won while dead
-        if (IsServerBattle)
+        if (IsServerBattleOrReplay)
             NetLogicBattle.Instance.C2S_FinishBattle(battleResult);
         else
             battle.FinishLocally(battleResult);

@@ -16,7 +16,7 @@ public partial class BattleManager
     private const string ConnectingViewName = "NetConnectView";
 
     /// <summary>Whether a server controls the battle. Check for replays first, because this is also true for them.</summary>
-    internal bool IsServerBattle => m_BattleEntrance is not (null or TestBattleEntrance);
+    internal bool IsServerBattleOrReplay => m_BattleEntrance is not (null or TestBattleEntrance);
 
     /// <summary>Requests a battle from the game server. Cancels the previous battle.</summary>
     public void EnterBattle(int levelId, string? matchToken)

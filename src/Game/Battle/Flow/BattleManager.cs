@@ -88,7 +88,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
                 if (player.Data is { } data)
                     GameLuaBridge.GameBattleSetLoadProgress(data.RoleId, value);
         }
-        else if (IsServerBattle)
+        else if (IsServerBattleOrReplay)
         {
             NetLogicBattle.Instance.C2S_LoadingLevel(value);
         }

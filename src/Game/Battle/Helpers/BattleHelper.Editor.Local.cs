@@ -41,7 +41,7 @@ public static partial class BattleHelper
         {
             var page = DeserializeEditorSettings<SkillSettingPage>(stored);
             foreach (var slot in page.tiled.Concat(page.groups))
-                ClearSlotWithUnknownSkill(slot);
+                ClearSlotIfAnySkillIsUnknown(slot);
             UpdateBattleEditorRoleSkills(page);
             return page;
         }
@@ -92,7 +92,7 @@ public static partial class BattleHelper
     private static T DeserializeEditorSettings<T>(string json) =>
         JsonConvert.DeserializeObject<T>(json, _editorSerializerSettings) ?? throw new JsonException("The record is empty.");
 
-    private static void ClearSlotWithUnknownSkill(ComboSkillData? slot)
+    private static void ClearSlotIfAnySkillIsUnknown(ComboSkillData? slot)
     {
         if (slot == null || slot.Skills?.Contains(null!) == true)
             throw new JsonException("A slot or a skill is null.");

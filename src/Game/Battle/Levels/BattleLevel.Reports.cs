@@ -31,20 +31,20 @@ public partial class BattleLevel
             return;
         if (m_LevelData == null || !IsReportingClient)
             return;
-        var boss = FindMonsterToReport();
+        var boss = FindMonsterForHpReport();
         int bossHpPer = boss == null ? FullHpInThousandths : (int)((float)boss.Attr.HP / Math.Max(boss.Attr.GetMaxHp(), 1) * FullHpInThousandths);
         NetLogicBattle.Instance.C2S_UploadBattleProgressReqNet(m_LevelData.count, GetCurrentRoomNumber(m_LevelData), boss != null, bossHpPer, isEnterBattle);
     }
 
     private void UploadBossHp()
     {
-        if (!IsReportingClient || FindMonsterToReport() is not { } boss)
+        if (!IsReportingClient || FindMonsterForHpReport() is not { } boss)
             return;
         NetLogicBattle.Instance.C2S_UploadBossHp(boss.Attr.HP, boss.Attr.GetMaxHp());
         UploadCurrentRoomInfoAndBossHPPer(false);
     }
 
-    private BattleMonster? FindMonsterToReport()
+    private BattleMonster? FindMonsterForHpReport()
     {
         var first = m_CurScene?.GetUpHpMonsters(_monsterBuffer) is [var monster, ..] ? monster : null;
         _monsterBuffer.Clear();
@@ -52,12 +52,12 @@ public partial class BattleLevel
     }
 
     /// <summary>
-    /// Returns the 1-based index of the current room in <see cref="LevelData.GetRoomsFromStart"/>. If
+    /// Returns the 1-based index of the current room in <see cref="LevelData.GetStartRoomAndRoomsToRight"/>. If
     /// the list does not contain the room, returns the index of the last room.
     /// </summary>
     private int GetCurrentRoomNumber(LevelData level)
     {
-        var rooms = level.GetRoomsFromStart();
+        var rooms = level.GetStartRoomAndRoomsToRight();
         int index = rooms.FindIndex(room => room.ID == m_CurScene?.ID);
         return index < 0 ? rooms.Count : index + 1;
     }

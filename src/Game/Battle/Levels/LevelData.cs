@@ -69,7 +69,7 @@ public sealed partial class LevelData : IDispose
     }
 
     /// <summary>Returns a new list with the start room and all rooms to its right. If the rooms form a ring, each room is listed once.</summary>
-    public List<LevelRoomData> GetRoomsFromStart()
+    public List<LevelRoomData> GetStartRoomAndRoomsToRight()
     {
         var rooms = new List<LevelRoomData>();
         for (var room = GetRoomData(_levelInfo.StartRoomId); room != null && rooms.Count < count; room = room.Right)
@@ -82,7 +82,7 @@ public sealed partial class LevelData : IDispose
     /// monster.
     /// </summary>
     public int GetShenYuanMonsterScene() =>
-        Global.shenyuanMonsters is { } monsters ? GetRoomsFromStart().FindIndex(room => monsters.Any(room.SceneData.HasMonster)) : NoRoomIndex;
+        Global.shenyuanMonsters is { } monsters ? GetStartRoomAndRoomsToRight().FindIndex(room => monsters.Any(room.SceneData.HasMonster)) : NoRoomIndex;
 
     /// <summary>Returns the monsters of all waves, sorted by room. In each room, normal phases come before boss phases.</summary>
     public IEnumerable<LevelMonsterData> GetAllMonsters() => GetAllRooms()

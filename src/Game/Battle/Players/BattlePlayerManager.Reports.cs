@@ -24,7 +24,7 @@ public partial class BattlePlayerManager
 
     public void SetCurBattleFinishData(FinishBattleRspNet? finishData) => battleFinishData = finishData;
 
-    public void ReportPlayModeStart() => SendReport(StatusStarted);
+    public void ReportPlayModeStart() => SendPlayModeReport(StatusStarted);
 
     public void ReportPlayModeFinish()
     {
@@ -41,7 +41,7 @@ public partial class BattlePlayerManager
             .SelectMany(result => result.DropRewardList)
             .Select(drop => CreateItemLog(drop.Type, drop.Id, "cnt", drop.Count))
             .ToList();
-        SendReport(
+        SendPlayModeReport(
             status,
             statistics.GetBattleTime(),
             dropItems: drops.Count > 0 ? ToJson(drops) : "",
@@ -51,7 +51,7 @@ public partial class BattlePlayerManager
             levelScore: battleFinishData?.ScoreType.ToString() ?? "");
     }
 
-    private void SendReport(int status, long duration = 0, string dropItems = "", string awardItems = "", int rebirthCount = 0, string damageData = "",
+    private void SendPlayModeReport(int status, long duration = 0, string dropItems = "", string awardItems = "", int rebirthCount = 0, string damageData = "",
         string levelScore = "")
     {
         int levelId = ClientPlayer.BattleLevelInfo?.LevelInfo?.LevelId ?? 0;

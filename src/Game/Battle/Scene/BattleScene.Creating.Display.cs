@@ -49,7 +49,7 @@ public partial class BattleScene
             ShowBossWarningAndHpBar(monster);
         else if (monster.IsNonBossWithBossBar())
             ShowBossHpBar(monster);
-        monster.BuffController.ShowOnBossBar();
+        monster.BuffController.AddBossBarIcons();
     }
 
     private static void ShowBossWarningAndHpBar(BattleMonster boss)

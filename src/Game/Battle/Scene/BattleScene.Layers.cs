@@ -165,11 +165,11 @@ public partial class BattleScene
         {
             bool isSecondLayer;
             if (hero.UnitData.JobConfigData?.id != SeparateLayersJobId)
-                isSecondLayer = isFirstLayerUsed == isSecondLayerUsed ? PickSecondLayer() : isFirstLayerUsed;
+                isSecondLayer = isFirstLayerUsed == isSecondLayerUsed ? FlipCoin() : isFirstLayerUsed;
             else if (isSeparatedJobInSecondLayer is { } isSecondTaken)
                 isSecondLayer = !isSecondTaken;
             else
-                isSeparatedJobInSecondLayer = isSecondLayer = PickSecondLayer();
+                isSeparatedJobInSecondLayer = isSecondLayer = FlipCoin();
 
             isFirstLayerUsed |= !isSecondLayer;
             isSecondLayerUsed |= isSecondLayer;
@@ -177,7 +177,7 @@ public partial class BattleScene
             GetOrAddLayerMembers(hero.GetSceneTag()).Add(hero.EntityIndex);
         }
 
-        static bool PickSecondLayer() => BattleRandom.Random(100) > 49;
+        static bool FlipCoin() => BattleRandom.Random(100) > 49;
     }
 
     private List<int> GetOrAddLayerMembers(LayerSceneTag layer)

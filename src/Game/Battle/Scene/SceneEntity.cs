@@ -16,8 +16,8 @@ public sealed class SceneEntity
     {
         Data = data;
         // Also needed in headless battles, because buffs of these types determine the scene layer of a monster.
-        SceneVisibleBuffTypes = GetBuffTypes(data.SceneData.SceneVisibleType);
-        SubSceneVisibleBuffTypes = GetBuffTypes(data.SceneData.SubSceneVisibleType);
+        SceneVisibleBuffTypes = ReadBuffTypesFromGlobalConfig(data.SceneData.SceneVisibleType);
+        SubSceneVisibleBuffTypes = ReadBuffTypesFromGlobalConfig(data.SceneData.SubSceneVisibleType);
 
         SceneObj = LoadSceneObject(data.SceneData.ResPath);
         bool hasSecondLayer = !string.IsNullOrEmpty(data.SceneData.SubResPath);
@@ -102,7 +102,7 @@ public sealed class SceneEntity
     private static void LogMissingPrefab(string? path) => GameLog.LogError("load scene prefab is null:" + path);
 
     /// <summary>Reads the buff types from the global config field with the given name.</summary>
-    private static List<int> GetBuffTypes(string? name) =>
+    private static List<int> ReadBuffTypesFromGlobalConfig(string? name) =>
         !string.IsNullOrEmpty(name)
         && typeof(BattleGlobalConfig).GetField(name)?.GetValue(DataManager.GetContainer<BattleGlobalsConfig>().Global) is int[] types ? [.. types] : [];
 

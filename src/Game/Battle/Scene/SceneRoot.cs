@@ -31,7 +31,7 @@ public sealed class SceneRoot : Component
         cgTimelines = [.. _cutScenePaths.Select(FindCutScene).OfType<AnimationPlayer>()];
         foreach (var timeline in cgTimelines)
         {
-            timeline.PlayOnStart = false;
+            timeline.PlayOnEnable = false;
             timeline.Object.Active = false;
         }
     }

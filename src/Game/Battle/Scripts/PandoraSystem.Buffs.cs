@@ -117,7 +117,7 @@ public static partial class PandoraSystem
     {
         if (distance <= 0 || GetUnit(unitId) is not { } unit)
             return 0;
-        using var found = FindActors(unit, new(UnitSide.Enemy, distance) { ExcludeOwnedUnits = isOnlyMaster, ExcludeInvisible = true });
+        using var found = FindActors(unit, new(UnitSide.Enemy, distance) { ExcludeOwnedUnits = isOnlyMaster, ExcludeInvisibleMonsters = true });
         found.KeepMatching((unit, isFace, buffId), static (other, key) => (!key.isFace || key.unit.IsFace(other)) && !HasActiveBuff(other, key.buffId));
         return FindNearestId(found.Units, unit);
     }
@@ -159,7 +159,7 @@ public static partial class PandoraSystem
             if (removeBuffTypes is [_, ..])
                 enemy.BuffController.RemoveBuffWithType(removeBuffTypes, 0);
             enemy.SetPosition(BattleHelper.CalcFixPosInScene(posX, 0, posZ), true);
-            InterruptActions(enemy);
+            InterruptSkillAndResetAi(enemy);
         }
     }
 

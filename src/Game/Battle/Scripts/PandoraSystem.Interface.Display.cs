@@ -24,7 +24,7 @@ public static partial class PandoraSystem
     public static void SetBuffHudTip(int unitId, [RefersTo(typeof(BuffConfig))] int buffId)
     {
         if (GetBuffHud(unitId) is { } hud && DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is { } buff)
-            ActivateHud(hud).SetText(LanguagesConfig.GetTextOrEmpty(buff.name));
+            ActivateHud(hud).SetText(LanguagesConfig.Localize(buff.name));
     }
 
     /// <summary>Sets the value and the maximum of the buff bar above a unit.</summary>
@@ -57,7 +57,7 @@ public static partial class PandoraSystem
 
     /// <summary>Shows text above a unit for the given time in ms. The content is a localization key.</summary>
     public static void SetUnitTipHudText(int unitId, string? content, int time) =>
-        GetUnit(unitId)?.ShowHudTipTxt(LanguagesConfig.GetTextOrEmpty(content), time);
+        GetUnit(unitId)?.ShowHudTipTxt(LanguagesConfig.Localize(content), time);
 
     /// <summary>Shows a speech bubble above a unit. bubbleId is the id of the text in BattleBubbletsConfig.</summary>
     public static void UnitShowBubble(int unitId, int bubbleId)
@@ -276,7 +276,7 @@ public static partial class PandoraSystem
 
     private static string GetDisplayName(BattleMonster monster, BattleHero? followed)
     {
-        string name = monster.GetName() is [_, ..] own ? own : LanguagesConfig.GetTextOrEmpty(monster.monsterData.config.name);
+        string name = monster.GetName() is [_, ..] own ? own : LanguagesConfig.Localize(monster.monsterData.config.name);
         return followed == null ? name : DataManager.GetContainer<LanguagesConfig>()
             .GetText(nameof(LanguageKey.MonsterFollow), name, followed.PlayerData?.RoleName);
     }

@@ -40,7 +40,7 @@ public static partial class PandoraSystem
         actor.SetRotation(new FVector3(0f, face == 1 ? 90 : 270, 0), true);
         actor.SetPosition(new FVector3(x, y, z), true);
         if (resetAI && actor.Type == ENTITY_TYPE.Hero)
-            InterruptActions(actor);
+            InterruptSkillAndResetAi(actor);
     }
 
     /// <summary>
@@ -180,7 +180,7 @@ public static partial class PandoraSystem
 
     private static ISceneBlockData? GetBlockData(int unitId) => GetUnit(unitId)?.CurScene?.BlockData;
 
-    private static void InterruptActions(BattleActor actor)
+    private static void InterruptSkillAndResetAi(BattleActor actor)
     {
         if (actor.SkillController.IsInFreeSkillLogicFrame())
             actor.SkillController.ForceBreak();

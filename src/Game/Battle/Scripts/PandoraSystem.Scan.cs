@@ -16,14 +16,14 @@ public static partial class PandoraSystem
     {
         public bool ExcludeSelf { get; init; }
         public bool ExcludeOwnedUnits { get; init; }
-        public bool ExcludeInvisible { get; init; }
+        public bool ExcludeInvisibleMonsters { get; init; }
 
         /// <summary>The centre of the search range, or null for the position of the searching unit. Height is ignored.</summary>
         public FVector3? Centre { get; init; }
 
         public bool Matches(BattleUnit unit, BattleActor other) =>
             IsOnSide(Side, unit, other) && !(ExcludeSelf && other == unit) && !(ExcludeOwnedUnits && other.HasMaster())
-                && !(ExcludeInvisible && IsInvisibleMonster(other))
+                && !(ExcludeInvisibleMonsters && IsInvisibleMonster(other))
             && (Range == UnlimitedRange || (Centre ?? unit.GetPosition()).Distance2D(other.GetPosition()) <= Range);
     }
 

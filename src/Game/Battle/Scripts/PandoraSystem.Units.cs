@@ -191,7 +191,7 @@ public static partial class PandoraSystem
         FindActorIds(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(range))
         {
             ExcludeOwnedUnits = isOnlyMaster,
-            ExcludeInvisible = !isIncludeInvisible
+            ExcludeInvisibleMonsters = !isIncludeInvisible
         });
 
     /// <summary>Returns the living monsters with the given config id.</summary>

@@ -27,7 +27,7 @@ public sealed partial class NetLogicBattle
         ClientPlayer.LevelUid = reply.BattleUid;
         ClientPlayer.FightServerToken = reply.Token;
         ClientPlayer.BattleRaidUid = reply.Gid;
-        if (TryUpdateAddress(reply.BattleServer.Addr, ref ClientPlayer.ServerIp, ref ClientPlayer.TcpPort))
+        if (TryUpdateAddressIfGiven(reply.BattleServer.Addr, ref ClientPlayer.ServerIp, ref ClientPlayer.TcpPort))
             BattleManager.Instance.OnReqEnterBattleResp();
         else
             entrance.Fail("ScEnterBattle contains an invalid address of the battle server: " + reply.BattleServer.Addr);
@@ -40,7 +40,7 @@ public sealed partial class NetLogicBattle
             return;
         OnServerResponded();
         GameLog.Log("sc enter level. id: " + reply.LevelId);
-        bool hasUdpPort = TryUpdateAddress(reply.UdpAddr, ref ClientPlayer.UdpIp, ref ClientPlayer.UdpPort);
+        bool hasUdpPort = TryUpdateAddressIfGiven(reply.UdpAddr, ref ClientPlayer.UdpIp, ref ClientPlayer.UdpPort);
         if (reply.KcpInfo == null || reply.BattleInfo?.LevelInfo == null || !hasUdpPort && reply.SyncMode == (int)FRAMESYNC_MODE.ServerFrameSync)
         {
             entrance.Fail("ScEnterLevel is invalid: it has no kcpInfo, levelInfo or UDP port");
@@ -114,7 +114,7 @@ public sealed partial class NetLogicBattle
     public void S2C_RespFrameSync(FrameSyncRspNet frame)
     {
         FrameSyncMgr.Instance.PushNetFrameCommand(frame);
-        ResendLostCommands(frame.Id);
+        ResendLostCommandsIfDue(frame.Id);
         if (_isSessionActive && IsWaitingForFrames)
             OnServerResponded();
     }
@@ -180,7 +180,7 @@ public sealed partial class NetLogicBattle
     /// Parses an address in the format "host:port" and stores its parts. Returns false if the port is invalid. If the text has another format, returns true and
     /// keeps the current address.
     /// </summary>
-    private static bool TryUpdateAddress(string text, ref string? host, ref int port)
+    private static bool TryUpdateAddressIfGiven(string text, ref string? host, ref int port)
     {
         if (NetAddress.Parse(text) is not { } address)
             return true;

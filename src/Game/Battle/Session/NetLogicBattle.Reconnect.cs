@@ -41,8 +41,8 @@ public sealed partial class NetLogicBattle
     private int reqReconnectTimeout;
 
     private long? _connectionLostAtMs;
-    private Action<int>? _onConnectionLost;
-    private int _pendingReconnectResponses;
+    private Action<int>? _onReconnectFailed;
+    private int _pendingReconnectResponseCount;
     private long _nextUdpReconnectAtMs;
 
     // Requests that the server has not confirmed yet. They are resent after a reconnect.
@@ -57,7 +57,7 @@ public sealed partial class NetLogicBattle
     /// The id of the frame that triggers the resend of unconfirmed commands after a reconnect, or null if no resend is pending. New commands that require
     /// reliable delivery are held back until this frame arrives.
     /// </summary>
-    private uint? _lastMissedFrameId;
+    private uint? _resendAtFrameId;
 
     /// <summary>The ids of the items for which a use request is pending on the game server.</summary>
     private readonly List<int> _pendingItemUseIds = [];
@@ -77,13 +77,13 @@ public sealed partial class NetLogicBattle
         if (isReqReconnect || BattleTcpNetwork.Instance.IsReady)
             return;
         GameLog.Log("BattleTcp ReqReconnectBattle");
-        (isReqReconnect, reqReconnectTimeout, _onConnectionLost) = (true, BATTLE_RECONNECT_TIMEOUT, onConnectionLost);
+        (isReqReconnect, reqReconnectTimeout, _onReconnectFailed) = (true, BATTLE_RECONNECT_TIMEOUT, onConnectionLost);
         BattleTcpNetwork.Instance.Reconnect(OnReconnectSuccess, OnReconnectFailed);
 
         void OnReconnectSuccess()
         {
             GameLog.Log("OnReconnectSuccess");
-            _pendingReconnectResponses = 0; // responses for the old connection will not arrive any more
+            _pendingReconnectResponseCount = 0; // responses for the old connection will not arrive any more
             resumeSession();
         }
 
@@ -122,7 +122,7 @@ public sealed partial class NetLogicBattle
         if (isReqReconnect)
         {
             isReqReconnect = false;
-            LeaveOrNotifyConnectionLost(() => _onConnectionLost!((int)(Clock.RealNowMs - _connectionLostAtMs)));
+            LeaveOrNotifyConnectionLost(() => _onReconnectFailed!((int)(Clock.RealNowMs - _connectionLostAtMs)));
         }
         else if (!_hasFinishResponse)
         {
@@ -146,7 +146,7 @@ public sealed partial class NetLogicBattle
 
     public void C2S_ReqReconnectFrames(uint frameIndex)
     {
-        _pendingReconnectResponses++;
+        _pendingReconnectResponseCount++;
         BattleTcpNetwork.Instance.Send(CSMsgId.CsReconnectBattle,
             new ReconnectBattleReqNet { FrameId = frameIndex, SessionId = ClientPlayer.BattleTcpSessionId });
     }
@@ -157,9 +157,9 @@ public sealed partial class NetLogicBattle
     [Message(CSMsgId.ScReconnectBattle, typeof(ReconnectBattleRspNet))]
     public void S2C_RespReconnectFrameSync(ReconnectBattleRspNet reply)
     {
-        if (_pendingReconnectResponses == 0)
+        if (_pendingReconnectResponseCount == 0)
             return;
-        _pendingReconnectResponses--;
+        _pendingReconnectResponseCount--;
         if (reply.RetCode != 0)
         {
             isReqReconnect = false;
@@ -182,7 +182,7 @@ public sealed partial class NetLogicBattle
         if (IsFinishSendStartFrame && !IsReceiveStartFrame)
             C2S_StartFrameDungeon();
         if (_unconfirmedCommands.Count > 0)
-            _lastMissedFrameId = reply.MaxFrameId;
+            _resendAtFrameId = reply.MaxFrameId;
         BattleMain.Instance.BattleScene?.MainActor?.ScheduleInputResend(reply.MaxFrameId);
         if (!_isSessionActive)
             ResendPendingRequests();
@@ -221,11 +221,11 @@ public sealed partial class NetLogicBattle
     private static void SendCommand(FrameSyncCmd command) =>
         BattleUdpNetwork.Instance.SendCommand(command.GetCmdId(), command.GetReusableInputData(), command.SentAtMs);
 
-    private void ResendLostCommands(uint frame)
+    private void ResendLostCommandsIfDue(uint frame)
     {
-        if (_lastMissedFrameId is not { } last || frame < last)
+        if (_resendAtFrameId is not { } last || frame < last)
             return;
-        _lastMissedFrameId = null;
+        _resendAtFrameId = null;
         _unconfirmedCommands.ForEach(SendCommand);
     }
 

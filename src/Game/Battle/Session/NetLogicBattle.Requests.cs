@@ -49,7 +49,7 @@ public sealed partial class NetLogicBattle
         if (RequiresReliableDelivery(cmd))
         {
             _unconfirmedCommands.Add(cmd);
-            if (_lastMissedFrameId != null)
+            if (_resendAtFrameId != null)
                 return;
         }
         SendCommand(cmd);

@@ -45,13 +45,13 @@ public partial class BattleSkill
     public FFactor SoftPreCombDetectTime => m_Owner.IsSimpleSoft ? m_SimpleSoftPreCombDetectTime : m_SoftPreCombDetectTime;
 
     /// <summary>The skill's slot, if it is cooling down and this skill determined the cooldown duration. Otherwise null.</summary>
-    private BattleComboSkill? CoolingDownSlot => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
+    private BattleComboSkill? SlotCoolingDownForThisSkill => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
     /// <summary>
     /// The id of the slot whose button shows this skill's own cooldown, or null. While the entire slot is cooling down, the button shows the slot's cooldown
     /// instead.
     /// </summary>
-    private int? SlotIdShowingCoolDown => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
+    private int? SlotIdShowingOwnCoolDown => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 
     /// <summary>Returns whether the skill has its own cooldown instead of sharing the slot's cooldown.</summary>
     public bool NeedCoolDown() => m_NeedCoolDown;
@@ -91,7 +91,7 @@ public partial class BattleSkill
         m_RealCdTime = GetCdTime();
         m_IsCoolDown = true;
         m_HasCoolTime = 0;
-        if (SlotIdShowingCoolDown is { } slot)
+        if (SlotIdShowingOwnCoolDown is { } slot)
             LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDEnter, slot, m_RealCdTime);
     }
 
@@ -151,14 +151,14 @@ public partial class BattleSkill
         int cut = Math.Max(reduceFixed, 0);
         if (value >= 1)
         {
-            int cooled = !NeedCoolDown() && CoolingDownSlot is { } slot ? slot.m_HasCoolTime : m_HasCoolTime;
+            int cooled = !NeedCoolDown() && SlotCoolingDownForThisSkill is { } slot ? slot.m_HasCoolTime : m_HasCoolTime;
             cut += (int)((long)(isConfigCd ? m_ConfigCD : Math.Max(GetCdTime() - cooled, 0)) * value / 1000);
         }
         if (cut < 1)
             return;
-        if (m_IsCoolDown && !AdvanceCoolDown(cut))
+        if (m_IsCoolDown && !AdvanceCoolDownAndCheckEnd(cut))
             UpdateButtonCoolDown();
-        CoolingDownSlot?.ReduceCD(cut);
+        SlotCoolingDownForThisSkill?.ReduceCD(cut);
     }
 
     public void ReduceSingCD(int value) => m_SingReduce = Math.Max(m_SingReduce + value, 0);
@@ -219,7 +219,7 @@ public partial class BattleSkill
     }
 
     /// <returns>True if the cooldown has ended.</returns>
-    private bool AdvanceCoolDown(int time)
+    private bool AdvanceCoolDownAndCheckEnd(int time)
     {
         m_HasCoolTime += time;
         if (m_HasCoolTime < GetCdTime())
@@ -232,7 +232,7 @@ public partial class BattleSkill
     private void UpdateButtonCoolDown()
     {
         bool isOnButton = IsQteTarget() ? m_QteSourceSkill!.IsInQtePhase : !IsInQtePhase;
-        if (isOnButton && SlotIdShowingCoolDown is { } slot)
+        if (isOnButton && SlotIdShowingOwnCoolDown is { } slot)
             LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDUpdate, slot, m_RealCdTime, m_RealCdTime - m_HasCoolTime);
     }
 }

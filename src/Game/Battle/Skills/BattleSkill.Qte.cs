@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.Skills;
 public partial class BattleSkill
 {
     private int m_QteSkillPandora;
-    private bool _isQteTargetOutdated;
+    private bool _isQteTargetSkillOutdated;
 
     public BattleSkill? m_QteTargetSkill { get; private set; }
     public BattleSkill? m_QteSourceSkill { get; }
@@ -108,19 +108,19 @@ public partial class BattleSkill
     }
 
     /// <summary>Recreates the QTE follow-up skill at the level of this skill. If the follow-up skill is in use, this is postponed to a later update.</summary>
-    private void RebuildQteTarget()
+    private void RebuildQteTargetSkill()
     {
-        _isQteTargetOutdated = m_QteTargetSkill != null && (IsInQtePhase || m_QteTargetSkill.IsInUse);
-        if (_isQteTargetOutdated)
+        _isQteTargetSkillOutdated = m_QteTargetSkill != null && (IsInQtePhase || m_QteTargetSkill.IsInUse);
+        if (_isQteTargetSkillOutdated)
             return;
         var previousTarget = m_QteTargetSkill;
         previousTarget?.Dispose();
-        m_QteTargetSkill = CreateQteTarget();
+        m_QteTargetSkill = CreateQteTargetSkill();
         if (previousTarget is { IsQteScriptRunning: true })
             TransferQteScript(previousTarget);
     }
 
-    private BattleSkill? CreateQteTarget()
+    private BattleSkill? CreateQteTargetSkill()
     {
         if (RealSkillConfig is not { qteSkillId: not 0 } config)
             return null;

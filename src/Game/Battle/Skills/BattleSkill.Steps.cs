@@ -56,7 +56,7 @@ public partial class BattleSkill
     public void UpdateLogic(int delta)
     {
         if (m_IsCoolDown)
-            AdvanceCoolDown(delta);
+            AdvanceCoolDownAndCheckEnd(delta);
         if (m_IsSinging)
             UpdateCastTime(delta);
         else if (m_IsCharging)
@@ -65,8 +65,8 @@ public partial class BattleSkill
             UpdateGuideSpell(delta);
         CheckChangeSkillId();
         ExitQteIfScriptEnded();
-        if (_isQteTargetOutdated)
-            RebuildQteTarget();
+        if (_isQteTargetSkillOutdated)
+            RebuildQteTargetSkill();
         m_QteTargetSkill?.UpdateLogic(delta);
     }
 

@@ -34,7 +34,7 @@ public partial class BattleSkill
     {
         BattleHelper.CollectResBySkillConfig(RealSkillConfig, resDic);
         BattleHelper.CollectResBySkillConfig(ActiveSkillConfig, resDic);
-        foreach (var timeline in GetTimelinesExceptMissedGrabs())
+        foreach (var timeline in GetTimelinesExceptMissedGrabFollowUps())
             BattleHelper.CollectResBySa(timeline, resDic, actor, RealSkillConfig);
         if (SkillConfig != null)
             BattleHelper.CollectResByPandora(SkillConfig.pandoraId, resDic);
@@ -71,7 +71,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Returns all timelines except those played when a grab misses.</summary>
-    private IEnumerable<SkillActionData?> GetTimelinesExceptMissedGrabs()
+    private IEnumerable<SkillActionData?> GetTimelinesExceptMissedGrabFollowUps()
     {
         yield return m_SkillActionData;
         yield return m_SingActionData;
@@ -84,7 +84,7 @@ public partial class BattleSkill
 
     private void ReleaseTimelines()
     {
-        foreach (var timeline in GetTimelinesExceptMissedGrabs())
+        foreach (var timeline in GetTimelinesExceptMissedGrabFollowUps())
             timeline?.Release();
         foreach (var (_, timeline) in m_GrabEmptySkillActions)
             timeline.Release();
@@ -136,10 +136,10 @@ public partial class BattleSkill
             {
                 switch (timeline!.actionData[index].GetData())
                 {
-                    case SkillActionComboData combo when LoadTimeline(m_ComboSkillActions, combo.comboAction, "ComboSkillAction") is { } next:
+                    case SkillActionComboData combo when TryAddTimeline(m_ComboSkillActions, combo.comboAction, "ComboSkillAction") is { } next:
                         combos.Add(next);
                         break;
-                    case SkillActionFrameGrabData grab when LoadTimeline(m_GrabEmptySkillActions, grab.emptyGrabChangeAction, "GrabSkillAction") is { } empty:
+                    case SkillActionFrameGrabData grab when TryAddTimeline(m_GrabEmptySkillActions, grab.emptyGrabChangeAction, "GrabSkillAction") is { } empty:
                         emptyGrabs.Add(empty);
                         break;
                     case SkillActionJoystickData joystick when isMain:
@@ -157,7 +157,7 @@ public partial class BattleSkill
     /// <summary>
     /// Loads a timeline and adds it to the map. Returns null if the name is empty, or if the timeline is already in the map or cannot be loaded.
     /// </summary>
-    private SkillActionData? LoadTimeline(OrderedMap<string, SkillActionData> timelines, string? name, string kind)
+    private SkillActionData? TryAddTimeline(OrderedMap<string, SkillActionData> timelines, string? name, string kind)
     {
         if (string.IsNullOrEmpty(name) || timelines.ContainsKey(name))
             return null;

@@ -172,7 +172,7 @@ public sealed partial class BattleSkill : IDispose
         ReadConfig(config);
         ReadInputWindows(config);
         LoadSecondaryTimelines(config);
-        RebuildQteTarget();
+        RebuildQteTargetSkill();
         InitLastStandSkill(config);
     }
 

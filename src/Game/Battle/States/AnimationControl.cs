@@ -20,7 +20,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     private string lastStateAniName = "";
     private AnimationClip? currentClip;
     private bool isPlaying;
-    private float _progress;
+    private float _clipTimeSeconds;
     private bool isCommonStateRunning;
     private float _speed = 1;
     private float lastSpeed = 1;
@@ -79,13 +79,13 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     {
         if (!isPlaying)
             return;
-        _progress += _speed * (delta / 1000f);
+        _clipTimeSeconds += _speed * (delta / 1000f);
         float length = currentClip?.Length ?? MissingClipLengthSeconds;
-        if (_progress < length)
+        if (_clipTimeSeconds < length)
             return;
         var onComplete = complete;
         if (currentClip is { IsLooping: true })
-            _progress -= length;
+            _clipTimeSeconds -= length;
         else
             complete = null;
         onComplete?.Invoke();
@@ -147,7 +147,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         lastStateAniName = aniState;
         currentClip = clip;
         isPlaying = true;
-        _progress = 0;
+        _clipTimeSeconds = 0;
         complete = action;
         Speed = aniState.Contains("action_death") ? 1 : newSpeed;
     }

@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.States;
 /// <summary>Detects a launched actor that is stuck on the ground. This happens if gravity is disabled, because units then do not move vertically.</summary>
 public struct StuckLaunchTimer
 {
-    private const int MaxMs = 3000;
+    private const int TimeoutMs = 3000;
 
     private int _elapsedMs;
 
@@ -13,6 +13,6 @@ public struct StuckLaunchTimer
     public bool Update(BattleUnit actor, int delta)
     {
         _elapsedMs = actor.StateController.IgnoreGravity() && !actor.IsAboveBirthY() ? _elapsedMs + delta : 0;
-        return _elapsedMs >= MaxMs;
+        return _elapsedMs >= TimeoutMs;
     }
 }

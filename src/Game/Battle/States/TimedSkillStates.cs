@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.States;
 public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionState(stateId)
 {
     /// <summary>The skill whose timed phase is active, or null.</summary>
-    internal BattleSkill? RunningSkill => Owner.SkillController.m_CurFreeSkill is { IsInTimedCastPhase: true } skill ? skill : null;
+    internal BattleSkill? SkillInTimedPhase => Owner.SkillController.m_CurFreeSkill is { IsInTimedCastPhase: true } skill ? skill : null;
 
     public sealed override bool CanRepeated() => true;
 
@@ -24,7 +24,7 @@ public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionS
 
     public sealed override void OnUpdate(int delta)
     {
-        if (RunningSkill is not { } skill)
+        if (SkillInTimedPhase is not { } skill)
             Owner.UpdateMoveCmd(true);
         else if (IsPhaseFinished(skill))
             Finish(skill);
@@ -34,7 +34,7 @@ public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionS
     {
         Tages.ClearMask((int)ACTION_STATE_TAG.Busy);
         // A change to another skill state can be the next phase of the same cast, so only other states interrupt the skill.
-        if (!SkillControl.IsSkillState(toState) && RunningSkill != null)
+        if (!SkillControl.IsSkillState(toState) && SkillInTimedPhase != null)
             Owner.SkillController.ForceBreak();
     }
 
@@ -56,7 +56,7 @@ public sealed class GuideSpellSkillActionState() : TimedSkillActionState(ACTION_
     {
         skill.FinishGuideSpell();
         // Ending the channel may have started the next skill.
-        if (m_Control.GetCurState() != this || RunningSkill != null)
+        if (m_Control.GetCurState() != this || SkillInTimedPhase != null)
             return;
         Owner.ReapplyMoveCommand();
     }

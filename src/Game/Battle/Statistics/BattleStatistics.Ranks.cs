@@ -39,7 +39,7 @@ public sealed partial class BattleStatistics
     private LevelScoreRank EvaluateRankCondition(LevelConfig.RankCondition condition, PlayerData player, BattleHero? hero)
     {
         var type = (RANK_CONDITION)condition.type;
-        long value = GetRankValue(type, player, hero);
+        long value = GetRankConditionValue(type, player, hero);
         bool isMet = type switch
         {
             RANK_CONDITION.BeHitNum or RANK_CONDITION.Revive => value < condition.value,
@@ -50,7 +50,7 @@ public sealed partial class BattleStatistics
         return new LevelScoreRank { rankType = condition.type, rankValue = value, isSuccess = isMet };
     }
 
-    private long GetRankValue(RANK_CONDITION type, PlayerData player, BattleHero? hero)
+    private long GetRankConditionValue(RANK_CONDITION type, PlayerData player, BattleHero? hero)
     {
         var manager = BattleManager.Instance;
         var battle = BattleMain.Instance.Battle;

@@ -198,7 +198,7 @@ public partial class BattleUnit
         if (!hit.IsDamage || hit.Info.HitSource != HIT_SOURCE.Buff && !target.StateController.HasAbility(side))
             return HitReaction.None;
         // If the damage to a hero is shared with another unit, the hero is not interrupted.
-        if (hit.IsDamageTransferred && target is BattleHero)
+        if (hit.HasDamageJumpTarget && target is BattleHero)
             return HitReaction.None;
 
         var state = target.GetCurActionStateId();
@@ -319,7 +319,7 @@ public partial class BattleUnit
         var target = hit.Target;
         target.BuffController.ActorBeHit(this);
         target.AbnormalControl.ActorBeHit(this);
-        if (hit is { IsDamage: true, IsDamageTransferred: false } && target is { IsGuiXi: true, CanFreeGuiXiEnable: true })
+        if (hit is { IsDamage: true, HasDamageJumpTarget: false } && target is { IsGuiXi: true, CanFreeGuiXiEnable: true })
             target.FreeGuiXiSkill();
         if (previousHp >= target.UnitData.Attr!.HP)
             target.OnActorHitCheck(previousHp);
@@ -327,7 +327,7 @@ public partial class BattleUnit
             (this as BattleActor)?.SkillController.CheckComboSkillActionHitTarget(hit.Skill, target);
         if (hit.IsDamage)
             target.SendEvent(BATTLE_UNIT_EVENT.OnLuaFinishHurt, EntityIndex, hit.SkillId);
-        if (hit.IsDamageTransferred)
+        if (hit.HasDamageJumpTarget)
             DamageJump(target, hit.Info, hit.SkillId);
     }
 
@@ -345,13 +345,13 @@ public partial class BattleUnit
         public readonly bool IsDamage, IsNormalAttack;
 
         /// <summary>Whether a buff on the target causes part of the damage to be dealt to another unit as well.</summary>
-        public readonly bool IsDamageTransferred;
+        public readonly bool HasDamageJumpTarget;
 
         public Hit(AttackInfo info, BattleActor target)
         {
             (Info, Target, Skill) = (info, target, info.FreeSkill);
             IsDamage = info.damageOutputType == HIT_OUTPUT_TYPE.DAMAGE;
-            IsDamageTransferred = IsDamage && target.BuffController.GetDamageJumpTarget() != null;
+            HasDamageJumpTarget = IsDamage && target.BuffController.GetDamageJumpTarget() != null;
             if (Skill == null)
                 return;
 

@@ -45,7 +45,7 @@ public partial class BattleUnit
             result = ATTACKRESULT_TYPE.Avoid;
         }
         long damage = (attack.GetFinalRate(defence, IsTargetFacingThisUnit(target), attackInfo.ExtraFinalDamage) * attackInfo.damageValue).longValue;
-        attackInfo.damageValue = target.GetProtectDamageValue(Math.Max(damage, GetFixedDamage(attackInfo.EffectAttrConfig) / target.GetDisplayedHpFactor()));
+        attackInfo.damageValue = target.GetProtectDamageValue(Math.Max(damage, GetMinDamage(attackInfo.EffectAttrConfig) / target.GetDisplayedHpFactor()));
         var attachedRate = attack.GetValue(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.AddDamageRate);
         attackInfo.attachDamageValue = (attachedRate * attackInfo.damageValue).longValue;
         return attackInfo.damageResult = result;
@@ -125,7 +125,7 @@ public partial class BattleUnit
     }
 
     /// <summary>Returns the minimum damage of a hit, in displayed HP (see <see cref="GetDisplayedHpFactor"/>).</summary>
-    private static long GetFixedDamage(BattleEffectAttrConfig effectAttrs) =>
+    private static long GetMinDamage(BattleEffectAttrConfig effectAttrs) =>
         (long)BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
         + BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage);
 

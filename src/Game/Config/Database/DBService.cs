@@ -70,7 +70,7 @@ public sealed class DBService
         }
         catch (Exception e) when (IsQueryError(e))
         {
-            return LogQueryError(sql, e);
+            return LogQueryErrorAndReturnFalse(sql, e);
         }
     }
 
@@ -84,14 +84,14 @@ public sealed class DBService
         catch (Exception e) when (IsQueryError(e))
         {
             list = []; // discards the rows before the damaged one, because the list would look complete
-            return LogQueryError(sql, e);
+            return LogQueryErrorAndReturnFalse(sql, e);
         }
     }
 
     /// <summary>Returns whether an exception was caused by a corrupt database or record.</summary>
     internal static bool IsQueryError(Exception e) => e is SQLiteException or MessagePackSerializationException;
 
-    private static bool LogQueryError(string sql, Exception error)
+    private static bool LogQueryErrorAndReturnFalse(string sql, Exception error)
     {
         Log.Error(sql + "!" + error.Message);
         return false;

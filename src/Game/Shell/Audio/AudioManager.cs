@@ -181,7 +181,7 @@ public partial class AudioManager : Component
         if (source == null || sound == null)
             return false;
         source.Group = GetAudioMixerGroup(mixerName);
-        source.PlayOnStart = false;
+        source.PlayOnEnable = false;
         return true;
     }
 

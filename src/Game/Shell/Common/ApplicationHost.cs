@@ -101,7 +101,7 @@ public class ApplicationHost : Component
         using HttpRequest call = Http.Get(path);
         yield return Wait.For(call);
         string error = call.Error;
-        byte[] data = call.Body;
+        byte[] data = call.ResponseBody;
         if (error == "" && fileCompress)
         {
             try

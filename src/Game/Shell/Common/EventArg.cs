@@ -6,12 +6,12 @@ public readonly struct EventArg
 {
     private static readonly object _intTag = new(), _longTag = new(), _ulongTag = new(), _numberAsStringTag = new(), _floatTag = new(), _boolTag = new();
 
-    private readonly object? _object;
+    private readonly object? _objectOrTag;
     private readonly long _bits;
 
     private EventArg(object? value, long bits)
     {
-        _object = value;
+        _objectOrTag = value;
         _bits = bits;
     }
 
@@ -36,20 +36,20 @@ public readonly struct EventArg
     public long Long => _bits;
     public float Float => IsFloat ? BitConverter.Int32BitsToSingle((int)_bits) : _bits;
     public bool Bool => _bits != 0;
-    public bool IsInt => _object == _intTag;
-    public bool IsFloat => _object == _floatTag;
-    public bool IsBool => _object == _boolTag;
+    public bool IsInt => _objectOrTag == _intTag;
+    public bool IsFloat => _objectOrTag == _floatTag;
+    public bool IsBool => _objectOrTag == _boolTag;
 
-    public T? As<T>() where T : class => _object as T;
+    public T? As<T>() where T : class => _objectOrTag as T;
 
     /// <summary>The value as an object. Boxes numbers, so it should only be used for scripts and logs.</summary>
     public object? BoxedValue =>
         IsInt ? Int :
         IsFloat ? Float :
         IsBool ? Bool :
-        _object == _longTag ? _bits :
-        _object == _ulongTag ? (ulong)_bits :
-        _object == _numberAsStringTag ? ((ulong)_bits).ToString() : _object;
+        _objectOrTag == _longTag ? _bits :
+        _objectOrTag == _ulongTag ? (ulong)_bits :
+        _objectOrTag == _numberAsStringTag ? ((ulong)_bits).ToString() : _objectOrTag;
 
     public override string ToString() => BoxedValue?.ToString() ?? "null";
 }

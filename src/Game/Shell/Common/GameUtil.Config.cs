@@ -60,7 +60,7 @@ public static partial class GameUtil
     private static void ReplaceDatabase(byte[] database)
     {
         string path = FileManager.GetRuntimeDbPath();
-        InstalledFiles.RemovePathConflicts(path);
+        InstalledFiles.DeleteConflictingPaths(path);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         // Writes to a temporary file first, because other processes may be reading the database.
         string tempFile = $"{path}.{Environment.ProcessId}";

@@ -10,17 +10,17 @@ internal static class LuaCallbacks
 {
     private static readonly ConcurrentDictionary<Type, Func<LuaRuntime, LuaValue, Delegate>> _factoriesByType = [];
 
-    public static Func<LuaRuntime, LuaValue, Delegate> GetFactory(Type type) => _factoriesByType.GetOrAdd(type, Compile);
+    public static Func<LuaRuntime, LuaValue, Delegate> GetDelegateFactory(Type type) => _factoriesByType.GetOrAdd(type, CompileDelegateFactory);
 
-    private static Func<LuaRuntime, LuaValue, Delegate> Compile(Type type)
+    private static Func<LuaRuntime, LuaValue, Delegate> CompileDelegateFactory(Type type)
     {
         var invoke = type.GetMethod("Invoke")!;
         ParameterExpression lua = Parameter(typeof(LuaRuntime)), function = Parameter(typeof(LuaValue)), top = Variable(typeof(int));
         ParameterExpression[] parameters = [.. invoke.GetParameters().Select(p => Parameter(p.ParameterType))];
-        Expression finish = Call(lua, nameof(LuaRuntime.TryFinishCall), null, top);
+        Expression finish = Call(lua, nameof(LuaRuntime.TryRunPreparedCall), null, top);
         var body = Block(invoke.ReturnType, [top],
         [
-            Assign(top, Call(lua, nameof(LuaRuntime.BeginCall), null, function, Default(typeof(ReadOnlySpan<LuaValue>)))),
+            Assign(top, Call(lua, nameof(LuaRuntime.PrepareCall), null, function, Default(typeof(ReadOnlySpan<LuaValue>)))),
             .. parameters.Select(p => Call(lua, nameof(LuaRuntime.PushArgument), null, LuaMemberInvoker.BuildToLuaExpression(lua, p))),
             invoke.ReturnType == typeof(void) ? finish : Call(lua, nameof(LuaRuntime.ReadOrDefault), [invoke.ReturnType], finish),
         ]);

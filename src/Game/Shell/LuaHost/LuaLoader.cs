@@ -20,7 +20,7 @@ public sealed class LuaLoader
     public bool IsBundleMode { get; init; }
 
     /// <summary>Returns the name of a script in the bundle, where scripts are stored without folders.</summary>
-    public static string GetBundledName(string fileName)
+    public static string GetScriptNameInBundle(string fileName)
     {
         int slash = fileName.LastIndexOf('/');
         return EnsureExtension(slash > 0 ? fileName[(slash + 1)..] : fileName) + ".bytes";
@@ -42,7 +42,8 @@ public sealed class LuaLoader
     /// <summary>Returns the bytes of a script, or null if it does not exist.</summary>
     public byte[]? ReadFile(string fileName)
     {
-        TextAsset? script = IsBundleMode ? _bundle?.Get<TextAsset>(GetBundledName(fileName)) : Assets.Load<TextAsset>(ScriptFolder + EnsureExtension(fileName));
+        TextAsset? script = IsBundleMode ? _bundle?.Get<TextAsset>(GetScriptNameInBundle(fileName))
+            : Assets.Load<TextAsset>(ScriptFolder + EnsureExtension(fileName));
         script?.Unload();
         return script?.Bytes;
     }

@@ -13,7 +13,7 @@ namespace Frameward.Game.Shell.LuaHost;
 /// </summary>
 internal sealed class LuaMemberInvoker
 {
-    private delegate int Thunk(LuaRuntime lua, LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args);
+    private delegate int CompiledCall(LuaRuntime lua, LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args);
 
     /// <param name="Type">The type to which the argument is converted. For a span, this is an array.</param>
     private readonly record struct ParameterSpec(Type Type, bool IsOptional = false, bool IsParams = false);
@@ -24,7 +24,7 @@ internal sealed class LuaMemberInvoker
     private readonly Type? _selfType;
     private readonly bool _isSetter;
     private readonly ParameterSpec[] _parameters;
-    private Thunk? _thunk;
+    private CompiledCall? _compiledCall;
 
     private LuaMemberInvoker(MemberInfo member, bool isSetter)
     {
@@ -53,9 +53,9 @@ internal sealed class LuaMemberInvoker
     {
         foreach (LuaMemberInvoker call in CreateOverloads(type.GetMethods(BindingFlags.Public | BindingFlags.Static)))
         {
-            call._thunk ??= call.Compile();
+            call._compiledCall ??= call.Compile();
             foreach (ParameterSpec spec in call._parameters.Where(spec => spec.Type.IsSubclassOf(typeof(Delegate))))
-                LuaCallbacks.GetFactory(spec.Type);
+                LuaCallbacks.GetDelegateFactory(spec.Type);
         }
         // Compile the bodies of the methods as well, including private helpers and lambdas.
         const BindingFlags allMembers = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
@@ -69,8 +69,8 @@ internal sealed class LuaMemberInvoker
 
     public int Run(LuaRuntime lua, in LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args)
     {
-        lua.ConsumeHostCall(call.State);
-        return (_thunk ??= Compile())(lua, call, args);
+        lua.CountHostCallAndCheckLimit(call.State);
+        return (_compiledCall ??= Compile())(lua, call, args);
     }
 
     /// <summary>Returns the overload that matches the arguments best, or null. If several match equally well, the first is used.</summary>
@@ -102,7 +102,7 @@ internal sealed class LuaMemberInvoker
         return sum * 2 + (args.Length == _parameters.Length && !hasParams ? 1 : 0);
     }
 
-    private Thunk Compile()
+    private CompiledCall Compile()
     {
         ParameterExpression lua = Parameter(typeof(LuaRuntime)), call = Parameter(typeof(LuaFunctionExecutionContext)),
             args = Parameter(typeof(ReadOnlySpan<LuaValue>));
@@ -130,7 +130,7 @@ internal sealed class LuaMemberInvoker
         steps.Add(Call(call, nameof(LuaFunctionExecutionContext.Return), null));
         steps.AddRange(results.Select(result => Call(typeof(LuaMemberInvoker), nameof(Push), null, call, BuildToLuaExpression(lua, result))));
         steps.Add(Constant(results.Count));
-        return Lambda<Thunk>(Block(locals, steps), lua, call, args).Compile();
+        return Lambda<CompiledCall>(Block(locals, steps), lua, call, args).Compile();
 
         Expression GetArgumentExpression(int index) => Call(typeof(LuaMemberInvoker), nameof(GetArgument), null, args, Constant(index));
 
@@ -146,7 +146,7 @@ internal sealed class LuaMemberInvoker
             var (spec, type) = (CreateParameterSpec(parameter), GetNonRefType(parameter.ParameterType));
             int index = IsOut(parameter) ? -1 : next++;
             Expression value = index < 0 ? Default(type)
-                : spec.IsParams ? Call(typeof(LuaMemberInvoker), nameof(ReadParams), [spec.Type.GetElementType()!], lua, args, Constant(index))
+                : spec.IsParams ? Call(typeof(LuaMemberInvoker), nameof(ReadParamsArray), [spec.Type.GetElementType()!], lua, args, Constant(index))
                 : BuildReadExpression(lua, GetArgumentExpression(index), spec.Type);
             if (spec.IsOptional)
                 value = Condition(Call(typeof(LuaMemberInvoker), nameof(IsNil), null, GetArgumentExpression(index)),
@@ -191,9 +191,9 @@ internal sealed class LuaMemberInvoker
 
     private static bool IsNil(LuaValue value) => value.Type == LuaValueType.Nil;
 
-    private static T[] ReadParams<T>(LuaRuntime lua, ReadOnlySpan<LuaValue> args, int first) => lua.ReadAll<T>(args[Math.Min(first, args.Length)..]);
+    private static T[] ReadParamsArray<T>(LuaRuntime lua, ReadOnlySpan<LuaValue> args, int first) => lua.ReadAll<T>(args[Math.Min(first, args.Length)..]);
 
-    private static object GetSelf(LuaValue value) => LuaRuntime.GetTarget(value)
+    private static object GetSelf(LuaValue value) => LuaRuntime.GetWrappedObject(value)
         ?? throw new InvalidCastException("object expected: use ':' to call a method");
 
     private static void Push(LuaFunctionExecutionContext call, LuaValue value) => call.State.Stack.Push(value);

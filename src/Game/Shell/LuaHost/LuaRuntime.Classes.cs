@@ -96,7 +96,7 @@ public sealed partial class LuaRuntime
         while (visibleType != null && !IsVisible(visibleType))
             visibleType = visibleType.BaseType;
         var meta = visibleType == null ? new LuaTable() : CreateMetatable(visibleType, null);
-        SetFunction(meta, "__tostring", call => ToLua(GetTarget(call.GetArgument(0))!.ToString()));
+        SetFunction(meta, "__tostring", call => ToLua(GetWrappedObject(call.GetArgument(0))!.ToString()));
         foreach (var (name, method, mirror) in _operators)
             if (visibleType != null && GetOverloads(visibleType, method, true) is [_, ..] calls)
                 meta[name] = CreateOperator(name, calls, GetOverloads(visibleType, mirror, true));

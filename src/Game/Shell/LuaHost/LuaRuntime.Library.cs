@@ -55,7 +55,7 @@ public sealed partial class LuaRuntime
         SetFunction(_preludeFunctions, "compile", call => Compile(call.GetArgument<string>(0), call.GetArgument<string>(1), call.GetArgument<LuaTable>(2)));
         SetFunction(_preludeFunctions, "print", call => RunAction(_print, LuaStringConverter.FromLua(call.GetArgument<string>(0))));
         SetFunction(_preludeFunctions, "limit", call => RunAction(SetLimitHook, call.GetArgument<LuaState>(0)));
-        SetFunction(_preludeFunctions, "trace", _ => _handledError == null ? LuaValue.Nil : GetStackTrace(_handledError));
+        SetFunction(_preludeFunctions, "trace", _ => _errorBeingHandled == null ? LuaValue.Nil : GetStackTrace(_errorBeingHandled));
         SetFunction(_preludeFunctions, "memory", _ => GC.GetTotalMemory(false) / 1024.0);
         _state.LoadedModules["cjson"] = LuaJson.CreateModule();
 
@@ -98,24 +98,24 @@ public sealed partial class LuaRuntime
     private void PatchStringLibrary()
     {
         var (text, library) = (Globals["string"].Read<LuaTable>(), StringLibrary.Instance);
-        SetCoercingFunction(text, "byte", "sii", library.Byte);
-        SetCoercingFunction(text, "find", "spi", library.Find);
-        SetCoercingFunction(text, "gmatch", "sp", library.GMatch);
-        SetCoercingFunction(text, "gsub", "spsi", library.GSub);
-        SetCoercingFunction(text, "len", "s", library.Len);
-        SetCoercingFunction(text, "match", "spi", library.Match);
-        SetCoercingFunction(text, "rep", "sn", (call, token) =>
+        SetFunctionWithConvertedArguments(text, "byte", "sii", library.Byte);
+        SetFunctionWithConvertedArguments(text, "find", "spi", library.Find);
+        SetFunctionWithConvertedArguments(text, "gmatch", "sp", library.GMatch);
+        SetFunctionWithConvertedArguments(text, "gsub", "spsi", library.GSub);
+        SetFunctionWithConvertedArguments(text, "len", "s", library.Len);
+        SetFunctionWithConvertedArguments(text, "match", "spi", library.Match);
+        SetFunctionWithConvertedArguments(text, "rep", "sn", (call, token) =>
         {
             // Checks the cost before the call, because a single call could use up all memory.
             ConsumeInstructions((long)call.GetArgument<string>(0).Length * call.GetArgument<int>(1) * CharacterCost, call.State);
             return library.Rep(call, token);
         });
-        SetCoercingFunction(text, "reverse", "s", library.Reverse);
-        SetCoercingFunction(text, "sub", "sii", library.Sub);
-        SetCoercingFunction(text, "lower", "s", (call, _) => new(call.Return(ChangeCase(call.GetArgument<string>(0), 'A', 'Z'))));
-        SetCoercingFunction(text, "upper", "s", (call, _) => new(call.Return(ChangeCase(call.GetArgument<string>(0), 'a', 'z'))));
-        SetCoercingFunction(Globals["math"].Read<LuaTable>(), "random", "ii", MathematicsLibrary.Instance.Random);
-        SetCoercingFunction(text, "format", "", (call, _) => new(call.Return(LuaFormat.Format(this, call.Arguments))));
+        SetFunctionWithConvertedArguments(text, "reverse", "s", library.Reverse);
+        SetFunctionWithConvertedArguments(text, "sub", "sii", library.Sub);
+        SetFunctionWithConvertedArguments(text, "lower", "s", (call, _) => new(call.Return(ChangeCase(call.GetArgument<string>(0), 'A', 'Z'))));
+        SetFunctionWithConvertedArguments(text, "upper", "s", (call, _) => new(call.Return(ChangeCase(call.GetArgument<string>(0), 'a', 'z'))));
+        SetFunctionWithConvertedArguments(Globals["math"].Read<LuaTable>(), "random", "ii", MathematicsLibrary.Instance.Random);
+        SetFunctionWithConvertedArguments(text, "format", "", (call, _) => new(call.Return(LuaFormat.Format(this, call.Arguments))));
 
         static string ChangeCase(string bytes, char first, char last) => string.Create(bytes.Length, (bytes, first, last), static (result, state) =>
         {
@@ -127,16 +127,16 @@ public sealed partial class LuaRuntime
     private void PatchTableLibrary()
     {
         var (tables, library) = (Globals["table"].Read<LuaTable>(), TableLibrary.Instance);
-        SetCoercingFunction(tables, "concat", "-sii", library.Concat);
+        SetFunctionWithConvertedArguments(tables, "concat", "-sii", library.Concat);
         tables["insert"] = new LuaFunction("insert", (call, token) =>
         {
-            if (call.ArgumentCount < 3 || IsExistingArrayIndex(call))
+            if (call.ArgumentCount < 3 || IsArrayIndexInRange(call))
                 return library.Insert(call, token);
             call.GetArgument<LuaTable>(0)[call.GetArgument<int>(1)] = call.GetArgument(2);
             return new(call.Return());
         });
         tables["remove"] = new LuaFunction("remove",
-            (call, token) => !call.HasArgument(1) || IsExistingArrayIndex(call) ? library.Remove(call, token) : new(call.Return()));
+            (call, token) => !call.HasArgument(1) || IsArrayIndexInRange(call) ? library.Remove(call, token) : new(call.Return()));
 
         tables["sort"] = new LuaFunction("sort", (call, token) =>
         {
@@ -151,7 +151,7 @@ public sealed partial class LuaRuntime
             return new(count);
         });
 
-        static bool IsExistingArrayIndex(LuaFunctionExecutionContext call) =>
+        static bool IsArrayIndexInRange(LuaFunctionExecutionContext call) =>
             call.GetArgument<int>(1) is > 0 and var place && place <= call.GetArgument<LuaTable>(0).ArrayLength;
     }
 
@@ -160,7 +160,7 @@ public sealed partial class LuaRuntime
     /// <summary>
     /// Adds a library function whose arguments are converted as in Lua 5.1. Argument kinds: s = string, p = pattern, i = integer, n = non-negative integer.
     /// </summary>
-    private void SetCoercingFunction(LuaTable table, string name, string argumentKinds, LibraryCall body) =>
+    private void SetFunctionWithConvertedArguments(LuaTable table, string name, string argumentKinds, LibraryCall body) =>
         table[name] = new LuaFunction(name, (call, token) =>
     {
         for (int i = 0; i < Math.Min(argumentKinds.Length, call.ArgumentCount); i++)

@@ -70,7 +70,7 @@ public sealed partial class LuaRuntime
             return (T)(object)value;
         if (value.Type == LuaValueType.String && typeof(T) == typeof(string))
             return (T)(object)LuaStringConverter.FromLua(value.ToString());
-        if (GetTarget(value) is T target)
+        if (GetWrappedObject(value) is T target)
             return target;
         return (T)ToObject(value, typeof(T))!;
     }
@@ -96,7 +96,7 @@ public sealed partial class LuaRuntime
         return result;
     }
 
-    internal static object? GetTarget(LuaValue value) => value.Type == LuaValueType.UserData ? (value.Read<object>() as LuaObject)?.Target : null;
+    internal static object? GetWrappedObject(LuaValue value) => value.Type == LuaValueType.UserData ? (value.Read<object>() as LuaObject)?.Target : null;
 
     /// <summary>Returns how well a value matches a parameter type, from NoMatch to ExactMatch. Used to choose between overloads.</summary>
     internal int GetConversionScore(LuaValue value, Type type)
@@ -117,7 +117,7 @@ public sealed partial class LuaRuntime
             LuaValueType.Function => type == typeof(LuaFunction) || type.IsSubclassOf(typeof(Delegate)) ? ExactMatch : NoMatch,
             LuaValueType.Table => type == typeof(LuaTable) || type == typeof(Type) && GetBoundType(value) != null
                 ? ExactMatch : GetItemType(type) != null ? CloseMatch : NoMatch,
-            _ when GetTarget(value) is { } target => target.GetType() == type ? ExactMatch : type.IsInstanceOfType(target) ? CloseMatch : NoMatch,
+            _ when GetWrappedObject(value) is { } target => target.GetType() == type ? ExactMatch : type.IsInstanceOfType(target) ? CloseMatch : NoMatch,
             _ when value.TryRead(out LuaInt64 _) => wide ? ExactMatch : whole || real || code == TypeCode.String ? WeakMatch : NoMatch,
             _ => NoMatch,
         };
@@ -153,14 +153,14 @@ public sealed partial class LuaRuntime
     internal object? ToObject(LuaValue value, Type type)
     {
         if (GetConversionScore(value, type) == NoMatch)
-            throw new InvalidCastException($"{type.Name} expected, got {GetTarget(value)?.GetType().Name ?? value.TypeToString()}");
+            throw new InvalidCastException($"{type.Name} expected, got {GetWrappedObject(value)?.GetType().Name ?? value.TypeToString()}");
         if (type == typeof(LuaValue))
             return value;
         if (type == typeof(EventArg))
             return ToEventArg(ToUntypedObject(value));
         if (value.Type == LuaValueType.Nil)
             return type == typeof(bool) ? false : null;
-        if (type == typeof(object) || type == typeof(bool) || type == typeof(LuaTable) || type == typeof(LuaFunction) || GetTarget(value) != null)
+        if (type == typeof(object) || type == typeof(bool) || type == typeof(LuaTable) || type == typeof(LuaFunction) || GetWrappedObject(value) != null)
             return ToUntypedObject(value);
         if (type == typeof(string))
             return LuaStringConverter.FromLua(Format(value));
@@ -193,7 +193,7 @@ public sealed partial class LuaRuntime
         LuaValueType.String => LuaStringConverter.FromLua(value.ToString()),
         LuaValueType.Number => value.Read<double>() is var number && number == (int)number ? (int)number : (object)number,
         _ when value.TryRead(out LuaInt64 wide) => wide.Value > long.MaxValue ? (ulong)wide.Value : (object)(long)wide.Value,
-        _ => GetTarget(value) ?? value.Read<object>(),
+        _ => GetWrappedObject(value) ?? value.Read<object>(),
     };
 
     // Passes fractional numbers as boxed doubles, because EventArg would otherwise store them as float and lose precision.
@@ -222,7 +222,7 @@ public sealed partial class LuaRuntime
     private Delegate ToDelegate(LuaFunction function, Type type)
     {
         var known = _delegates.GetOrCreateValue(function);
-        return known.TryGetValue(type, out var callback) ? callback : known[type] = LuaCallbacks.GetFactory(type)(this, function);
+        return known.TryGetValue(type, out var callback) ? callback : known[type] = LuaCallbacks.GetDelegateFactory(type)(this, function);
     }
 
     private LuaFunction ToFunction(Delegate callback)

@@ -41,7 +41,7 @@ public sealed partial class LuaRuntime : IDisposable
 
     // The error that an "xpcall" handler is processing. "debug.traceback" returns the stack trace of this error, because the call stack is already unwound when
     // the handler runs.
-    private Exception? _handledError;
+    private Exception? _errorBeingHandled;
 
     /// <param name="readFile">Returns the bytes of the script with the given name, for example "ui/View" or "Main.lua", or null if it does not exist.</param>
     public LuaRuntime(Func<string, byte[]?> readFile, Action<string> print, Action<string> logError)
@@ -83,7 +83,7 @@ public sealed partial class LuaRuntime : IDisposable
     public void Preload(string module) => TryCall(Globals["pcall"], Globals["require"], ToLua(module));
 
     /// <summary>Calls a global function by its full name, such as "Main.Start". Returns false if it does not exist.</summary>
-    public bool TryCallGlobal(string path)
+    public bool CallGlobalIfExists(string path)
     {
         if (!Find(path).TryRead(out LuaFunction function))
             return false;
@@ -101,16 +101,16 @@ public sealed partial class LuaRuntime : IDisposable
     public LuaValue TryGetField(LuaValue owner, string name) => ReadField(owner, name, throwOnError: false);
 
     /// <summary>Calls a function and returns its first result. Throws a <see cref="LuaScriptException"/> if the script fails.</summary>
-    public LuaValue Call(LuaValue function, params ReadOnlySpan<LuaValue> args) => FinishCall(BeginCall(function, args));
+    public LuaValue Call(LuaValue function, params ReadOnlySpan<LuaValue> args) => RunPreparedCall(PrepareCall(function, args));
 
     /// <summary>
     /// Calls a function and returns its first result. If the script fails, logs the error and returns nil. Functions that fail repeatedly or exceed the
     /// instruction limit are disabled until <see cref="ReenableFailedFunctions"/>.
     /// </summary>
-    public LuaValue TryCall(LuaValue function, params ReadOnlySpan<LuaValue> args) => TryFinishCall(BeginCall(function, args));
+    public LuaValue TryCall(LuaValue function, params ReadOnlySpan<LuaValue> args) => TryRunPreparedCall(PrepareCall(function, args));
 
     /// <summary>Calls a function and writes its results to `results`. Missing results are nil.</summary>
-    public void CallForResults(Span<LuaValue> results, LuaValue function, params ReadOnlySpan<LuaValue> args) => Run(BeginCall(function, args), results);
+    public void CallForResults(Span<LuaValue> results, LuaValue function, params ReadOnlySpan<LuaValue> args) => Run(PrepareCall(function, args), results);
 
     /// <summary>Disables all further calls, because the game may still hold callbacks to this state.</summary>
     public void Dispose()
@@ -131,7 +131,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// </summary>
     internal LuaValue CreateResumeFunction(LuaFunction body) => Call(_preludeFunctions["resumer"], body);
 
-    internal int BeginCall(LuaValue function, ReadOnlySpan<LuaValue> args)
+    internal int PrepareCall(LuaValue function, ReadOnlySpan<LuaValue> args)
     {
         int top = _state.Stack.Count;
         _state.Stack.Push(function);
@@ -141,7 +141,7 @@ public sealed partial class LuaRuntime : IDisposable
 
     internal void PushArgument(LuaValue argument) => _state.Stack.Push(argument);
 
-    internal LuaValue TryFinishCall(int top)
+    internal LuaValue TryRunPreparedCall(int top)
     {
         LuaValue called = _state.Stack[top], first = _state.Stack.Count > top + 1 ? _state.Stack[top + 1] : default;
         int failures = 0, previousExceededLimitCount = _exceededLimitCount;
@@ -154,7 +154,7 @@ public sealed partial class LuaRuntime : IDisposable
         }
         try
         {
-            return FinishCall(top);
+            return RunPreparedCall(top);
         }
         catch (LuaScriptException e)
         {
@@ -184,7 +184,7 @@ public sealed partial class LuaRuntime : IDisposable
         return LuaValue.Nil;
     }
 
-    private LuaValue FinishCall(int top)
+    private LuaValue RunPreparedCall(int top)
     {
         LuaValue result = default;
         Run(top, new(ref result));
@@ -211,7 +211,7 @@ public sealed partial class LuaRuntime : IDisposable
             SetLimitHook(_state);
             int count = _state.CallAsync(top).GetAwaiter().GetResult();
             if (_isLimitExceeded)
-                throw CreateLimitExceededError(null); // the limit was exceeded in a coroutine
+                throw MarkLimitExceededAndCreateError(null); // the limit was exceeded in a coroutine
             _state.Stack.AsSpan().Slice(top, Math.Min(count, results.Length)).CopyTo(results);
         }
         catch (Exception e)
@@ -233,16 +233,16 @@ public sealed partial class LuaRuntime : IDisposable
             throw ToScriptException(failure);
     }
 
-    internal void ConsumeHostCall(LuaState thread)
+    internal void CountHostCallAndCheckLimit(LuaState thread)
     {
         if (++_hostCallCount > HostCallLimit)
-            throw CreateLimitExceededError(thread);
+            throw MarkLimitExceededAndCreateError(thread);
     }
 
     private void SetLimitHook(LuaState thread)
     {
         if (_isLimitExceeded)
-            throw CreateLimitExceededError(null);
+            throw MarkLimitExceededAndCreateError(null);
         thread.SetHook(_limitHook, "", InstructionsPerCheck);
     }
 
@@ -251,7 +251,7 @@ public sealed partial class LuaRuntime : IDisposable
         if ((_remainingInstructions -= cost) >= 0)
             return;
         LuaInternals.IsInHook(thread) = false;
-        throw CreateLimitExceededError(thread);
+        throw MarkLimitExceededAndCreateError(thread);
     }
 
     /// <summary>Returns the cost of the next instruction. Reading the length of a table is expensive, because LuaCSharp counts the entries each time.</summary>
@@ -285,7 +285,7 @@ public sealed partial class LuaRuntime : IDisposable
 
     private static int GetLengthCost(LuaValue value) => value.TryRead(out LuaTable table) ? 1 + table.ArrayLength / 8 : 1;
 
-    private LuaRuntimeException CreateLimitExceededError(LuaState? thread)
+    private LuaRuntimeException MarkLimitExceededAndCreateError(LuaState? thread)
     {
         _isLimitExceeded = true;
         _exceededLimitCount++;
@@ -318,10 +318,10 @@ public sealed partial class LuaRuntime : IDisposable
         LuaValue error = GetErrorValue(failure);
         if (!withHandler)
             return call.Return(false, error);
-        Exception? outerError = _handledError; // set if this call was made by the handler of another "xpcall"
-        _handledError = failure;
+        Exception? outerError = _errorBeingHandled; // set if this call was made by the handler of another "xpcall"
+        _errorBeingHandled = failure;
         error = TryCall(handler, error);
-        _handledError = outerError;
+        _errorBeingHandled = outerError;
         return call.Return(false, error);
     }
 

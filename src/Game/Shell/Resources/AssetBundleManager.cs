@@ -146,7 +146,7 @@ public class AssetBundleManager
     }
 
     /// <summary>Returns the path of the bundle that must be downloaded to load an asset, or null if the bundle is already available.</summary>
-    internal string? FindMissingFile(string loadPath)
+    internal string? FindMissingBundlePath(string loadPath)
     {
         if (m_AssetLoadDatas.GetData(loadPath) is not { } row)
             return GetLoadPathByFullName("", loadPath)[1..];

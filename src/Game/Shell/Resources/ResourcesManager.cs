@@ -54,7 +54,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         if (GameUtil.ASSETBUNDLE_LOAD)
         {
             Asset? asset = AssetBundleManager.Instance.LoadAssetByBundle(name, path, kind);
-            if (asset == null && DownloadBundle(loadPath))
+            if (asset == null && TryDownloadMissingBundle(loadPath))
                 asset = AssetBundleManager.Instance.LoadAssetByBundle(name, path, kind);
             if (asset != null)
             {
@@ -140,10 +140,10 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         return asset;
     }
 
-    private bool DownloadBundle(string loadPath)
+    private bool TryDownloadMissingBundle(string loadPath)
     {
         AssetBundleManager bundles = AssetBundleManager.Instance;
-        return bundles.FindMissingFile(loadPath) is { } file && VirtualFileSystem.ResolveInside(bundles.GetAbfiles(), file) is { } target
+        return bundles.FindMissingBundlePath(loadPath) is { } file && VirtualFileSystem.ResolveInside(bundles.GetAbfiles(), file) is { } target
             && Download(file, target);
     }
 

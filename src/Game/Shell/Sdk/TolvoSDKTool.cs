@@ -96,7 +96,7 @@ public sealed class TolvoSDKTool : Component
     {
         instance = this;
         if (Voice.ConnectToPlatform())
-            Voice.SetReceiver(OnEvent);
+            Voice.SetEventCallback(OnEvent);
     }
 
     protected override void OnPauseChanged(bool paused)
@@ -117,7 +117,7 @@ public sealed class TolvoSDKTool : Component
         if (instance != this)
             return;
         GameSdkManager.UnInitTolvoTalk();
-        Voice.SetReceiver(null);
+        Voice.SetEventCallback(null);
         instance = null;
     }
 

@@ -33,7 +33,7 @@ public class AuraTests
     [Theory]
     [InlineData(HaloTriggerType.FixTime, 32, 16, false)]
     [InlineData(HaloTriggerType.ValueChange, 16, 4, true)]
-    public void DelayedAuraAddsAndRemovesBuffAfterDelay(HaloTriggerType type, int enterSteps, int exitSteps, bool keepsBuff)
+    public void AuraAppliesEntryAndExitDelays(HaloTriggerType type, int enterSteps, int exitSteps, bool keepsBuff)
     {
         var fixture = new BuffFixture(AuraEffectBuffJson + $$"""
             , { buffType: 501, cycleType: 1, radius: 20000, haloAddBuffs: [1], haloEnterType: {{(int)type}}, haloExitType: {{(int)type}},

@@ -9,7 +9,7 @@ public class StatusEffectTests
     [InlineData(50, true, 30)]
     [InlineData(-20, false, 44)]
     [InlineData(200, false, 0)]
-    public void BleedingDamageDependsOnDefenceAndMovement(int defence, bool isRunning, int damagePerHeartbeat)
+    public void BleedingDamageDependsOnResistanceAndMovement(int defence, bool isRunning, int damagePerHeartbeat)
     {
         var fixture = CreateFixtureWithDamageOverTime(BATTLE_ABNORMAL_ATTR.BleedingDamRate, defence);
         if (isRunning)
@@ -78,7 +78,7 @@ public class StatusEffectTests
     [Theory]
     [InlineData(BATTLE_LEVEL_TYPE.Mainline, false, 0)]
     [InlineData(BATTLE_LEVEL_TYPE.INSTANCE_85, true, 40)]
-    public void HeroWithoutHeartSourceEntersRageOnlyInRageLevel(BATTLE_LEVEL_TYPE type, bool isInRage, int boost)
+    public void HeroWithoutHeartSourceEntersRageOnlyInLevelsWithRage(BATTLE_LEVEL_TYPE type, bool isInRage, int boost)
     {
         var fixture = new BuffFixture();
         var hero = fixture.Arena.Hero;

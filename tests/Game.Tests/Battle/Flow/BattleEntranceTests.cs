@@ -34,7 +34,7 @@ public class BattleEntranceTests : IDisposable
     [InlineData(LevelsJson, "", "level room database is null, roomConfig: House", 1)]
     [InlineData(LevelsJson, """{ "Rooms": [] }""", "Scene not exist! id: 10001", 2)]
     [InlineData(LevelsJson, RoomsJson, "load level scene config:Yard,error!", 1)]
-    public void MissingFileAbortsBattleEntry(string levels, string rooms, string error, int lines)
+    public void MissingLevelDataAbortsBattleEntry(string levels, string rooms, string error, int lines)
     {
         var files = new MemorySource();
         files["Config/Json/BattleGlobalConfig.json"] = GlobalConfigJson;

@@ -80,7 +80,7 @@ public class BattleFinishTests
     {
         var host = new ScriptCallRecordingBattle(new ArenaSetup { ModifyLevelConfig = level => (level.levelType, level.maxReborn) = ((int)type, rebirths) },
             "SendToOpenViewWithArgs");
-        host.KillHero(host.Arena.Hero);
+        host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
         Assert.Equal(isOffered, host.TakeRecordedCalls().Contains("RevivePopView"));
         Assert.InRange(host.RunUntilFinished(), isOffered ? 313 : 0, isOffered ? 314 : 0);
     }
@@ -96,7 +96,7 @@ public class BattleFinishTests
         host.Arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
         var coin = hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!;
         coin.IsNetLock = isAsked;
-        host.KillHero(hero);
+        host.KillHeroAndRunUntilDeathEvent(hero);
         if (isAsked)
         {
             Assert.Equal("", host.TakeRecordedCalls());
@@ -112,7 +112,7 @@ public class BattleFinishTests
     {
         var host = new ScriptCallRecordingBattle(TwoPlayerSetup with { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
         var hero = host.Arena.Hero;
-        host.KillHero(hero);
+        host.KillHeroAndRunUntilDeathEvent(hero);
         Assert.Contains("RevivePopView", host.TakeRecordedCalls());
         hero.OnReceiveUseItem(new UseItemInBattleRspNet { ConfigId = hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId, Ret = 1 });
         Assert.Contains("RevivePopView", host.TakeRecordedCalls());
@@ -123,16 +123,16 @@ public class BattleFinishTests
     {
         var host = new ScriptCallRecordingBattle(TwoPlayerSetup, "TeamAllDeadCountdown");
         var (own, friend) = (host.Arena.Hero, host.Arena.GetHero(1));
-        host.KillHero(own);
+        host.KillHeroAndRunUntilDeathEvent(own);
         Assert.Equal((friend, ""), (BattleView.Followed, host.TakeRecordedCalls()));
 
-        host.KillHero(friend);
+        host.KillHeroAndRunUntilDeathEvent(friend);
         host.Arena.RunSteps(100);
         host.Arena.SendCommand(0, new PlayerRebornFrame { TargetUid = own.GetUid() });
         host.Arena.RunSteps(400);
         Assert.Equal((own, "TeamAllDeadCountdown 10, TeamAllDeadCountdown 0"), (BattleView.Followed, host.TakeRecordedCalls()));
 
-        host.KillHero(own);
+        host.KillHeroAndRunUntilDeathEvent(own);
         Assert.Equal((320, 3, 1), (host.RunUntilFinished(), Manager.GetAllDeadCount(), Manager.GetTeamRebornNum()));
     }
 
@@ -144,7 +144,7 @@ public class BattleFinishTests
         const int second = 1000 / Arena.StepMs + 1;
         var host = new ScriptCallRecordingBattle(TwoPlayerSetup);
         BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
-        Array.ForEach(heroes, host.KillHero);
+        Array.ForEach(heroes, host.KillHeroAndRunUntilDeathEvent);
         host.Arena.RunSteps(10 * second - 5);
         host.Arena.SendCommand(1, new UseItemFrame { ConfigId = heroes[1].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId });
         if (arrivesAfter is { } seconds)
@@ -166,7 +166,7 @@ public class BattleFinishTests
         const int second = 1000 / Arena.StepMs + 1;
         var host = new ScriptCallRecordingBattle(TwoPlayerSetup);
         BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
-        Array.ForEach(heroes, host.KillHero);
+        Array.ForEach(heroes, host.KillHeroAndRunUntilDeathEvent);
         int coin = heroes[1].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId;
         host.Arena.RunSteps(4 * second);
         for (int i = 0; i < 2; i++)
@@ -187,7 +187,7 @@ public class BattleFinishTests
     {
         var host = new ScriptCallRecordingBattle(TwoPlayerSetup with { ModifyLevelConfig = level => level.maxReborn = isForOne ? 3 : 1 }, "ShowNormalTip");
         BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];
-        Array.ForEach(isForOne ? [heroes[1]] : heroes, host.KillHero);
+        Array.ForEach(isForOne ? [heroes[1]] : heroes, host.KillHeroAndRunUntilDeathEvent);
         int coin = heroes[0].GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!.ConfigId;
         FrameSyncCmd[] CreateRebirthCommands(int seat) =>
             [new UseItemFrame { ConfigId = coin }, new PlayerRebornFrame { TargetUid = heroes[isForOne ? 1 : seat].GetUid() }];
@@ -230,7 +230,7 @@ public class BattleFinishTests
     public void PartyWipeCountdownStartsWhenLastLivingPlayerLeaves(int ownSeat)
     {
         var host = new ScriptCallRecordingBattle(TwoPlayerSetup with { LocalSeat = ownSeat });
-        host.KillHero(host.Arena.Hero);
+        host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
         BattleView.ChangeFollowTarget(host.Arena.GetHero(ownSeat));
         host.Arena.SendCommand(1, new PlayerLeaveFrame());
         Assert.Equal(320, host.RunUntilFinished());
@@ -263,7 +263,7 @@ public class BattleFinishTests
         CurrentBattle.ActionCountDownTimeToDo();
         var bossMonster = Assert.Single(host.Arena.Scene.GetAllMonster());
         if (defeated == "hero")
-            host.KillHero(host.Arena.Hero);
+            host.KillHeroAndRunUntilDeathEvent(host.Arena.Hero);
         if (defeated == "boss")
             bossMonster.SuperKill(false, true);
         if (defeated == "boss on the ground")

@@ -20,8 +20,8 @@ public sealed class PvpTests
     {
         var host = new ScriptCallRecordingBattle(PvpFixture.CreateSetup("Duel") with { LocalSeat = seat });
         host.Arena.RunUntilRoundStarts();
-        host.KillHero(host.Arena.GetBlueHero());
-        Assert.Equal(result, FinishAndGetResult(host));
+        host.KillHeroAndRunUntilDeathEvent(host.Arena.GetBlueHero());
+        Assert.Equal(result, RunUntilFinishedAndGetResult(host));
     }
 
     [Theory]
@@ -30,7 +30,7 @@ public sealed class PvpTests
     [InlineData(0, 0, 9, 8, 20, FinishType.Win)]
     [InlineData(0, 0, 9, 9, 20, FinishType.Tie)]
     [InlineData(0, 0, 9, 9, (int)BATTLE_LEVEL_TYPE.RankMatch, FinishType.Failure)]
-    public void DuelTimeoutComparesHpRatioThenDamage(int lost, int rivalLost, int dealt, int rivalDealt, int levelType, FinishType result)
+    public void TimedOutDuelIsDecidedByHpRatioThenDamage(int lost, int rivalLost, int dealt, int rivalDealt, int levelType, FinishType result)
     {
         var host = new ScriptCallRecordingBattle(PvpFixture.CreateSetup("Duel") with
         {
@@ -43,7 +43,7 @@ public sealed class PvpTests
         rival.Attr.SetHp(rival.Attr.GetMaxHp() - rivalLost);
         Statistics.AccumulateHurtAmount(own.GetUid(), dealt);
         Statistics.AccumulateHurtAmount(rival.GetUid(), rivalDealt);
-        Assert.Equal(result, FinishAndGetResult(host));
+        Assert.Equal(result, RunUntilFinishedAndGetResult(host));
     }
 
     [Theory]
@@ -66,7 +66,7 @@ public sealed class PvpTests
         var (survivor, fallen) = (arena.GetRedHero(), arena.GetBlueHero());
         int max = survivor.Attr.GetMaxHp();
         survivor.Attr.SetHp(max * hpPermille / 1000);
-        host.KillHero(fallen);
+        host.KillHeroAndRunUntilDeathEvent(fallen);
         survivor.ForceKill(); // ignored between two rounds
 
         int decided = arena.StepCount;
@@ -146,14 +146,14 @@ public sealed class PvpTests
         arena.RunUntilRoundStarts();
         arena.SendCommand(4, seat == 0 ? new PlayerLeaveFrame() : new PlayerQuitFrame()); // the hero is waiting, so it dies when its round starts
         new TestHit(100).Apply(arena.GetRedHero(), arena.GetBlueHero());
-        host.KillHero(arena.GetBlueHero());
+        host.KillHeroAndRunUntilDeathEvent(arena.GetBlueHero());
         CurrentBattle.BattleTimeOver(); // ignored, because no round is running
         arena.RunUntilRoundStarts();
         arena.RunUntilRoundStarts();
         arena.GetBlueHero().Attr.SetHp(1);
         CurrentBattle.BattleTimeOver();
 
-        Assert.Equal(result, FinishAndGetResult(host));
+        Assert.Equal(result, RunUntilFinishedAndGetResult(host));
         Assert.Equal(3, host.TakeRecordedCalls().Split("Pvp3RoundResult").Length - 1);
         var scores = JArray.Parse(Scuffle.GetBattleResult());
         Assert.Equal("""{"m_iRoleId":10001,"m_iLastScore":0,"m_iGetBuffScore":0,"m_iMaxHurtScore":3,"m_iKillScore":2,"m_IsOffline":false}""",
@@ -224,15 +224,15 @@ public sealed class PvpTests
     [Theory]
     [InlineData(0, FinishType.Failure, 0)]
     [InlineData(3, FinishType.Win, 1)]
-    public void TavernPlayersControlTheirCharactersUntilOneLeaves(int seat, FinishType result, int streak)
+    public void TavernPlayerControlsWholeTeamAndLosesByLeaving(int seat, FinishType result, int streak)
     {
         var host = new ScriptCallRecordingBattle(PvpFixture.CreateSetup("TavernDuo", keepsBotAi: true) with { LocalSeat = seat });
         var arena = host.Arena;
         arena.RunUntilRoundStarts();
         new TestHit(700).Apply(arena.GetRedHero(), arena.GetBlueHero());
-        host.KillHero(arena.GetBlueHero());
+        host.KillHeroAndRunUntilDeathEvent(arena.GetBlueHero());
         arena.RunUntilRoundStarts();
-        host.KillHero(arena.GetRedHero());
+        host.KillHeroAndRunUntilDeathEvent(arena.GetRedHero());
         Assert.Equal(streak, Tavern.GetBeatNumber());
         arena.RunUntilRoundStarts();
         Assert.Equal((0, 3), (arena.GetRedHero().GetSeat(), arena.GetBlueHero().GetSeat()));
@@ -248,7 +248,7 @@ public sealed class PvpTests
         arena.RunSteps(2);
         arena.SendCommand(0, new PlayerLeaveFrame());
 
-        Assert.Equal(result, FinishAndGetResult(host));
+        Assert.Equal(result, RunUntilFinishedAndGetResult(host));
         Assert.All(JArray.Parse(Tavern.BattleResult!), card => Assert.False((bool)card["isRedSide"]!));
         Assert.Equal(RedUid + (ulong)seat, BattlePlayerManager.Instance.GetMainPlayer()!.Data!.Uid);
         Assert.Empty(arena.Errors);
@@ -333,7 +333,7 @@ public sealed class PvpTests
         Assert.Empty(arena.Errors);
     }
 
-    private static FinishType FinishAndGetResult(ScriptCallRecordingBattle host)
+    private static FinishType RunUntilFinishedAndGetResult(ScriptCallRecordingBattle host)
     {
         host.RunUntilFinished();
         return BattlePlayerManager.Instance.FinishResponse!.FinishType;

@@ -25,7 +25,7 @@ public sealed class ScriptCallRecordingBattle
     public string TakeRecordedCalls() => _scriptHost.TakeRecordedCalls();
 
     /// <summary>Kills a hero and runs the battle until the death has been reported.</summary>
-    public void KillHero(BattleHero hero)
+    public void KillHeroAndRunUntilDeathEvent(BattleHero hero)
     {
         bool isReported = false;
         LogicEventHandler onHeroDead = (_, _) => isReported = true;

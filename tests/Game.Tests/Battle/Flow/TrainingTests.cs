@@ -133,7 +133,7 @@ public sealed class TrainingTests
     public void MonsterStartsWithRequestedAttributeChanges(string changes, int hp, int defence)
     {
         var monster = StartTraining(TrainType.Limit, changes: changes);
-        Assert.Equal((80000, hp, defence), (monster.Attr.GetMaxHp(), monster.Attr.HP, GetDefence(monster)));
+        Assert.Equal((80000, hp, defence), (monster.Attr.GetMaxHp(), monster.Attr.HP, GetPhysicalDefence(monster)));
     }
 
     [Fact]
@@ -150,18 +150,18 @@ public sealed class TrainingTests
     public void HeroAttributeChangesReplacePreviousOnesAndAreFullyRemoved()
     {
         var hero = Arena.Hero;
-        var (defence, speed) = (GetDefence(hero), GetDistancePerStep());
+        var (defence, speed) = (GetPhysicalDefence(hero), GetDistancePerStep());
         Manager.SetTrainHeroAttr("2:4:100:3,4:0:0.5:0");
         Manager.SetTrainHeroAttr("2:4:50:3,,4:0:0.5:0,2:4:1:9");
-        Assert.Equal((defence + 50, 1), (GetDefence(hero), (int)StatisticData["IsReviseAttr"]!));
+        Assert.Equal((defence + 50, 1), (GetPhysicalDefence(hero), (int)StatisticData["IsReviseAttr"]!));
         Assert.True(GetDistancePerStep() > speed);
         Manager.SetTrainHeroAttr("");
-        Assert.Equal((defence, speed, 0), (GetDefence(hero), GetDistancePerStep(), (int)StatisticData["IsReviseAttr"]!));
+        Assert.Equal((defence, speed, 0), (GetPhysicalDefence(hero), GetDistancePerStep(), (int)StatisticData["IsReviseAttr"]!));
 
         Manager.SetTrainHeroAttr("2:4:50:3");
         Manager.ResetMainActorData();
         Manager.SetTrainHeroAttr("");
-        Assert.Equal(defence, GetDefence(hero));
+        Assert.Equal(defence, GetPhysicalDefence(hero));
 
         int GetDistancePerStep()
         {
@@ -186,7 +186,7 @@ public sealed class TrainingTests
         Assert.Equal(errors, Arena.Errors.Count);
     }
 
-    private static int GetDefence(BattleActor actor) => actor.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef).integer;
+    private static int GetPhysicalDefence(BattleActor actor) => actor.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef).integer;
 
     private static void DamageMonster(BattleMonster monster, int damage) =>
         monster.Attr.ChangeHp(-damage, 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);

@@ -6,7 +6,7 @@ namespace Frameward.Game.Tests.Battle.FrameSync;
 /// <summary>Tests the effects of custom messages and server buffs in a running battle.</summary>
 public class ServerCommandTests
 {
-    private const int HasteBuff = 1002, BlessingBuff = 1003, PoisonBuff = 1009;
+    private const int HasteBuffId = 1002, BlessingBuffId = 1003, PoisonBuffId = 1009;
     private const int NormalMonsterId = 1001, EliteMonsterId = 1006, BossMonsterId = 1101;
 
     private readonly Arena _arena = new(new ArenaSetup { Heroes = ["Blade", "Blade"] });
@@ -21,7 +21,8 @@ public class ServerCommandTests
     {
         var barkling = _arena.CreateMonster(NormalMonsterId, 20);
         SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, args.Replace("MONSTER", $"{barkling.GetEntityId()}").Replace("HERO", $"{_arena.Hero.GetEntityId()}"));
-        Assert.Equal([first, second, monster], ((BattleActor[])[_arena.Hero, _arena.GetHero(1), barkling]).Select(unit => GetStackCount(unit, HasteBuff) > 0));
+        Assert.Equal([first, second, monster],
+            ((BattleActor[])[_arena.Hero, _arena.GetHero(1), barkling]).Select(unit => GetStackCount(unit, HasteBuffId) > 0));
     }
 
     [Fact]
@@ -32,11 +33,11 @@ public class ServerCommandTests
         foreach (int seat in (int[])[1, 0])
         {
             SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, "x:1|buff:1002", seat);
-            stacks.Add(GetStackCount(hero, HasteBuff));
+            stacks.Add(GetStackCount(hero, HasteBuffId));
         }
         _arena.SendCommand(0, new PlayerLeaveFrame());
         SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, "x:1|buff:1003", seat: 1);
-        Assert.Equal([0, 1, 1], [.. stacks, GetStackCount(hero, BlessingBuff)]);
+        Assert.Equal([0, 1, 1], [.. stacks, GetStackCount(hero, BlessingBuffId)]);
     }
 
     [Fact]
@@ -94,15 +95,15 @@ public class ServerCommandTests
         BattleActor[] units = [_arena.GetHero(1), _arena.CreateMonster(BossMonsterId, 20), _arena.CreateMonster(EliteMonsterId, 22),
             _arena.CreateMonster(NormalMonsterId, 24)];
         static (int, int, int) GetStackCounts(BattleActor unit) =>
-            (GetStackCount(unit, PoisonBuff), GetStackCount(unit, HasteBuff), GetStackCount(unit, BlessingBuff));
+            (GetStackCount(unit, PoisonBuffId), GetStackCount(unit, HasteBuffId), GetStackCount(unit, BlessingBuffId));
         SendServerBuffs(new()
         {
-            BuffList = { CreateBuffInfo(1, PoisonBuff), CreateBuffInfo(2, HasteBuff, 3), CreateBuffInfo(3, PoisonBuff),
-            CreateBuffInfo(4, BlessingBuff), CreateBuffInfo(5, HasteBuff) }
+            BuffList = { CreateBuffInfo(1, PoisonBuffId), CreateBuffInfo(2, HasteBuffId, 3), CreateBuffInfo(3, PoisonBuffId),
+            CreateBuffInfo(4, BlessingBuffId), CreateBuffInfo(5, HasteBuffId) }
         });
         Assert.Equal([(1, 0, 0), (0, 3, 1), (1, 0, 1), (0, 0, 1)], units.Select(GetStackCounts));
 
-        SendServerBuffs(new() { BuffList = { CreateBuffInfo(2, HasteBuff), CreateBuffInfo(4, PoisonBuff, int.MaxValue) } });
+        SendServerBuffs(new() { BuffList = { CreateBuffInfo(2, HasteBuffId), CreateBuffInfo(4, PoisonBuffId, int.MaxValue) } });
         Assert.Equal([(0, 0, 0), (0, 1, 0), (0, 0, 0), (0, 0, 0)], units.Select(GetStackCounts));
     }
 
@@ -111,9 +112,9 @@ public class ServerCommandTests
     {
         for (int i = 0; i < 4; i++)
         {
-            SendServerBuffs(new() { BuffList = { CreateBuffInfo(1, PoisonBuff, 2) } });
+            SendServerBuffs(new() { BuffList = { CreateBuffInfo(1, PoisonBuffId, 2) } });
             var held = Assert.Single(_arena.Hero.BuffController.GetAllBuffs());
-            Assert.Equal((PoisonBuff, true, 1), (held.configId, held.IsActive, held.overlayNum));
+            Assert.Equal((PoisonBuffId, true, 1), (held.configId, held.IsActive, held.overlayNum));
         }
     }
 
@@ -122,9 +123,9 @@ public class ServerCommandTests
     {
         var early = _arena.CreateMonster(NormalMonsterId, 20);
         for (int i = 0; i < 2; i++)
-            SendServerBuffs(new() { UniBuffList = { CreateBuffInfo(4, HasteBuff, 2, uid: 7), CreateBuffInfo(4, PoisonBuff, uid: 7) } });
+            SendServerBuffs(new() { UniBuffList = { CreateBuffInfo(4, HasteBuffId, 2, uid: 7), CreateBuffInfo(4, PoisonBuffId, uid: 7) } });
         BattleActor[] units = [early, _arena.CreateMonster(NormalMonsterId, 22)];
-        Assert.All(units, unit => Assert.Equal((2, 0), (GetStackCount(unit, HasteBuff), GetStackCount(unit, PoisonBuff))));
+        Assert.All(units, unit => Assert.Equal((2, 0), (GetStackCount(unit, HasteBuffId), GetStackCount(unit, PoisonBuffId))));
     }
 
     [Fact]

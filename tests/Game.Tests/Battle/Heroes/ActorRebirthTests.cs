@@ -9,7 +9,7 @@ public class ActorRebirthTests
 {
     private const int SkillLevelEffectId = 9001, AttributeEffectId = 9002, AttributeSetId = 9501, PassiveSkillId = 930_001, SturdyBuffId = 1005,
         BlessingBuffId = 1003;
-    private const int AwakeningSlot = 1, MonsterId = 9010;
+    private const int TestSkillSlot = 1, MonsterId = 9010;
 
     // Long enough for the temporary effects of a revival to end, but short enough that the guild's buff is still active.
     private const int StepsUntilStable = 100;
@@ -23,7 +23,7 @@ public class ActorRebirthTests
         (@"m_ComboSkills\[1\].*(m_HasCoolTime|m_ComboPreInputTime|m_CurFreeSkill|m_ComboPhase|m_CurSkillActionData|m_CanBeBreakByEnemy|UniHash|m_NeedCoolDown|m_CursorPosition|CastTargetPosition)\b",
             "information about the last cast of a skill that keeps its cooldown"),
         (@"m_Slot(Id|SkillId|Status)s?(List)?\b", "button states, which every cast recalculates"),
-        (@"AniController\._progress|Agent\._", "the animation and the AI of an idle actor started at another time"),
+        (@"AniController\._clipTimeSeconds|Agent\._", "the animation and the AI of an idle actor started at another time"),
         (@"TimerController\._recycledTimers|_restoreWeaponDisplay|_addGravityRate|m_GravityRateAdd|UnitData\.Attr\.overlayData\._computedValues",
             "objects that are created on first use and then kept"),
         (@"RuneControl\.", "runes last until their time has elapsed"),
@@ -42,7 +42,7 @@ public class ActorRebirthTests
         arena.RunSteps(StepsUntilStable);
         var initialState = FieldDump.DumpFields(hero);
 
-        hero.FreeSkillBySlotId(AwakeningSlot, 0, null);
+        hero.FreeSkillBySlotId(TestSkillSlot, 0, null);
         arena.RunSteps(30);
         hero.ChangeWeaponShapeType(2);
         hero.RecoverWeaponWithTime(100_000);
@@ -130,7 +130,7 @@ public class ActorRebirthTests
         ModifyBattleInfo = battle =>
         {
             (battle.LevelInfo.GuildActBufferId, battle.LevelInfo.GuildActBuffLv) = (BlessingBuffId, 1);
-            var button = battle.PlayerList[0].Combos.First(combo => combo.SlotId == AwakeningSlot);
+            var button = battle.PlayerList[0].Combos.First(combo => combo.SlotId == TestSkillSlot);
             button.SkillIds.Clear();
             button.SkillIds.Add(SlotTestBattle.A + 1);
         },

@@ -30,7 +30,7 @@ public class HeroMoveInputTests
     [InlineData(BUFF_TYPE.Frozen)]
     [InlineData(BUFF_TYPE.Sleep)]
     [InlineData(BUFF_TYPE.Constraint)]
-    public void HeroFollowsHeldStickAfterControlBuffEnds(BUFF_TYPE type) => AssertRunResumes(() => AddBuff(type));
+    public void HeroFollowsHeldStickAfterCrowdControlEnds(BUFF_TYPE type) => AssertRunResumes(() => AddBuff(type));
 
     [Fact]
     public void HeroFollowsHeldStickAfterGrabEnds() => AssertRunResumes(

@@ -81,7 +81,7 @@ public class GrabTests : HitTestBase
     [Theory]
     [InlineData(NONE)]
     [InlineData(GRAB_FOLLOWBIND)]
-    public void AiStaysDisabledAfterGrabDuringDialogueOrDeath(SkillActionGrabOpTye op)
+    public void AiStaysDisabledWhenGrabEndsDuringDialogueOrUnitDies(SkillActionGrabOpTye op)
     {
         var battle = BattleMain.Instance.Battle!;
         Target.SetAiEnable(true);

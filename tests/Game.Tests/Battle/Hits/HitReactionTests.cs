@@ -36,7 +36,7 @@ public class HitReactionTests : HitTestBase
     }
 
     [Fact]
-    public void PushEndsWithHitStunWhenUnitBecomesImmovable()
+    public void PushEndsImmediatelyWhenUnitBecomesImmovable()
     {
         ApplyHit(new TestHit(1, (HardValue, 300), (ForceDist, 5000), (ForceSpeed, 1000)));
         Arena.RunSteps(20);
@@ -148,7 +148,7 @@ public class HitReactionTests : HitTestBase
     }
 
     [Fact]
-    public void AirborneUnitPausesForConfiguredDuration()
+    public void HitPausesAirborneUnitForConfiguredDuration()
     {
         ApplyHit(TestHit.CreateLaunchHit(1, 6000));
         Arena.RunSteps(5);
@@ -204,7 +204,7 @@ public class HitReactionTests : HitTestBase
     }
 
     [Fact]
-    public void RandomHitsDoNotAllocateOrDisableAbilities()
+    public void RandomHitsDoNotAllocateOrLeaveAbilitiesDisabled()
     {
         TestHit[] punches =
         [

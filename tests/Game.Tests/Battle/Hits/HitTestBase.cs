@@ -28,7 +28,7 @@ public abstract class HitTestBase
         return Arena.StepCount - before;
     }
 
-    protected static void AddHighAttribute(BattleActor actor, BATTLE_HIGH_ATTR attribute, int thousandths) =>
+    protected static void AddAttributeBonus(BattleActor actor, BATTLE_HIGH_ATTR attribute, int thousandths) =>
         actor.UnitData.Attr!.OverlayFix(BATTLE_ATTR_TYPE.HighAttr, (int)attribute, new FFactor(thousandths));
 
     protected static void AddBuff(BattleActor actor, BUFF_TYPE type, int time, params object?[] args) =>

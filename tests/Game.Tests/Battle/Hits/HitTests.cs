@@ -46,9 +46,9 @@ public class HitTests : HitTestBase
     public void DamageDependsOnHitSide(float attackerX, int expected)
     {
         Attacker.SetPosition(new FVector3(attackerX, 0, 0), true);
-        AddHighAttribute(Attacker, BATTLE_HIGH_ATTR.AtkRate, 250);
-        AddHighAttribute(Target, BATTLE_HIGH_ATTR.FaceDamageRate, 500);
-        AddHighAttribute(Target, BATTLE_HIGH_ATTR.BackDamageRate, 1000);
+        AddAttributeBonus(Attacker, BATTLE_HIGH_ATTR.AtkRate, 250);
+        AddAttributeBonus(Target, BATTLE_HIGH_ATTR.FaceDamageRate, 500);
+        AddAttributeBonus(Target, BATTLE_HIGH_ATTR.BackDamageRate, 1000);
         ApplyHit(new TestHit(1000));
         Assert.Equal(10_000 - expected, Target.Attr.HP);
     }
@@ -57,7 +57,7 @@ public class HitTests : HitTestBase
     public void FixedDamageAndHealingAreScaledByHpFactor()
     {
         Target.Attr.SetOriginProperty((int)BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.HpRateInt, new FFactor(3000));
-        AddHighAttribute(Target, BATTLE_HIGH_ATTR.FaceDamageRate, -900);
+        AddAttributeBonus(Target, BATTLE_HIGH_ATTR.FaceDamageRate, -900);
         ApplyHit(new TestHit(301));
         Assert.Equal(9900, Target.Attr.HP);
 
@@ -84,7 +84,7 @@ public class HitTests : HitTestBase
         Arena.RunSteps();
         int before = hero.Attr.HP;
         AddBuff(hero, BUFF_TYPE.DamageJump, 1000, $$"""{ "type": 6, "value": {{Target.EntityIndex}} }""");
-        AddHighAttribute(Attacker, BATTLE_HIGH_ATTR.DexRate, 1000);
+        AddAttributeBonus(Attacker, BATTLE_HIGH_ATTR.DexRate, 1000);
 
         new TestHit(1000, (HardValue, 300)).Apply(Attacker, hero);
 
@@ -95,7 +95,7 @@ public class HitTests : HitTestBase
     [InlineData(300, true, ACTION_STATE.Hurt)]
     [InlineData(0, true, ACTION_STATE.Skill)]
     [InlineData(300, false, ACTION_STATE.Skill)]
-    public void OnlyHitStunOnUnprotectedSideBreaksSkill(int hitStunMs, bool isUnprotected, ACTION_STATE expected)
+    public void OnlyHitStunOnUnprotectedSideInterruptsSkill(int hitStunMs, bool isUnprotected, ACTION_STATE expected)
     {
         Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeFaceHurt, !isUnprotected);
         Target.FreeSkillBySkillId(ClubSkillId, 0, null);
@@ -107,7 +107,7 @@ public class HitTests : HitTestBase
     [Theory]
     [InlineData(300, 3)]
     [InlineData(0, 0)]
-    public void HitStopPausesAttackerAndTargetOnHitStun(int hitStunMs, int stoppedSteps)
+    public void HitStopPausesAttackerAndTargetOnlyWithHitStun(int hitStunMs, int stoppedSteps)
     {
         ApplyHit(new TestHit(1, (HardValue, hitStunMs)) { HaltFrame = 2 });
         Arena.RunSteps(5);

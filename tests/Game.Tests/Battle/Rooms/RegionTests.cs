@@ -47,7 +47,7 @@ public class RegionTests
     }
 
     [Fact]
-    public void UnitEntersRegionWithoutTriggerLimitOneStepAfterActivation()
+    public void RegionWithoutTriggerLimitDetectsUnitOneStepAfterActivation()
     {
         var region = CreateRegion("'regionType': 0");
         region.UpdateLogic(Arena.StepMs);
@@ -88,7 +88,7 @@ public class RegionTests
     [Theory]
     [InlineData(-1, 32)]
     [InlineData(3, 64)]
-    public void RegionTriggersImmediatelyAfterResetDuringInterval(int repeatCount, int wait)
+    public void RegionResetCancelsTriggerInterval(int repeatCount, int wait)
     {
         var region = CreateRegion($"'repeatCount': {repeatCount}, 'repeatTime': 320, 'regionType': 1, 'regionTypeParams': [{wait}]");
         string contacts = "";

@@ -237,7 +237,7 @@ public class RoomChangeTests
     }
 
     [Fact]
-    public void HeroesOfSeparateLayersJobGetDifferentLayers()
+    public void HeroesWhoseJobRequiresSeparateLayersGetDifferentLayers()
     {
         EnterRoom(LayeredRoomId);
         _arena.Hero.UnitData.JobConfigData!.id = _arena.GetHero(1).UnitData.JobConfigData!.id = 8021;

@@ -54,7 +54,7 @@ public class TreasureBoxAndNpcTests
     }
 
     [Fact]
-    public void ChestBlocksRotatedCellsUntilDisposed()
+    public void RotatedChestBlocksItsCellsUntilDisposed()
     {
         var chest = CreateChest(false);
         Assert.Equal((true, false), (IsBlocked(0, -0.65f), IsBlocked(0.65f, 0)));

@@ -58,13 +58,13 @@ public sealed class AttackBoxTests
 
         dummy.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeHit, false);
         _battle.PressSlot(slot);
-        Assert.Equal(0, CountHitsAtFrame(0));
+        Assert.Equal(0, StepToFrameAndCountHits(0));
         dummy.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeHit, true);
-        Assert.Equal((1, 0), (CountHitsAtFrame(1), CountHitsAtFrame(2)));
+        Assert.Equal((1, 0), (StepToFrameAndCountHits(1), StepToFrameAndCountHits(2)));
 
         _battle.Arena.RunSteps(10);
         _battle.PressSlot(slot);
-        Assert.Equal(1, CountHitsAtFrame(0));
+        Assert.Equal(1, StepToFrameAndCountHits(0));
     }
 
     [Fact]
@@ -85,7 +85,7 @@ public sealed class AttackBoxTests
     }
 
     [Fact]
-    public void HitThatBreaksSkillStopsFurtherHits()
+    public void HitThatInterruptsSkillStopsFurtherHits()
     {
         _battle.AddTimeline("T", 5, 5, $"{CreateAttackBox(0)}, {CreateAttackBox(0)}").AddSkill(A, timeline: "T");
         BattleMonster first = _battle.CreateDummy(7), second = _battle.CreateDummy(8);
@@ -129,7 +129,7 @@ public sealed class AttackBoxTests
         Assert.Equal(["BattleEffectConfig is not exist! effectId: 77"], _battle.Arena.Errors);
     }
 
-    private int CountHitsAtFrame(int frame)
+    private int StepToFrameAndCountHits(int frame)
     {
         _battle.StepToFrame(frame);
         return _battle.SkillController.m_HurtTargetList.Count;

@@ -28,7 +28,7 @@ public sealed class SampleSkillResultTests
     {
         StartBattle(hero);
         CreateDummy(BarklingMonsterId, distance);
-        PressSlot(slot, stepsHeld);
+        PressAndReleaseSlot(slot, stepsHeld);
         StepAndRecordTimelines(Hero, 90);
 
         Assert.Equal(timelines, string.Join(' ', _playedTimelines));
@@ -45,7 +45,7 @@ public sealed class SampleSkillResultTests
         StartBattle(hero);
         CreateDummy(BarklingMonsterId, 1.5f);
         _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
-        PressSlot(slot, HoldSteps);
+        PressAndReleaseSlot(slot, HoldSteps);
         StepAndRecordTimelines(Hero, 5);
         Assert.Equal(timelines, string.Join(' ', _playedTimelines.Take(2)));
     }
@@ -65,9 +65,9 @@ public sealed class SampleSkillResultTests
     {
         StartBattle("Blade");
         CreateDummy(WardenMonsterId, 3);
-        PressSlot(4, TapSteps);
+        PressAndReleaseSlot(4, TapSteps);
         StepAndRecordTimelines(Hero, 30);
-        PressSlot(4, TapSteps);
+        PressAndReleaseSlot(4, TapSteps);
         StepAndRecordTimelines(Hero, 90);
         Assert.Equal("Blade_Daybreak", _playedTimelines[^1]);
         Assert.Contains(10702, _hitEffectIds);
@@ -82,12 +82,12 @@ public sealed class SampleSkillResultTests
         for (int step = 0; step < 10; step++)
         {
             _playedTimelines.Clear();
-            PressSlot(0, TapSteps);
-            PressSlot(0, 0);
+            PressAndReleaseSlot(0, TapSteps);
+            PressAndReleaseSlot(0, 0);
             for (int waited = 0; _playedTimelines.Count < 2 && waited < 30; waited++)
                 StepAndRecordTimelines(Hero, 1);
             StepAndRecordTimelines(Hero, step);
-            PressSlot(0, 0);
+            PressAndReleaseSlot(0, 0);
             StepAndRecordTimelines(Hero, 60);
             Assert.Equal((step, 3), (step, _playedTimelines.Count));
         }
@@ -157,7 +157,7 @@ public sealed class SampleSkillResultTests
         Assert.True(warned > 10);
     }
 
-    private static string ReadContentFile(string path) => File.ReadAllText($"{ContentPackage.FindSourceFolder()}/{path}");
+    private static string ReadContentFile(string path) => File.ReadAllText($"{ContentPackage.FindContentSourceFolder()}/{path}");
 
     private void StartBattle(string hero)
     {
@@ -177,7 +177,7 @@ public sealed class SampleSkillResultTests
     private void RecordHits(BattleActor victim) =>
         victim.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, (_, args) => _hitEffectIds.Add(args[0].As<AttackInfo>()!.BattleEffectId));
 
-    private void PressSlot(int slot, int steps)
+    private void PressAndReleaseSlot(int slot, int steps)
     {
         _arena.SendCommand(0, new FreeSkillFrame { SkillSlotId = slot, Action = FREE_SKILL_ACTION.Press });
         StepAndRecordTimelines(Hero, steps);

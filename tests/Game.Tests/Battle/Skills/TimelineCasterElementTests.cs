@@ -161,7 +161,7 @@ public class TimelineCasterElementTests
     [Theory]
     [InlineData(13f, 3f, 1)]
     [InlineData(7f, -2f, -1)]
-    public void HomingDashStopsBeforeTarget(float x, float z, int facing)
+    public void HomingDashStopsShortOfTarget(float x, float z, int facing)
     {
         var fixture = new SkillFixture(HomingDashElements);
         var target = fixture.CreateDummy(x, z);

@@ -81,7 +81,7 @@ public class TimelineSummonElementTests
     }
 
     [Fact]
-    public void SummonBonusStillAppliesToReplacedSkill()
+    public void SummonCountBonusAppliesToReplacementSkill()
     {
         const int replacementSkillId = SkillId + 10;
         var fixture = new SkillFixture(

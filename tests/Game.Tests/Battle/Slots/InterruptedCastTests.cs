@@ -10,7 +10,7 @@ public sealed class InterruptedCastTests
     private const string CastTimeFields = """ "singTime": 200, "singSkillAction": "Wait" """;
     private const string ChargeFields =
         """ "isCharge": true, "chargingSA": "Wait", "maxChargeFreeTime": 200, "chargeStages": [{ "time": 100, "sa": "Full" }] """;
-    private const string FollowUpFields = """ "qteSkillId": 920000, "isImpactCd": true """;
+    private const string QteFollowUpFields = """ "qteSkillId": 920000, "isImpactCd": true """;
 
     [Theory]
     [InlineData("", BATTLE_UNIT_EVENT.OnLuaFreeSkill)]
@@ -21,8 +21,8 @@ public sealed class InterruptedCastTests
     [InlineData(CastTimeFields, BATTLE_UNIT_EVENT.OnLuaSkillSingFinish)]
     [InlineData(ChargeFields, BATTLE_UNIT_EVENT.OnLuaEnterActionState, ACTION_STATE.ChargeSkill)]
     [InlineData(ChargeFields, BATTLE_UNIT_EVENT.OnLuaEndSkillCharge)]
-    [InlineData(FollowUpFields, BATTLE_UNIT_EVENT.OnLuaFreeSkill)]
-    [InlineData(FollowUpFields, BATTLE_UNIT_EVENT.OnLuaEnterActionState, ACTION_STATE.Skill)]
+    [InlineData(QteFollowUpFields, BATTLE_UNIT_EVENT.OnLuaFreeSkill)]
+    [InlineData(QteFollowUpFields, BATTLE_UNIT_EVENT.OnLuaEnterActionState, ACTION_STATE.Skill)]
     public void StunByCastListenerInterruptsCast(string fields, BATTLE_UNIT_EVENT stunEvent, ACTION_STATE enteredState = ACTION_STATE.None)
     {
         var battle = new SlotTestBattle().AddTimeline("Wait").AddTimeline("Full").AddSkill(A, """ "hotkeyType": 0, """ + fields)
@@ -75,7 +75,7 @@ public sealed class InterruptedCastTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void InterruptingSkillIsNotCastIfBreakStunsCaster(bool isPressed)
+    public void InterruptingSkillIsNotCastIfInterruptionStunsCaster(bool isPressed)
     {
         var battle = new SlotTestBattle().AddSkill(B, $""" "interruptSkills": [{A}] """).AddSkill(A, "", $$"""
             { "type": "Buff", "op": "REMOVE_ID", "endFrame": 19, "isBreakAddBuff": true, "breakAddBuffId": {{StunBuffId}} }
@@ -93,7 +93,7 @@ public sealed class InterruptedCastTests
     }
 
     [Fact]
-    public void CastStartedByBreakListenerContinues()
+    public void CastStartedByInterruptionListenerContinues()
     {
         var battle = new SlotTestBattle().AddSkill(A).AddSkill(B, $""" "interruptSkills": [{A}] """).Start([A], [B]);
         bool isFirst = true;
@@ -143,7 +143,7 @@ public sealed class InterruptedCastTests
     }
 
     [Fact]
-    public void CastTimeStartedByBreakListenerContinues()
+    public void CastTimeStartedByInterruptionListenerContinues()
     {
         var battle = new SlotTestBattle().AddTimeline("Wait").AddSkill(A).AddSkill(B, CastTimeFields + $", \"interruptSkills\": [{A}]").Start([A], [B]);
         bool isFirst = true;
@@ -157,7 +157,7 @@ public sealed class InterruptedCastTests
                 battle.Hero.FreeSkillBySlotId(2, 0, null);
             }
         });
-        battle.Hero.BreakSkillAndResumeMovement();
+        battle.Hero.InterruptSkillAndResumeMovement();
         Assert.Equal("Wait", battle.PlayingTimeline);
     }
 

@@ -49,7 +49,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void ExpiredComboWindowUsesCooldownOfCastPhases()
+    public void ExpiredComboWindowUsesCooldownOfSkillsAlreadyCast()
     {
         var battle = new SlotTestBattle().AddSkill(A, ComboWindowFields + """ "cdTime": 1000 """).AddSkill(B, """ "cdTime": 9000 """).Start([A, B]);
         battle.TapSlot();
@@ -82,7 +82,7 @@ public sealed class SkillSlotTests
     [InlineData("breaks", true)]
     [InlineData("casts", true)]
     [InlineData("dies", false)]
-    public void InterruptedLastCastStartsCooldownUnlessHeroDies(string interruption, bool isCoolingDown)
+    public void InterruptingLastSkillOfChainStartsCooldownUnlessHeroDies(string interruption, bool isCoolingDown)
     {
         // The end frame is after the end of the timeline, so the combo window stays open until the cast is interrupted.
         const string Window = """{ "type": "Combo", "comboAction": "930000", "startFrame": 2, "endFrame": 99 }""";
@@ -97,7 +97,7 @@ public sealed class SkillSlotTests
         switch (interruption)
         {
             case "moves":
-                battle.Hero.BreakSkillAndResumeMovement();
+                battle.Hero.InterruptSkillAndResumeMovement();
                 break;
             case "breaks":
                 battle.Hero.SkillController.Break(false);
@@ -146,7 +146,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void CastStartedByFinishListenerReplacesPress()
+    public void PressIsIgnoredIfFinishListenerStartsCast()
     {
         var battle = new SlotTestBattle().AddTimeline("Sing").AddSkill(A)
             .AddSkill(B, $""" "singTime": 300, "singSkillAction": "Sing", "interruptSkills": [{A}] """).Start([A], [B]);
@@ -279,7 +279,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void BreakingQteAfterExitKeepsSlotCooldown()
+    public void InterruptingQteSkillAfterExitKeepsSlotCooldown()
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
             .Start([A]);
@@ -358,7 +358,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void DeathResetsCooldownsUnlessConfigured()
+    public void DeathResetsCooldownsUnlessDisabledForSkill()
     {
         var battle = new SlotTestBattle().AddSkill(A, """ "cdTime": 1000 """).AddSkill(B, """ "cdTime": 7000 """)
             .AddSkill(C, """ "cdTime": 5000, "notRefreshCD": true """)
@@ -375,7 +375,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void CursorStaysInRangeAndKeepsCastPosition()
+    public void CursorStaysInRangeAndNextPressKeepsCastPosition()
     {
         var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
 
@@ -415,7 +415,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void HeroCanTurnAfterAimingWhileButtonIsHeld()
+    public void HeroCanTurnAfterCastEvenIfButtonIsStillHeld()
     {
         var battle = new SlotTestBattle().AddSkill(A, """ "isJoystick": true, "singTime": 300, "singSkillAction": "Sing" """).AddTimeline("Sing", CursorElement)
             .Start([A]);
@@ -443,7 +443,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void PetrifiedHeroCanTurnAfterReleasingAimedAttack()
+    public void HeroPetrifiedWhileAimingCanTurnAgainAfterwards()
     {
         const int Stone = 1012; // from the sample content
         var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start();
@@ -676,7 +676,7 @@ public sealed class SkillSlotTests
     [InlineData(0, 3, true, 3)]
     [InlineData(0, -1, true, 2)]
     [InlineData(1, 3, false, 2)]
-    public void SkillLevelDependsOnLevelType(int cap, int fixedLevel, bool isMatchingLevelType, int expected)
+    public void SkillLevelDependsOnBattleType(int cap, int fixedLevel, bool isMatchingLevelType, int expected)
     {
         var battle = new SlotTestBattle().AddSkill(A).Start([A]);
         var jobSkill = DataManager.GetContainer<JobSkillsConfig>().getData(1, A)!;

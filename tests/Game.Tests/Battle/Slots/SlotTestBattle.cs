@@ -66,7 +66,7 @@ internal sealed class SlotTestBattle
     {
         foreach (var (table, rows) in _rows)
         {
-            string path = $"Config/Json/{table}Config.json", sample = System.IO.File.ReadAllText(Path.Combine(ContentPackage.FindSourceFolder()!, path));
+            string path = $"Config/Json/{table}Config.json", sample = System.IO.File.ReadAllText(Path.Combine(ContentPackage.FindContentSourceFolder()!, path));
             AddFile(path, sample.Insert(sample.IndexOf('[') + 1, rows));
         }
         return _files;

@@ -49,7 +49,7 @@ public sealed class TimelineInputElementTests
     }
 
     [Fact]
-    public void ComboAtEndOfCastTimeSwitchesTimelineOnce()
+    public void ComboDuringCastTimeSwitchesTimelineOnce()
     {
         var battle = new SlotTestBattle().AddSkill(A, """ "singTime": 2000, "singSkillAction": "Sing" """).AddTimeline("Next").AddTimeline("Sing", """
             { "type": "Combo", "startFrame": 1, "endFrame": 4, "comboAction": "Next", "comboFree": "AfterAction" }
@@ -81,7 +81,7 @@ public sealed class TimelineInputElementTests
     }
 
     [Fact]
-    public void ComboIsCancelledWhenTimelineBreakStunsCaster()
+    public void ComboIsCancelledWhenTimelineInterruptionStunsCaster()
     {
         const int Stun = 1011; // from the sample content
         var battle = new SlotTestBattle().AddTimeline("Next").AddSkill(A, "", $$"""
@@ -225,7 +225,7 @@ public sealed class TimelineInputElementTests
     }
 
     [Fact]
-    public void ManualBreakIsAllowedOnlyFromConfiguredFrame()
+    public void ManualInterruptionIsAllowedOnlyFromConfiguredFrame()
     {
         var battle = new SlotTestBattle().AddSkill(A, "", """
             { "type": "FrameBreak", "endFrame": 15, "BreakFrames": { "0": 0, "5": 16 } }, { "type": "BreakFreer", "endFrame": 15 }
@@ -249,7 +249,7 @@ public sealed class TimelineInputElementTests
     [InlineData(8, "move", false)]
     [InlineData(8, "release", true)]
     [InlineData(6, "release", false)]
-    public void EarlyMoveOrReleaseBreaksSkillAtConfiguredFrame(int mask, string action, bool isBroken)
+    public void EarlyMoveOrReleaseInterruptsSkillAtConfiguredFrame(int mask, string action, bool isBroken)
     {
         var battle = new SlotTestBattle().AddSkill(A, "", $$"""{ "type": "FrameBreak", "endFrame": 15, "BreakFrames": { "5": {{mask}} } }""").Start([A]);
         battle.PressSlot();

@@ -6,13 +6,13 @@ public class LuaBindingTests : LuaTest
     [InlineData("return Api.Twice(2.9), Api.Twice(-2.9), Api.Twice('4')", "4 -4 8")]
     [InlineData("return Api.Kind(1), Api.Kind(1.5), Api.Kind('1'), Api.Kind({}), Api.Kind(Ratio(1, 2))", "int float text table ratio")]
     [InlineData("return Api.Summon(1), Api.Summon(1, 2, true), Api.Summon(1, {8, 9}), Api.Summon(1, nil, 3)", "7 False 2 True [8,9] 7 [] 3")]
-    [InlineData("return Api.Halve(9, 1)", "true 4 2")]
+    [InlineData("return Api.HalveAndCountCall(9, 1)", "true 4 2")]
     [InlineData("return Api.Sum(), Api.Sum(1, 2, 3)", "0 6")]
     [InlineData("local ids = Api.Ids() return #ids, ids[1], ids[2]", "2 4 5")]
     [InlineData("return Api.CountCharacters('你好'), #Api.Greeting, Api.Greeting", "2 6 你好")]
     [InlineData("return Manager.State.Busy, Api.Next(), Api.Next(Manager.State.Busy)", "6 6 7")]
-    [InlineData("return Api.NameOf(Widget)", "Widget")]
-    [InlineData("return Api.Apply(function(x) return x + 1 end, 1), Api.Doubler()(4)", "2 8")]
+    [InlineData("return Api.GetTypeName(Widget)", "Widget")]
+    [InlineData("return Api.Apply(function(x) return x + 1 end, 1), Api.GetDoublingFunction()(4)", "2 8")]
     [InlineData("local r Api.Raise({n = 1}, function(self, type, a) r = join(self.n, type, unpack(a)) end, {2, 0.1, 'é', true, int64(9)}) return r",
         "1 3 2 0.1 é true 9")]
     public void ArgumentsAndResultsAreConverted(string script, string expected) => Assert.Equal(expected, Run(script));
@@ -31,7 +31,7 @@ public class LuaBindingTests : LuaTest
     [InlineData("local m = Manager() m.Slots = {3, 4} m.Texts:Add('k', 'v') return m.Slots[1], m.Texts:TryGetValue('k')", "4 true v")]
     [InlineData("local m, got = Manager() m.onClick = function(s) got = s end m.onClick('x') m.onClick = nil return got, m.onClick", "x nil")]
     [InlineData("local m, n = Manager(), 0 local function f(v) n = n + v end m:add_Changed(f) m:Fire(1) m:remove_Changed(f) m:Fire(2) return n", "1")]
-    [InlineData("local w, n = Widget() w.Width = 3 w:add_Moved(function() n = 1 end) w:Move() return w.Width, n, w.Handle", "3 1 nil")]
+    [InlineData("local w, n = Widget() w.Width = 3 w:add_Moved(function() n = 1 end) w:Move() return w.Width, n, w.HiddenFromLua", "3 1 nil")]
     [InlineData("local m = Manager() return m:CreateDerivedManager():Describe(), m:CreateDerivedManager().Secret, m.GetType, (pcall(function() return m:CreateUnboundObject().Length end))",
         "manager nil nil false")]
     public void BoundMembersAreAccessible(string script, string expected) => Assert.Equal(expected, Run(script));

@@ -73,8 +73,8 @@ public class LuaCallTests : LuaTest
     public void DisposedStateIsGarbageCollectedWhileObjectsAreReferenced()
     {
         var livingObject = new Manager();
-        var state = BindToNewState(livingObject);
-        BindToNewState(livingObject); // the Lua package keeps a reference to the last active state
+        var state = BindToTemporaryState(livingObject);
+        BindToTemporaryState(livingObject); // the Lua package keeps a reference to the last active state
         for (int round = 0; round < 3; round++)
         {
             GC.Collect();
@@ -84,7 +84,7 @@ public class LuaCallTests : LuaTest
         GC.KeepAlive(livingObject);
 
         [MethodImpl(MethodImplOptions.NoInlining)]
-        static WeakReference BindToNewState(Manager manager)
+        static WeakReference BindToTemporaryState(Manager manager)
         {
             using var lua = new LuaRuntime(_ => null, _ => { }, _ => { });
             lua.Bind(typeof(Manager));
@@ -113,7 +113,7 @@ public class LuaCallTests : LuaTest
     }
 
     [Fact]
-    public void ModuleIsLoadedOnceAndInstancesInherit()
+    public void ModuleIsLoadedOnceAndInstancesInheritMethods()
     {
         Files["pandora/Burn"] = "\uFEFFloads = (loads or 0) + 1; Burn = {}\n"
             + "function Burn:new() return setmetatable({}, {__index = self}) end; function Burn:OnInit(id) return id, 2 end";

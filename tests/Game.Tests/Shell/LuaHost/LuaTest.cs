@@ -35,7 +35,7 @@ public static class Api
     public static string Kind(Ratio value) => "ratio";
     public static string Summon(int id, int life = 7, bool link = false) => $"{life} {link}";
     public static string Summon(int id, int[]? buffs, int life = 7) => $"[{string.Join(',', buffs ?? [])}] {life}";
-    public static bool Halve(int value, out int half, ref int calls) => (half = value / 2) > calls++;
+    public static bool HalveAndCountCall(int value, out int half, ref int calls) => (half = value / 2) > calls++;
     public static int Sum(params ReadOnlySpan<int> values) => values.ToArray().Sum();
     public static int[] Ids() => [4, 5];
     public static long Big(long value) => value + 1;
@@ -43,9 +43,9 @@ public static class Api
     public static int CountCharacters(string text) => text.Length;
     public static string Greeting => "你好";
     public static Manager.State Next(Manager.State state = Manager.State.Idle) => state + 1;
-    public static string NameOf(Type type) => type.Name;
+    public static string GetTypeName(Type type) => type.Name;
     public static int Apply(Func<int, int> function, int value) => function(value);
-    public static Func<int, int> Doubler() => Twice;
+    public static Func<int, int> GetDoublingFunction() => Twice;
     public static void Raise(LuaTable self, Handler handler, ReadOnlySpan<EventArg> args) => handler(self, 3, args);
     public static LuaValue CallLuaFunction(LuaValue function, LuaValue value) => Current!.Call(function, value);
     public static void Fail() => throw new InvalidOperationException("坏");
@@ -96,6 +96,6 @@ public class Widget()
 {
     [LuaVisible] public int Width { get; set; }
     [LuaVisible] public event Action? Moved;
-    public int Handle => 1;
+    public int HiddenFromLua => 1;
     [LuaVisible] public void Move() => Moved?.Invoke();
 }

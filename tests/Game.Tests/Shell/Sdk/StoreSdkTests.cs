@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Shell.Sdk;
 
 public class StoreSdkTests : SdkTest
 {
-    private const string PurchaseScript = """
+    private const string OrderAndRoleScript = """
         order = { goodsID = "tea", cpOrderID = 77, drelkaParam = "more", price = 1.5, amount = "3", count = 2 }
         role = {}
         for key in ([[serverName serverID gameRoleName gameRoleID gameRoleBalance vipLevel gameRoleLevel partyName roleCreateTime profession
@@ -49,7 +49,7 @@ public class StoreSdkTests : SdkTest
     {
         InitAndLogIn();
         Store.SimulatedOutcome = answer;
-        Assert.Equal(expected, Run(PurchaseScript + " Sdk.PurchaseProduct(order, role, note)"));
+        Assert.Equal(expected, Run(OrderAndRoleScript + " Sdk.PurchaseProduct(order, role, note)"));
         var (order, role) = Assert.Single(Store.Orders);
         Assert.Equal(new StoreOrder("tea", "", "", "", "77", "", "more", 1.5, 3, 2), order);
         Assert.All(typeof(GameRole).GetProperties(), field => Assert.Equal(field.Name, field.GetValue(role)));
@@ -64,7 +64,7 @@ public class StoreSdkTests : SdkTest
     public void InvalidPurchasesAreNotSentToStore(string script, string expected)
     {
         InitAndLogIn();
-        Assert.Equal(expected, Run($"{PurchaseScript} {script}"));
+        Assert.Equal(expected, Run($"{OrderAndRoleScript} {script}"));
         Assert.Empty(Store.Orders);
     }
 
@@ -125,7 +125,7 @@ public class StoreSdkTests : SdkTest
     }
 
     [Fact]
-    public void LevelUpUpdatesLastReportedRole()
+    public void LevelUpReportsLastRoleWithNewLevel()
     {
         Run("""
             LogReportManager.ReportRoleCreate('r', 1, 'n', 'made', 's', 'S', 'power', 'z', 'Z', 'job', 'Job', 'f')

@@ -32,7 +32,7 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
         (escapeDir, escapeMoveType, checkTime) = ((EscapeDir)param[1].Int, (MoveType)param[2].Int, param[3].Int);
         if (escapeDir == EscapeDir.Random)
             escapeDir = Directions[BattleRandom.Random(Directions.Length)];
-        _targetPos = AddRandomOffset(_self.GetPosition() + GetEscapeOffset(param[0].Int), BattleRandom.RandomRange(5000, 10000),
+        _targetPos = AddOffsetWithRandomSigns(_self.GetPosition() + GetEscapeOffset(param[0].Int), BattleRandom.RandomRange(5000, 10000),
             BattleRandom.RandomRange(5000, 10000));
     }
 

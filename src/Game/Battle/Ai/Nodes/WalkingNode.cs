@@ -42,7 +42,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>Offsets the point by x and z, each with a random sign.</summary>
-    protected static FVector3 AddRandomOffset(FVector3 point, int x, int z)
+    protected static FVector3 AddOffsetWithRandomSigns(FVector3 point, int x, int z)
     {
         point.x += BattleRandom.Random(100) < 51 ? -x : x;
         point.z += BattleRandom.Random(100) < 51 ? -z : z;

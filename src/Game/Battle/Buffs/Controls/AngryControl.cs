@@ -103,7 +103,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
             else
                 curAngry += points;
         }
-        SendRageMeterEvent(ViewEvents.UpdateAngry);
+        SendRageMeterEvent(ViewEvents.RageMeterChanged);
     }
 
     /// <summary>Increases or decreases the meter by value/1000 of its maximum.</summary>
@@ -141,7 +141,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
             curAngry = angryMaxPointInt;
             state = AngryState.STARTCAST;
             Attributes.IsAngrying = true;
-            SendRageMeterEvent(ViewEvents.UpdateAngry);
+            SendRageMeterEvent(ViewEvents.RageMeterChanged);
         }
         if (!isHeartSource)
             return;
@@ -192,7 +192,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         curAngry += GetRageAttribute(BATTLE_ANGRY_ATTR.AngryRecoverInt) / new FFactor(SecondsPerMinute * 1000);
         if (curAngry >= angryMaxPointInt)
             state = AngryState.STARTCAST;
-        SendRageMeterEvent(ViewEvents.UpdateAngry);
+        SendRageMeterEvent(ViewEvents.RageMeterChanged);
     }
 
     private void StartAngry(int delta)

@@ -27,13 +27,13 @@ public sealed class BaneBuff : BaseBuff
     {
         base.OnEnable();
         if (victim is BattleHero hero)
-            GameLuaBridge.SendLuaLogicEvent(ViewEvents.HeroBaneBuffStarted, hero.GetRoleId());
+            GameLuaBridge.SendLuaLogicEvent(ViewEvents.HeroPoisonStarted, hero.GetRoleId());
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
         if (victim is BattleHero hero && !control.HasBuff((int)BUFF_TYPE.Bane))
-            GameLuaBridge.SendLuaLogicEvent(ViewEvents.HeroBaneBuffEnded, hero.GetRoleId());
+            GameLuaBridge.SendLuaLogicEvent(ViewEvents.HeroPoisonEnded, hero.GetRoleId());
     }
 }

@@ -70,7 +70,7 @@ public abstract class BattleEntrance
         _isDisposed = true;
     }
 
-    protected static bool TickTimeout(ref int remainingMs, int delta) => (remainingMs -= delta) < 1;
+    protected static bool TickAndCheckExpired(ref int remainingMs, int delta) => (remainingMs -= delta) < 1;
 
     /// <summary>Returns whether the battle data contains a level and complete player data.</summary>
     protected static bool IsValidBattleInfo([NotNullWhen(true)] BattleInfo? info) =>

@@ -42,16 +42,16 @@ public sealed class LevelBattleEntrance : BattleEntrance
 
     public override void Update(int delta)
     {
-        if (isReqEnterBattle && TickTimeout(ref reqEnterBattleTimeout, delta))
+        if (isReqEnterBattle && TickAndCheckExpired(ref reqEnterBattleTimeout, delta))
             OnEnterBattleTimeout();
-        if (isConnectBattleTcp && TickTimeout(ref reqConBattleTcpTime, delta))
+        if (isConnectBattleTcp && TickAndCheckExpired(ref reqConBattleTcpTime, delta))
         {
             OnConnectFailed();
             GameLuaBridge.HideView("SystemMessageView");
         }
-        if (isReqEnterLevel && TickTimeout(ref reqEnterLevelTimeout, delta))
+        if (isReqEnterLevel && TickAndCheckExpired(ref reqEnterLevelTimeout, delta))
             OnEnterLevelTimeout();
-        if (isStartBattleHeart && TickTimeout(ref startBattleHeartTime, delta))
+        if (isStartBattleHeart && TickAndCheckExpired(ref startBattleHeartTime, delta))
         {
             NetLogicBattle.Instance.C2S_BattleHeartBeat();
             startBattleHeartTime = BATTLE_HEART;

@@ -34,12 +34,12 @@ public sealed partial class WatchBattleEntrance
 
     private void UpdateHeartbeatAndTimeouts(int delta)
     {
-        if (m_IsStartBattleHeart && TickTimeout(ref m_StartBattleHeartTime, delta))
+        if (m_IsStartBattleHeart && TickAndCheckExpired(ref m_StartBattleHeartTime, delta))
         {
             NetLogicBattle.Instance.C2S_BattleHeartBeat();
             m_StartBattleHeartTime = BATTLE_HEART;
         }
-        if (m_IsConnectBattleTcp && TickTimeout(ref m_ReqConBattleTcpTime, delta))
+        if (m_IsConnectBattleTcp && TickAndCheckExpired(ref m_ReqConBattleTcpTime, delta))
         {
             OnConnectFailed();
             GameLuaBridge.HideView("SystemMessageView");

@@ -38,7 +38,7 @@ public partial class BaseBattle
     public void LoadFinished()
     {
         var manager = BattleManager.Instance;
-        if (GameUtil.BATTLE_EDITOR || ClientPlayer.IsPlayRecord || manager.IsWatchBattleEntrace() || !manager.IsServerBattle)
+        if (GameUtil.BATTLE_EDITOR || ClientPlayer.IsPlayRecord || manager.IsWatchBattleEntrace() || !manager.IsServerBattleOrReplay)
             PrepareStart();
         else
             NetLogicBattle.Instance.C2S_EndLoading();

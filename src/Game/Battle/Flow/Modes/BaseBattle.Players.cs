@@ -155,14 +155,14 @@ public partial class BaseBattle
     private void OnDeathInTeam(BattleHero hero)
     {
         if (hero.IsMainActor())
-            OfferTeamRebirth(hero);
+            RequestOrOfferRebirthInTeam(hero);
         if (PlayerManager.IsAllPlayerDead())
             OnPartyWipe();
         else if (BattleView.Followed == hero && PlayerManager.GetAliveHero() is { } survivor)
             BattleView.ChangeFollowTarget(survivor);
     }
 
-    private void OfferTeamRebirth(BattleHero hero)
+    private void RequestOrOfferRebirthInTeam(BattleHero hero)
     {
         if (CanAutoRebirth(hero))
         {

@@ -104,7 +104,7 @@ public partial class BaseBattle : IBattleLogic
         m_IsBattleTimeOver = false;
         m_BattlePastTime = BTimerManager.Instance.BTime;
         FrameSyncMgr.Instance.m_ReceiveFrameTime = FrameSyncDefine.GetRealtimeSincStartup();
-        StartBattleView();
+        StartBattleViewAndInput();
         if (BattleManager.Instance.IsDirectGiveUp)
         {
             GameLuaBridge.HideView(BattleManager.BattleViewName);
@@ -222,7 +222,7 @@ public partial class BaseBattle : IBattleLogic
         GameLuaBridge.ShowPvpWait(PvpCountdownMs);
     }
 
-    private static void StartBattleView()
+    private static void StartBattleViewAndInput()
     {
         if (!BattleManager.Instance.IsWatchBattleEntrace())
             GameLuaBridge.SetLoadFinished();

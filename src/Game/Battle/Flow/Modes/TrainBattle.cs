@@ -31,10 +31,10 @@ public partial class TrainBattle : BaseBattle
     public bool IsBreakHurt { get; private set; }
 
     private bool HasTimeLimit => m_CurTrainType is TrainType.Limit or TrainType.Hits;
-    private bool IsTimeMeasured => HasTimeLimit || m_CurTrainType == TrainType.Count;
+    private bool IsTimedTraining => HasTimeLimit || m_CurTrainType == TrainType.Count;
 
     /// <summary>Whether all monsters of a running timed session are dead.</summary>
-    private bool IsTimedTrainingCompleted => IsTimeMeasured && CanStastics && m_MonsterList.Count == 0;
+    private bool IsTimedTrainingCompleted => IsTimedTraining && CanStastics && m_MonsterList.Count == 0;
 
     /// <summary>Starts a training session. In free practice (<see cref="TrainType.Normal"/>), each call adds a monster.</summary>
     /// <param name="info">The comma-separated values described at <see cref="BattleManager.StartTrain"/>.</param>
@@ -78,7 +78,7 @@ public partial class TrainBattle : BaseBattle
         if (FightWaitTime > 0 && (FightWaitTime -= delta) <= 0)
             FinishWaitTime();
         if (CanStastics)
-            UpdateClocks(delta);
+            UpdateClocksAndCheckTimeLimit(delta);
         base.UpdateLogic(delta);
     }
 
@@ -150,7 +150,7 @@ public partial class TrainBattle : BaseBattle
             GetBattleScene()?.GetUnit<BattleMonster>(entityId)?.SetAiEnable(true);
     }
 
-    private void UpdateClocks(int delta)
+    private void UpdateClocksAndCheckTimeLimit(int delta)
     {
         CurrModleTime += delta;
         if (m_CurTrainType == TrainType.Count)

@@ -49,7 +49,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
                 CancelShenYuan(scene, hero);
                 break;
             case FRAME_CUSTOM_TYPE.AllMonsterAiEnable:
-                BattleManager.Instance.OnAllMonsterAiEnable(ParseInt(Args));
+                BattleManager.Instance.EnableMonsterAiAndCloseDialog(ParseInt(Args));
                 break;
             case FRAME_CUSTOM_TYPE.AllMonsterAiDisable:
                 scene?.SetAllMonsterAiEnable(false);

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Levels;
 public sealed class LevelMonsterSpawnData : LevelEntityData
 {
     // Random offsets are generated in thousandths of a world unit, and positions are stored in ten-thousandths.
-    private const int RandomStepsPerWorldUnit = 1000, PositionUnitsPerRandomStep = 10;
+    private const int OffsetUnitsPerWorldUnit = 1000, PositionUnitsPerOffsetUnit = 10;
 
     public readonly List<LevelMonsterWaveData> waves = [];
     public readonly SUMERU_MONSTERGROUP_TYPE monsterType;
@@ -93,11 +93,11 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     {
         var spread = birthType switch
         {
-            LevelSceneMonsterSwapType.CIRCLE_SWAP => BattleRandom.InsideUnitCircle(0, FMath.Float2Int(randomRadius, RandomStepsPerWorldUnit), true),
+            LevelSceneMonsterSwapType.CIRCLE_SWAP => BattleRandom.InsideUnitCircle(0, FMath.Float2Int(randomRadius, OffsetUnitsPerWorldUnit), true),
             LevelSceneMonsterSwapType.RECT_SWAP => new FVector2(GetRandomOffset(randomSize.X), GetRandomOffset(randomSize.Y)),
             _ => default,
         };
-        return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerRandomStep, 0, spread.y * PositionUnitsPerRandomStep);
+        return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerOffsetUnit, 0, spread.y * PositionUnitsPerOffsetUnit);
     }
 
     /// <summary>
@@ -140,7 +140,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     private static int GetRandomOffset(float length)
     {
-        int half = FMath.Float2Int(length, RandomStepsPerWorldUnit) / 2;
+        int half = FMath.Float2Int(length, OffsetUnitsPerWorldUnit) / 2;
         return BattleRandom.RandomRange(-half, half);
     }
 }

@@ -26,7 +26,7 @@ public partial class LevelScenePhaseData
     }
 
     /// <summary>Shows an arrow if a new portal is off-screen. Unlike <see cref="CheckDirection"/>, this includes portals to completed rooms.</summary>
-    private static void ShowArrowToPortal(LevelRegionData region)
+    private static void ShowArrowIfPortalIsOffScreen(LevelRegionData region)
     {
         if (region is LevelBattlePortalData && BattleView.Camera.MainCamera?.WorldToViewport(region.position).X is (< 0 or > 1) and var viewportX)
             ShowDirectionArrow(viewportX < 0);

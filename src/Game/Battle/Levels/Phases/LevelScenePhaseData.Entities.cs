@@ -37,8 +37,8 @@ public partial class LevelScenePhaseData
             AddNpc(npc, info);
         else if (entity.Type == LevelSceneEntityType.REGION && AddRegion(entity, info) is { } region)
         {
-            RecreateRegion(region);
-            ShowArrowToPortal(region);
+            CreateOrReplaceRegion(region);
+            ShowArrowIfPortalIsOffScreen(region);
         }
     }
 
@@ -51,7 +51,7 @@ public partial class LevelScenePhaseData
     }
 
     /// <summary>Creates a region and removes its previous instance. A region can already exist, because several phases can contain the same region.</summary>
-    private static void RecreateRegion(LevelRegionData region)
+    private static void CreateOrReplaceRegion(LevelRegionData region)
     {
         Scene.EndExistingRegionInstance(region);
         if (region is LevelBattlePortalData portal)

@@ -103,7 +103,7 @@ public sealed partial class LevelScenePhaseData
         for (int i = 0; i < npcs.Count; i++)
             Scene.CreateNpc(npcs[i]);
         for (int i = 0, count = portals.Count; i < count; i++)
-            RecreateRegion(portals[i]);
+            CreateOrReplaceRegion(portals[i]);
         // Destructibles remain in the room, so they are only created when the phase is entered for the first time.
         if (_hasCreatedDestructibles)
             return;

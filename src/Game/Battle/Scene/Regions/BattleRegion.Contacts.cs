@@ -38,10 +38,10 @@ public partial class BattleRegion
             case (true, false) when IsEntryDelayed:
                 return LevelSceneRegionTriggerType.Nothing;
             case (true, false):
-                isTrigger = OnUnitEnter(unit);
+                isTrigger = AddUnitAndTryTrigger(unit);
                 return LevelSceneRegionTriggerType.Enter;
             case (false, true):
-                isTrigger = OnUnitExit(unit);
+                isTrigger = RemoveUnitAndTryTrigger(unit);
                 return LevelSceneRegionTriggerType.Exit;
             default:
                 return LevelSceneRegionTriggerType.Nothing;
@@ -86,7 +86,7 @@ public partial class BattleRegion
             StartResetDelay();
     }
 
-    private bool OnUnitEnter(BattleUnit unit)
+    private bool AddUnitAndTryTrigger(BattleUnit unit)
     {
         m_InnerList.Add(unit);
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
@@ -101,7 +101,7 @@ public partial class BattleRegion
         return isTriggered;
     }
 
-    private bool OnUnitExit(BattleUnit unit)
+    private bool RemoveUnitAndTryTrigger(BattleUnit unit)
     {
         m_InnerList.Remove(unit);
         // Leaving triggers the region even if the trigger interval has not elapsed. This does not apply if each unit has its own interval.

@@ -95,7 +95,7 @@ public partial class BattleComboSkill
 
     public void UpdateCursorPosition(int delta)
     {
-        if (FindDraggedCursorData() is not { } joystickData)
+        if (GetJoystickDataIfDraggingCursor() is not { } joystickData)
             return;
         m_LastFramePosition = m_CursorPosition;
         float step = (joystickData.moveSpeed * new FFactor(delta, 1000)).single;
@@ -110,7 +110,7 @@ public partial class BattleComboSkill
     }
 
     /// <summary>Returns the cursor settings if the player is currently moving the cursor, otherwise null.</summary>
-    private SkillActionJoystickData? FindDraggedCursorData()
+    private SkillActionJoystickData? GetJoystickDataIfDraggingCursor()
     {
         if (!IsJoyCursorSkill || !IsPressing || !_hasCursor || Owner is not BattleHero hero || hero.SkillJoyMoveDir == JoyVec.zero)
             return null;

@@ -47,7 +47,7 @@ public partial class SkillControl
         int previous = m_CurLogicFrame;
         if (timeline.framesData.Length == 0)
             (_currentFrameTimeline, m_CurSkillActionFrameData) = (null, null);
-        else if (!AdvanceFrame(timeline, delta))
+        else if (!TryAdvanceToNewFrame(timeline, delta))
             return;
         else
         {
@@ -60,7 +60,7 @@ public partial class SkillControl
             OnSkillActionLogicFramesEnd();
         if (WasFrameReached(timeline.baseData.totalFramesNum, previous))
             OnAllSkillActionFramesEnd();
-        if (m_CurSkillActionData != null && !UpdateInputWindows())
+        if (m_CurSkillActionData != null && !UpdateInputWindowsAndTryCast())
             CalcAttackDetection();
     }
 
@@ -147,7 +147,7 @@ public partial class SkillControl
     }
 
     /// <summary>Advances the timeline and updates the current frame. Returns true if a new frame was reached.</summary>
-    private bool AdvanceFrame(SkillActionData timeline, int delta)
+    private bool TryAdvanceToNewFrame(SkillActionData timeline, int delta)
     {
         var header = timeline.baseData;
         int previous = m_CurLogicFrame;

@@ -109,7 +109,7 @@ public partial class SkillControl
             return;
         skill.SetSkillBtnUp(true);
         if (skill.CanBreak(SKILL_BREAK_CONDITION.ButtonUp))
-            m_Actor.BreakSkillAndResumeMovement();
+            m_Actor.InterruptSkillAndResumeMovement();
     }
 
     public void DragSkillJoystick(int slotId, int angle)
@@ -250,7 +250,7 @@ public partial class SkillControl
         {
             if (skill.IsBreakSkillComboGroup)
                 (m_Actor as BattleHero)?.BreakOtherComboSkill(slot.SlotId);
-            BreakOtherQteChains(slot, skill);
+            BreakOtherQteChainsIfConfigured(slot, skill);
         }
         else if (!isOther && IsInFreeSkillLogicFrame())
         {
@@ -263,10 +263,10 @@ public partial class SkillControl
             BreakActions();
         }
         else if (current != null && !IsInSkillAction() && CurFreeComboSkill.IsQteMode())
-            BreakOtherQteChains(slot, skill);
+            BreakOtherQteChainsIfConfigured(slot, skill);
     }
 
-    private void BreakOtherQteChains(BattleComboSkill slot, BattleSkill skill)
+    private void BreakOtherQteChainsIfConfigured(BattleComboSkill slot, BattleSkill skill)
     {
         if (skill.RealSkillConfig is { breakQteSkillComboGroup: true })
             (m_Actor as BattleHero)?.BreakOtherQteComboSkill(slot.SlotId);

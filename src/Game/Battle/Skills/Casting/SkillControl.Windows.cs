@@ -144,7 +144,7 @@ public partial class SkillControl
 
     /// <summary>Updates the input windows, and executes a buffered button press when its window opens.</summary>
     /// <returns>True if a buffered press was executed. The caller must then skip the rest of the frame.</returns>
-    private bool UpdateInputWindows()
+    private bool UpdateInputWindowsAndTryCast()
     {
         if (CanInputDetect() && !m_IsEnableInput && CanEnableInputDetect())
         {
@@ -155,10 +155,10 @@ public partial class SkillControl
             return false;
         m_IsEnterPreInputDetect = CanEnterPreInputDetect(false);
         m_IsEnterSoftPreInputDetect = CanEnterPreInputDetect(true);
-        return UpdateComboWindow() || UpdateSoftCancelWindow();
+        return UpdateComboWindowAndTryCast() || UpdateSoftCancelWindowAndTryCast();
     }
 
-    private bool UpdateComboWindow()
+    private bool UpdateComboWindowAndTryCast()
     {
         if (m_IsEnterPreComboDetect || !CanBreakAndEnterCombo(0))
             return false;
@@ -172,7 +172,7 @@ public partial class SkillControl
         return true;
     }
 
-    private bool UpdateSoftCancelWindow()
+    private bool UpdateSoftCancelWindowAndTryCast()
     {
         if (m_IsEnterPreComboDetectSoft || !CanBreakAndEnterSoftPreDetect())
             return false;

@@ -46,8 +46,8 @@ public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
     private void ChangeWeapon(EquipConfig weapon)
     {
         BattleHelper.RefreshWeapon(m_Actor, weapon, 0, 0);
-        AddWeaponAnimation(m_Actor.Avatar.Model.MainWeapon, true);
-        AddWeaponAnimation(m_Actor.Avatar.Model.SubWeapon, weapon.weaponLocate == DualWieldLocation);
+        SetUpWeaponAnimation(m_Actor.Avatar.Model.MainWeapon, true);
+        SetUpWeaponAnimation(m_Actor.Avatar.Model.SubWeapon, weapon.weaponLocate == DualWieldLocation);
         if (!m_Data.isUseTime)
             return;
         m_Actor.SetAnimationSource(weapon.weaponShapeId);
@@ -55,7 +55,7 @@ public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
         m_Actor.CurTimeWeaponChangeId = weapon.id;
     }
 
-    private void AddWeaponAnimation(SceneObject? model, bool shouldSetClip)
+    private void SetUpWeaponAnimation(SceneObject? model, bool shouldSetClip)
     {
         if (model == null)
             return;

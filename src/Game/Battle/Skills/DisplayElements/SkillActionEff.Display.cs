@@ -26,9 +26,9 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         if (!BattleView.IsShown)
             return;
         if (IsFullScreen)
-            ShowFullScreen();
+            ShowFullScreenEffect();
         else
-            ShowInWorld(m_Data.totalMsTime);
+            ShowEffectInWorld(m_Data.totalMsTime);
     }
 
     public override void DoAction(int frameIndex)
@@ -48,7 +48,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     {
         if (!BattleView.IsShown || IsFullScreen)
             return;
-        ShowInWorld((m_Data.endFrame - frameIndex) * 1000 * m_Data.Owner.baseData.frameDeltaTime);
+        ShowEffectInWorld((m_Data.endFrame - frameIndex) * 1000 * m_Data.Owner.baseData.frameDeltaTime);
     }
 
     public override void OnDisabled(int frameIndex)
@@ -74,7 +74,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         m_battleScene = null;
     }
 
-    private void ShowFullScreen()
+    private void ShowFullScreenEffect()
     {
         EndFullScreenEffect();
         if (!FullScreenEffects.TryReserveScreen(m_Actor, out int skillHash) || !TrySpawnEffect(0))
@@ -87,7 +87,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         m_battleScene.FreeingPaintingEffect.Add(this);
     }
 
-    private void ShowInWorld(int lifetime)
+    private void ShowEffectInWorld(int lifetime)
     {
         if (IsCasterHidden() || !IsShownToLocalPlayer() || GetAnchor() is not { } anchor
             || !TrySpawnEffect(BattleQualitySetting.EffQualityLevel(m_Actor.EntityIndex)))

@@ -22,7 +22,7 @@ public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakDat
             return;
         skill.SetBreakType(conditions);
         if (m_Actor.IsWillMove() && skill.CanBreak(SKILL_BREAK_CONDITION.Move) || skill.m_IsBtnUp && skill.CanBreak(SKILL_BREAK_CONDITION.ButtonUp))
-            m_Actor.BreakSkillAndResumeMovement();
+            m_Actor.InterruptSkillAndResumeMovement();
     }
 
     public override void FinishLogicFrame(int frameIndex) => SetManualBreakTipVisible(false);

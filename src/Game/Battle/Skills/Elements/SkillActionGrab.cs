@@ -179,7 +179,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
         // On release, units inside a wall are moved back to their start position. If the unit is already inside a wall because of a previous grab, reuse the
         // start position of that grab.
-        var start = IsInWall(unit) && GetLastGrabbedState(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero ? previousStart
+        var start = IsInWall(unit) && GetGrabbedStateEvenIfInactive(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero ? previousStart
             : unit.GetPosition();
         unit.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true);
         if (GetGrabbedState(unit) is not { } grabbedState || !targets.Contains(unit))
@@ -222,7 +222,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     {
         if (m_Data.ShouldThrowOnRelease && !unit.IsDead())
             unit.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBeGrabEnd);
-        GetLastGrabbedState(unit)?.SetStartPos(FVector3.zero);
+        GetGrabbedStateEvenIfInactive(unit)?.SetStartPos(FVector3.zero);
         // Move dead units out of the wall too, because they may be revived in place.
         if (m_Data.ShouldThrowOnRelease && unit.IsExist() && IsInWall(unit) && m_StartPosDic.TryGetValue(unit, out var start))
             unit.SetPosition(new FVector3(start.x, unit.GetPosition().y, start.z), false);
@@ -249,7 +249,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     private static BeGrabbedActionState? GetGrabbedState(BattleActor unit) => unit.ActionStateController.GetCurState() as BeGrabbedActionState;
 
     /// <summary>Returns the unit's grabbed-state object, even if the unit is not grabbed.</summary>
-    private static BeGrabbedActionState? GetLastGrabbedState(BattleActor unit) =>
+    private static BeGrabbedActionState? GetGrabbedStateEvenIfInactive(BattleActor unit) =>
         unit.ActionStateController.GetActionState(ACTION_STATE.BeGrabbed) as BeGrabbedActionState;
 
     private static bool IsInWall(BattleActor unit) => unit.CurScene.BlockData.IsInBlock(unit.GetPosition());

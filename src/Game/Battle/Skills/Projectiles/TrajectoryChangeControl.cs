@@ -23,7 +23,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
             return;
         }
         _changeConfig = change;
-        SetRemainingCount(change.count);
+        SetRemainingProjectileCount(change.count);
     }
 
     /// <summary>
@@ -40,7 +40,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
         }
         if (BattleHelper.GetArrayIndex(change.skills, skill.initialId) < 0)
             return null;
-        SetRemainingCount(changeRestCount - 1);
+        SetRemainingProjectileCount(changeRestCount - 1);
         return new TrajectoryChangeData(change.prefabName, FindReplacementEffectId(change, srcEffectId), change.effectRes);
     }
 
@@ -64,7 +64,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
         return 0;
     }
 
-    private void SetRemainingCount(int count)
+    private void SetRemainingProjectileCount(int count)
     {
         changeRestCount = count;
         if (m_Owner.IsMainActor())

@@ -3,7 +3,7 @@ namespace Frameward.Game.Battle.States.Motions;
 /// <summary>Base class of purely visual motions, which do not affect the simulation.</summary>
 public abstract class MotionSimple : Motion
 {
-    protected SceneObject? m_Object;
+    protected SceneObject? m_TargetObject;
 }
 
 /// <summary>Moves a scene object by an offset.</summary>
@@ -12,12 +12,12 @@ public sealed class MotionSimpleMoveBy : MotionSimple
     private Vec3 m_LerpPos;
 
     public static MotionSimpleMoveBy Create(SceneObject target, int duration, Vec3 offset, int delay) =>
-        new() { m_Object = target, m_Duration = duration, m_LerpPos = offset, m_Delay = delay };
+        new() { m_TargetObject = target, m_Duration = duration, m_LerpPos = offset, m_Delay = delay };
 
     protected override void OnProgress(int deltaTime, FFactor progress)
     {
-        if (m_Object.Exists())
-            m_Object!.Position += m_LerpPos * ((float)deltaTime / m_Duration);
+        if (m_TargetObject.Exists())
+            m_TargetObject!.Position += m_LerpPos * ((float)deltaTime / m_Duration);
     }
 }
 
@@ -27,11 +27,11 @@ public sealed class MotionSimpleScaleBy : MotionSimple
     private float m_DeltaScale;
 
     public static MotionSimpleScaleBy Create(SceneObject target, int duration, FInt change, int delay) =>
-        new() { m_Object = target, m_Duration = duration, m_DeltaScale = change.scalar, m_Delay = delay };
+        new() { m_TargetObject = target, m_Duration = duration, m_DeltaScale = change.scalar, m_Delay = delay };
 
     protected override void OnProgress(int deltaTime, FFactor progress)
     {
-        if (m_Object.Exists())
-            m_Object!.Scale += Vec3.One * (m_DeltaScale * deltaTime / m_Duration);
+        if (m_TargetObject.Exists())
+            m_TargetObject!.Scale += Vec3.One * (m_DeltaScale * deltaTime / m_Duration);
     }
 }

@@ -57,7 +57,7 @@ public partial class BattleActor
     internal void ReapplyMoveCommand()
     {
         // Moving would interrupt the skill that the actor is casting, charging or aiming.
-        if (ActionStateController.GetCurState() is TimedSkillActionState { RunningSkill: not null })
+        if (ActionStateController.GetCurState() is TimedSkillActionState { SkillInTimedPhase: not null })
             return;
         UpdateMoveCmd(true);
         ForceSetRotation(true);
@@ -110,7 +110,7 @@ public partial class BattleActor
     }
 
     /// <summary>Cancels the current skill and reapplies the last movement command.</summary>
-    public void BreakSkillAndResumeMovement()
+    public void InterruptSkillAndResumeMovement()
     {
         SkillController.ActiveBreak(false);
         ReapplyMoveCommand();

@@ -91,7 +91,7 @@ public partial class BattleActor
             SetIsCheckLyingProtect(false);
             return;
         }
-        StartKnockdownProtection();
+        ArmKnockdownProtection();
         if (ProtectType == ProtectType.Pve && m_IsCheckUpProtect)
             EndJuggleProtection();
     }
@@ -106,7 +106,7 @@ public partial class BattleActor
         else if (m_IsStandProtect)
             m_StandProtectTime = MaxStandingHitIntervalMs;
         else if (StandProtectData != null && GetCurActionStateId() != ACTION_STATE.Lying)
-            StartOrTriggerStandingProtection(berforeHp, new FFactor(StandProtectData.hpPercent));
+            ArmOrTriggerStandingProtection(berforeHp, new FFactor(StandProtectData.hpPercent));
     }
 
     /// <summary>Returns the damage of a hit after the reduction for airborne actors.</summary>
@@ -153,12 +153,12 @@ public partial class BattleActor
         }
         else if (!m_IsCheckUpProtect)
         {
-            TryStartJuggleProtection();
+            TryArmJuggleProtection();
             UpdateHitStunProtection(delta);
         }
         else if (IsAboveBirthY())
         {
-            IncreaseGravity();
+            IncreaseGravityIfBudgetSpent();
         }
         else
         {
@@ -174,11 +174,11 @@ public partial class BattleActor
         // In PvP, the juggle protection only ends after the actor has been on the ground for some time.
         if (!m_IsCheckUpProtect)
         {
-            TryStartJuggleProtection();
+            TryArmJuggleProtection();
         }
         else if (IsAboveBirthY())
         {
-            IncreaseGravity();
+            IncreaseGravityIfBudgetSpent();
             CancelJuggleProtectionEnd();
         }
         else if (!m_IsAddDelayExitUpProtect)
@@ -192,7 +192,7 @@ public partial class BattleActor
             ExitStandProtect();
     }
 
-    private void StartKnockdownProtection()
+    private void ArmKnockdownProtection()
     {
         if (m_IsCheckLyingProtect || LyingProtectData == null)
             return;
@@ -224,7 +224,7 @@ public partial class BattleActor
         }
     }
 
-    private void TryStartJuggleProtection()
+    private void TryArmJuggleProtection()
     {
         if (UpProtectData is not { } data || !IsAboveBirthY() || IsHitGround || GetCurActionStateId() == ACTION_STATE.Air)
             return;
@@ -249,7 +249,7 @@ public partial class BattleActor
         }
     }
 
-    private void IncreaseGravity()
+    private void IncreaseGravityIfBudgetSpent()
     {
         if (m_UpProtectHpChange > 0 || UpProtectData is not { } data)
             return;
@@ -270,7 +270,7 @@ public partial class BattleActor
         m_IsAddDelayExitUpProtect = false;
     }
 
-    private void StartOrTriggerStandingProtection(int previousHp, FFactor fraction)
+    private void ArmOrTriggerStandingProtection(int previousHp, FFactor fraction)
     {
         var hpRatio = HpRatio;
         if (hpRatio < fraction)

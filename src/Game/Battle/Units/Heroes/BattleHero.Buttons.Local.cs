@@ -81,7 +81,7 @@ public partial class BattleHero
     /// Resends button releases that were lost during a disconnect. Waits until the missed frames have been processed, because they may already contain the
     /// release, and a duplicate would cast the skill again.
     /// </summary>
-    private void ResendLostButtonReleases()
+    private void ResendLostButtonReleasesIfNeeded()
     {
         if (_lastMissedFrame is not { } frame || FrameSyncMgr.Instance.GetCurRunFrame < frame)
             return;

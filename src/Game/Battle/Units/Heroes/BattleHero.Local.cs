@@ -18,7 +18,7 @@ public partial class BattleHero
     private StickState _stickState;
 
     /// <summary>AI setting that the player has requested, or null if no request is pending.</summary>
-    private bool? _requestedAiEnable;
+    private bool? _requestedAiToggle;
 
     /// <summary>The last command that this client has sent, and the time at which it is considered lost.</summary>
     private (FrameSyncCmd Command, uint Until)? _lastSentCommand;
@@ -88,8 +88,8 @@ public partial class BattleHero
     {
         // The UI repeats this call after a dialogue. If the setting has not changed, keep the stick state, because the player may have moved the stick since
         // then.
-        bool isChanged = isEnable != (_requestedAiEnable ?? AIToggle);
-        _requestedAiEnable = isEnable;
+        bool isChanged = isEnable != (_requestedAiToggle ?? AIToggle);
+        _requestedAiToggle = isEnable;
         if (_stickState == StickState.Moved && isChanged)
             _stickState = StickState.Held;
         if (IsBattleRunning)
@@ -131,9 +131,9 @@ public partial class BattleHero
 
         // If auto-battle was switched off and on again during an interruption, AIToggle is already correct, but the agent may still be disabled. Resend the
         // command in this case.
-        if (_requestedAiEnable == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
-            _requestedAiEnable = null;
-        if (_requestedAiEnable is { } isOn && IsBattleRunning && CanAction())
+        if (_requestedAiToggle == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
+            _requestedAiToggle = null;
+        if (_requestedAiToggle is { } isOn && IsBattleRunning && CanAction())
             SendAIToggleCommand(isOn);
         else
             ResendStickDirectionIfNeeded(isUnconfirmed);

@@ -36,7 +36,7 @@ public partial class BattleHero
                 OnSlotReleased(slot, angle);
                 break;
             case FREE_SKILL_ACTION.ManualBreak:
-                TryBreakSkillManually();
+                TryInterruptSkillManually();
                 break;
         }
     }
@@ -111,9 +111,9 @@ public partial class BattleHero
         SkillController.DoComboSkill(slot, angle, callback);
     }
 
-    private void TryBreakSkillManually()
+    private void TryInterruptSkillManually()
     {
         if (SkillController.IsInSkillAction() && SkillController.m_CurFreeSkill?.CanBreak(SKILL_BREAK_CONDITION.ManualBreak) == true)
-            BreakSkillAndResumeMovement();
+            InterruptSkillAndResumeMovement();
     }
 }

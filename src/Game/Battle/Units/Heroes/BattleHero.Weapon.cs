@@ -65,16 +65,16 @@ public partial class BattleHero
         if (DataManager.GetContainer<WeaponShapeTypesConfig>().GetDataByForm(form) is not { } shape)
             GameLog.LogErrorFormat("Set Hero Animation Error, Weapon Form Id: {0}", form);
         else if (m_PlayerData is { Sex: not Sex.Man })
-            SetWeaponClips(shape.w_aniClipPath, shape.w_idleAnis, shape.w_idlePeaceAnis, shape.w_idleFlyAnis, shape.w_walkAnis, shape.w_runAnis);
+            SetAnimationClips(shape.w_aniClipPath, shape.w_idleAnis, shape.w_idlePeaceAnis, shape.w_idleFlyAnis, shape.w_walkAnis, shape.w_runAnis);
         else
-            SetWeaponClips(shape.m_aniClipPath, shape.m_idleAnis, shape.m_idlePeaceAnis, shape.m_idleFlyAnis, shape.m_walkAnis, shape.m_runAnis);
+            SetAnimationClips(shape.m_aniClipPath, shape.m_idleAnis, shape.m_idlePeaceAnis, shape.m_idleFlyAnis, shape.m_walkAnis, shape.m_runAnis);
     }
 
     /// <summary>Sets the hero's animation clips to those of the given job. A weapon can replace them later.</summary>
     public void SetJobAnimation(int jobId)
     {
         if (DataManager.GetContainer<JobsConfig>().GetData(jobId) is { } job)
-            SetWeaponClips(job.aniClipPath, job.idleAniNames, job.idlePeaceAniNames, job.idleFlyAniNames, job.walkAniNames, job.runAniNames);
+            SetAnimationClips(job.aniClipPath, job.idleAniNames, job.idlePeaceAniNames, job.idleFlyAniNames, job.walkAniNames, job.runAniNames);
         else
             GameLog.LogErrorFormat("SetJobAnimation Error: {0}", jobId);
     }
@@ -131,6 +131,6 @@ public partial class BattleHero
         ResetWeaponAvatar();
     }
 
-    private void SetWeaponClips(string? folder, string[]? idle, string[]? peace, string[]? fly, string[]? walk, string[]? run) =>
+    private void SetAnimationClips(string? folder, string[]? idle, string[]? peace, string[]? fly, string[]? walk, string[]? run) =>
         (m_AniClipPath, m_IdleAniNames, m_IdlePeaceAniNames, m_IdleFlyAniNames, m_WalkAniNames, m_RunAniNames) = (folder, idle, peace, fly, walk, run);
 }

@@ -122,7 +122,7 @@ public sealed partial class BattleHero : BattleActor
                 Agent?.UpdateLogic(delta);
         }
         ResendPlayerInputIfNeeded();
-        ResendLostButtonReleases();
+        ResendLostButtonReleasesIfNeeded();
         return isActive;
     }
 

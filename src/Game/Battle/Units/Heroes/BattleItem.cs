@@ -136,7 +136,7 @@ public sealed class BattleItem : IDispose
     /// <summary>Called when a revive coin can no longer revive its target. Refunds the coin and stops its script.</summary>
     internal void RefundRebirthCoin()
     {
-        ShowRebirthLimitTip();
+        ShowTipIfRebirthLimitReached();
         if (!_pendingRebirthScripts.TryDequeue(out var script))
             return;
         Count++;
@@ -148,7 +148,7 @@ public sealed class BattleItem : IDispose
     internal void CancelUseRequest()
     {
         Unlock();
-        ShowRebirthLimitTip();
+        ShowTipIfRebirthLimitReached();
     }
 
     public void Dispose()
@@ -170,14 +170,14 @@ public sealed class BattleItem : IDispose
 
     private static bool FailWithTip(string languageKey, out string tip)
     {
-        tip = LanguagesConfig.GetTextOrEmpty(languageKey);
+        tip = LanguagesConfig.Localize(languageKey);
         return false;
     }
 
-    private void ShowRebirthLimitTip()
+    private void ShowTipIfRebirthLimitReached()
     {
         if (MainType == BATTLEITEM_MAINTYPE.RebornCoin && !IsRebirthAllowedInLevel && Hero?.IsMainActor() == true)
-            GameLuaBridge.ShowNormalTip(LanguagesConfig.GetTextOrEmpty(nameof(LanguageKey.AlreadyMaxRebirth)));
+            GameLuaBridge.ShowNormalTip(LanguagesConfig.Localize(nameof(LanguageKey.AlreadyMaxRebirth)));
     }
 
     private bool IsAllowedInBattle(BattleHero hero)

@@ -79,7 +79,7 @@ public partial class BattlePet
         return instance;
     }
 
-    private static void PlayAwakenedIdle(SceneObject model, PetEquipAwakenConfig awakening)
+    private static void SetAwakenedIdleAnimation(SceneObject model, PetEquipAwakenConfig awakening)
     {
         if (string.IsNullOrEmpty(awakening.idleAniawaken) || model.Get<Animator>() is not { States: { } states } animator)
             return;
@@ -118,7 +118,7 @@ public partial class BattlePet
         model.EulerAngles = Vec3.Zero;
         model.Scale = Vec3.One * (awakening.idleSize?.size ?? 1);
         PlaceFollowModel(awakening.idleSize?.height ?? 0);
-        PlayAwakenedIdle(model, awakening);
+        SetAwakenedIdleAnimation(model, awakening);
         foreach (string name in awakening.hiddenEffects ?? [])
             model.GetChildWithName(name)?.Active = false;
         foreach (var effect in awakening.awakenEffects ?? [])

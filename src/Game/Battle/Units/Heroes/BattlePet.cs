@@ -114,7 +114,7 @@ public sealed partial class BattlePet : BattleActor
         if (IsFollow)
         {
             if (GetCurActionStateId() != ACTION_STATE.Run)
-                EnterFollowState(ACTION_STATE.Run);
+                EnterRunOrIdleState(ACTION_STATE.Run);
             MoveLerpValue = Math.Clamp(MoveLerpValue + delta / AccelerationMs, 0, 1);
             position += (masterPosition - position).Normalized * (delta / 1000f * speed * MoveLerpValue);
             AniController?.Speed = baseSpeed > 0 ? speed / baseSpeed : 1;
@@ -123,11 +123,11 @@ public sealed partial class BattlePet : BattleActor
                 IsFollow = false;
         }
         if (!IsFollow && GetCurActionStateId() != ACTION_STATE.Idle)
-            EnterFollowState(ACTION_STATE.Idle);
+            EnterRunOrIdleState(ACTION_STATE.Idle);
         LookTarget(Master.GetPosition());
     }
 
-    private void EnterFollowState(ACTION_STATE state)
+    private void EnterRunOrIdleState(ACTION_STATE state)
     {
         MoveLerpValue = 0;
         AniController?.Speed = 1;

@@ -40,7 +40,7 @@ public sealed class BattleAttractSummon : BattleSummon
         startMoveTime = summonMoveTime;
         effectMoveSpeed = summonMoveSpeed;
         forceMoveDir = summonMoveDir;
-        StartBirth(conf.birthEffect);
+        FinishCreationAfterSpawnEffect(conf.birthEffect);
     }
 
     public override void Dispose()

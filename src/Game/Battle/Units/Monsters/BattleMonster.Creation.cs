@@ -118,7 +118,7 @@ public partial class BattleMonster
             AddSelfBuff(buffId);
             AddAffixName(buff);
         }
-        ShowNamePrefix();
+        SetNamePrefixAndSpawnEffect();
     }
 
     private void AddSelfBuffs(IEnumerable<int> buffIds)

@@ -37,7 +37,7 @@ public partial class BattleMonster
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
     private bool IsShownAsFriendly => monsterType != MONSTER_TYPE.Invisible && CurScene.LocalPlayerCamp is { } own && IsFriend(own);
 
-    public static string GetLocalizedName(MonsterConfig config) => LanguagesConfig.GetTextOrEmpty(config.name);
+    public static string GetLocalizedName(MonsterConfig config) => LanguagesConfig.Localize(config.name);
 
     /// <summary>Returns the name that is displayed above the monster, including its colour.</summary>
     public string GetName() => FormatName(GetLocalizedName(_currentAppearance), MonsterLevel, m_CurNameColorFormat);
@@ -96,7 +96,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Updates the visibility of the monster and of the floor effect that <see cref="ShowNamePrefix"/> has spawned. The effect is shown and hidden together
+    /// Updates the visibility of the monster and of the floor effect that
+    /// <see cref="SetNamePrefixAndSpawnEffect"/> has spawned. The effect is shown and hidden together
     /// with the monster's shadow, or with its model if it has no shadow.
     /// </summary>
     public override void CheckVisibleInScene()
@@ -150,7 +151,7 @@ public partial class BattleMonster
     private string FormatName(string name, int level, string? colorFormat)
     {
         string text = IsCindralLevel() ? m_PreName + name
-            : $"{LanguagesConfig.GetTextOrEmpty(nameof(LanguageKey.UI_SkillLeanText15))}{level}. {m_PreName}{name}";
+            : $"{LanguagesConfig.Localize(nameof(LanguageKey.UI_SkillLeanText15))}{level}. {m_PreName}{name}";
         return string.IsNullOrEmpty(colorFormat) ? text : colorFormat.Replace("{0}", text);
     }
 
@@ -194,15 +195,15 @@ public partial class BattleMonster
     private void AddAffixName(BuffConfig buff)
     {
         if (!string.IsNullOrEmpty(buff.name))
-            m_wordsName.Add(LanguagesConfig.GetTextOrEmpty(buff.name));
+            m_wordsName.Add(LanguagesConfig.Localize(buff.name));
     }
 
     /// <summary>Displays the prefix of the monster's name and spawns the floor effect that belongs to the prefix.</summary>
-    private void ShowNamePrefix()
+    private void SetNamePrefixAndSpawnEffect()
     {
         if (Config.word == 0 || DataManager.GetContainer<BattlePrewordsConfig>().GetData(Config.word) is not { name.Length: > 0 } word)
             return;
-        m_PreName = LanguagesConfig.GetTextOrEmpty(word.name);
+        m_PreName = LanguagesConfig.Localize(word.name);
         m_PreNameColorFormat = word.color;
         if (m_WordsEff != null || string.IsNullOrEmpty(word.eff))
             return;
@@ -218,7 +219,7 @@ public partial class BattleMonster
         BattleView.Ornament.MonsterAvatarChange(this);
     }
 
-    private void PlaySpawnCameraAndSound()
+    private void PlaySpawnCameraAnimationAndSound()
     {
         if (!string.IsNullOrEmpty(Config.birthCameraAnim))
             BattleView.Camera.PlayCameraAnimation(Config.birthCameraAnim, true);

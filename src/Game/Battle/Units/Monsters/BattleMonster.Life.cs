@@ -16,7 +16,7 @@ public partial class BattleMonster
     public override void OnPreDead()
     {
         base.OnPreDead();
-        ReportKillToServer();
+        ReportKillToServerIfRequired();
         PlayDeadAudio();
     }
 
@@ -90,7 +90,7 @@ public partial class BattleMonster
         bool hasBirthAnimation = monsterType is not (MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible) && !string.IsNullOrEmpty(Config.birthAnim);
         StartStateId = hasBirthAnimation ? ACTION_STATE.Birth : ACTION_STATE.Idle;
         if (hasBirthAnimation)
-            PlaySpawnCameraAndSound();
+            PlaySpawnCameraAnimationAndSound();
         ActionStateController.Start(StartStateId);
         if (!hasBirthAnimation)
             EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnBirthFinish);

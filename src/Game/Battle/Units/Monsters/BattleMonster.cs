@@ -201,7 +201,7 @@ public sealed partial class BattleMonster : BattleActor
     /// Reports the monster's death to the server if the level has an entry cost. If the level requires the monster to be killed, its loot drops only after the
     /// server has confirmed the death.
     /// </summary>
-    private void ReportKillToServer()
+    private void ReportKillToServerIfRequired()
     {
         if (ClientPlayer.IsSendFinishBattle || BattleMain.Instance.GetLevelConfig() is not { } level)
             return;

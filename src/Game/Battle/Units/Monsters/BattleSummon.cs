@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Units.Monsters;
 /// <summary>A temporary unit that is summoned by a script.</summary>
 public class BattleSummon : BattleActor
 {
-    private string? _snapshotName;
+    private string? _configIdText;
 
     private const int UnlimitedLifetime = -1;
 
@@ -24,7 +24,7 @@ public class BattleSummon : BattleActor
         config = conf;
         InitData(conf, uc, binding);
         SetScale(FVector3.one * (conf.scale / 100f));
-        StartBirth(conf.birthEffect);
+        FinishCreationAfterSpawnEffect(conf.birthEffect);
     }
 
     public override bool UpdateLogic(int delta)
@@ -48,7 +48,7 @@ public class BattleSummon : BattleActor
     public BattleActorSyncCheckData GetSyncData()
     {
         var data = CreateCommonSyncData();
-        data.name = _snapshotName ??= config?.id.ToString() ?? "";
+        data.name = _configIdText ??= config?.id.ToString() ?? "";
         return data;
     }
 
@@ -68,7 +68,7 @@ public class BattleSummon : BattleActor
     }
 
     /// <summary>Plays the spawn effect. Until the effect ends, the summon is invisible and does not count as alive.</summary>
-    protected void StartBirth(SummonConfig.BirthEffect? birthEffect)
+    protected void FinishCreationAfterSpawnEffect(SummonConfig.BirthEffect? birthEffect)
     {
         if (birthEffect == null)
         {

@@ -98,7 +98,7 @@ public partial class BattleDrop
             GameLog.Log($"Drop type:{data.type}, id:{data.itemConfigId}");
             return;
         }
-        string name = LanguagesConfig.GetTextOrEmpty(data.dropName);
+        string name = LanguagesConfig.Localize(data.dropName);
         m_DropName.SetDropName(data.num > 1 ? $"{name} ×{data.num}" : name, data.qualityColor);
         m_DropName.SetPosY(data.nameHudY);
     }

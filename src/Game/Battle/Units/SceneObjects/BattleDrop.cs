@@ -28,7 +28,7 @@ public sealed partial class BattleDrop : BattleEntity
         m_Position = new FVector3(drop.position);
         CreateDisplay();
         StartScatterAnimation();
-        AnnounceEquipDrop();
+        AnnounceIfRareEquipment();
     }
 
     public LevelDropData data { get; }
@@ -69,7 +69,7 @@ public sealed partial class BattleDrop : BattleEntity
     }
 
     /// <summary>Announces rare equipment to the other players. Replays, spectators and headless clients do not send this.</summary>
-    private void AnnounceEquipDrop()
+    private void AnnounceIfRareEquipment()
     {
         if (data.type != DROP_TYPE.OBJECT_TYPE_EQUIP || !BattlePlayerManager.Instance.IsMultiPlayer())
             return;

@@ -30,7 +30,7 @@ public sealed class BattleNpc : BattleInteractable
             RefreshAnimator(config.aniRes, config.defaultAni, config.interAni, config.afterAni);
         m_BindRoot = Model.GetChildWithName("Node_Head");
         m_NameHud = CreateHud("NpcBattleHud");
-        SetHudName(LanguagesConfig.GetTextOrEmpty(config.charName));
+        SetHudName(LanguagesConfig.Localize(config.charName));
         if (FunctionType == NPCFuncType.GreedCorridorGrimReaper)
         {
             m_BubbleHud = CreateHud("GreedBubbleHud");
@@ -102,7 +102,7 @@ public sealed class BattleNpc : BattleInteractable
             return;
         // Activate the bubble first, because the search for its label ignores inactive objects.
         SetBubbleVisible(true);
-        m_BubbleHud.GetChildWithName("lab_talk")?.Get<Label>()?.Text = LanguagesConfig.GetTextOrEmpty(language);
+        m_BubbleHud.GetChildWithName("lab_talk")?.Get<Label>()?.Text = LanguagesConfig.Localize(language);
         BTimerManager.Instance.Destroy(BubbleTimerName);
         BTimerManager.Instance.AddLogicTimer(BubbleTimerName, new FFactor(BubbleDurationMs, 1), () => SetBubbleVisible(false));
     }

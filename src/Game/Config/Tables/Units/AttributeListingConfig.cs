@@ -59,7 +59,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
 
     protected override bool IsAlwaysFullyLoaded => true;
 
-    public override bool HasUniqueKeys => true;
+    public override bool RequiresUniqueKeys => true;
 
     public override Type GetRowType() => typeof(AttributeListingConfig);
 
@@ -72,7 +72,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
 
         m_LinkProperty.Clear();
         foreach (var row in GetHasLinkDatas())
-            AddBonusSource(row);
+            LinkToSourceAttribute(row);
 
         _attributesAffectingMaxHp.Add(_maxHpKey);
         if (m_LinkProperty.TryGetValue(_maxHpKey, out var link))
@@ -143,7 +143,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
             _resistancesByBuffId.TryAdd(buffId, row);
     }
 
-    private void AddBonusSource(AttributeListingConfig row)
+    private void LinkToSourceAttribute(AttributeListingConfig row)
     {
         if (row.linkRanges is not { Length: > 0 } ranges)
             return;

@@ -14,9 +14,9 @@ public class CoroutineInstance : Component
         new SceneObject(routineName) { KeepOnSceneChange = dontDestroyOnLoas }.Add<CoroutineInstance>().ProcessWork(routine);
 
     /// <summary>Runs a coroutine on this component and destroys the object when it ends.</summary>
-    public Coroutine ProcessWork(IEnumerator<Wait> routine) => StartCoroutine(RunAndDestroy(routine));
+    public Coroutine ProcessWork(IEnumerator<Wait> routine) => StartCoroutine(RunAndDestroyObject(routine));
 
-    private IEnumerator<Wait> RunAndDestroy(IEnumerator<Wait> routine)
+    private IEnumerator<Wait> RunAndDestroyObject(IEnumerator<Wait> routine)
     {
         // The object must also be destroyed if the coroutine throws an exception.
         try

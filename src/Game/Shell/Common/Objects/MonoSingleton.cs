@@ -8,7 +8,7 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
 {
     protected static T? m_Instance;
 
-    public static T Instance => m_Instance.Exists() ? m_Instance : m_Instance = GetHostObject().Add<T>();
+    public static T Instance => m_Instance.Exists() ? m_Instance : m_Instance = GetOrCreateHostObject().Add<T>();
 
     /// <summary>Destroys the instance immediately. The next access creates a new one.</summary>
     public virtual void Dispose() => DestroyNow();
@@ -19,5 +19,5 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
             m_Instance = null;
     }
 
-    private static SceneObject GetHostObject() => ApplicationHost.Instance?.Object ?? new SceneObject(typeof(T).FullName!);
+    private static SceneObject GetOrCreateHostObject() => ApplicationHost.Instance?.Object ?? new SceneObject(typeof(T).FullName!);
 }

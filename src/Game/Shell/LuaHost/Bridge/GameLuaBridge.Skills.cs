@@ -14,11 +14,11 @@ public static partial class GameLuaBridge
             return;
         if (player.Hero is { } hero)
             data.ResetComboSkill(hero.GetAllCombos());
-        SendSkillPage(data);
+        SendSkillPageToUI(data);
     }
 
     /// <summary>Updates the skill buttons from the slots of the player with the given uid.</summary>
-    public static void BattleViewResetSkillsByUid(ulong uid) => SendSkillPage(BattlePlayerManager.Instance.GetPlayerByUid(uid)?.Data);
+    public static void BattleViewResetSkillsByUid(ulong uid) => SendSkillPageToUI(BattlePlayerManager.Instance.GetPlayerByUid(uid)?.Data);
 
     /// <summary>Updates the skill buttons. `json` contains the skill of each slot and lists which buttons are linked to each other.</summary>
     public static void BattleViewResetSkills(string? json) => Notify("BattleViewResetSkills", json);
@@ -114,7 +114,7 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that a skill cannot be linked to the basic attack button, because the player has not learned it yet.</summary>
     public static void ResetZZJS() => Notify("ResetZZJS");
 
-    private static void SendSkillPage(PlayerData? player)
+    private static void SendSkillPageToUI(PlayerData? player)
     {
         if (player != null && Runtime != null)
             BattleViewResetSkills(JsonConvert.SerializeObject(player.SkillPageStruct, Formatting.Indented));

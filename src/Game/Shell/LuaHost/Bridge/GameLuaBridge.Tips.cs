@@ -22,7 +22,7 @@ public static partial class GameLuaBridge
     public static void ShowNormalTip(string? text) => Notify("ShowNormalTip", text);
 
     /// <summary>Shows a tip about a boss. `content` is a localization key.</summary>
-    public static void ShowBossTip1(string? content) => Notify("ShowBossTip1", LanguagesConfig.GetTextOrEmpty(content));
+    public static void ShowBossTip1(string? content) => Notify("ShowBossTip1", LanguagesConfig.Localize(content));
 
     /// <summary>Notifies the UI that the boss warning has ended.</summary>
     public static void FinishBossWarning() => Notify("HideRssItemAndInspireItem");

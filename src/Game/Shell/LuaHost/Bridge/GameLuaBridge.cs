@@ -112,11 +112,11 @@ public static partial class GameLuaBridge
 
     private static LuaValue Call(LuaRuntime lua, LuaFunction function, ReadOnlySpan<EventArg> leadingArgs, ReadOnlySpan<EventArg> otherArgs)
     {
-        int top = lua.BeginCall(function, []);
+        int top = lua.PrepareCall(function, []);
         foreach (EventArg arg in leadingArgs)
             lua.PushArgument(lua.ToLua(arg));
         foreach (EventArg arg in otherArgs)
             lua.PushArgument(lua.ToLua(arg));
-        return lua.TryFinishCall(top);
+        return lua.TryRunPreparedCall(top);
     }
 }

@@ -34,10 +34,10 @@ public static class ViewEvents
     [EventArguments("role", "player name or nil")] public const string HeroLeft = "Battle_HeroLeave";
 
     /// <summary>Raised when a hero is poisoned.</summary>
-    [EventArguments("role")] public const string HeroBaneBuffStarted = "Battle_HeroBanBuff";
+    [EventArguments("role")] public const string HeroPoisonStarted = "Battle_HeroBanBuff";
 
     /// <summary>Raised when a hero is no longer poisoned.</summary>
-    [EventArguments("role")] public const string HeroBaneBuffEnded = "Battle_ResetHpColor";
+    [EventArguments("role")] public const string HeroPoisonEnded = "Battle_ResetHpColor";
 
     /// <summary>Raised when a hero receives a buff that has an icon.</summary>
     [EventArguments("role", "buff", "skill")] public const string HeroBuffIconAdded = "Battle_HeroAddBuff";
@@ -52,7 +52,7 @@ public static class ViewEvents
     [EventArguments("role", "buff", "skill")] public const string HeroBuffExtended = "Battle_HeroBuffIconStop";
 
     /// <summary>Raised when a hero's rage changes.</summary>
-    [EventArguments("role", "rage as a fraction of the maximum")] public const string UpdateAngry = "Battle_UpdateAngry";
+    [EventArguments("role", "rage as a fraction of the maximum")] public const string RageMeterChanged = "Battle_UpdateAngry";
 
     /// <summary>Raised when a hero enters rage mode.</summary>
     [EventArguments("role", "rage as a fraction of the maximum")] public const string StartAngry = "Battle_StartAngry";

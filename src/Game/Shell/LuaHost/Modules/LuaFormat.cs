@@ -82,10 +82,10 @@ internal static class LuaFormat
         string[] parts = magnitude.ToString($"E{precision}", CultureInfo.InvariantCulture).Split('E');
         int exponent = int.Parse(parts[1], CultureInfo.InvariantCulture);
         if (kind == 'g' && exponent >= -4 && exponent <= precision)
-            return Trim(magnitude.ToString($"F{precision - exponent}", CultureInfo.InvariantCulture));
-        return $"{(kind == 'g' ? Trim(parts[0]) : parts[0])}e{(exponent < 0 ? '-' : '+')}{Math.Abs(exponent):00}";
+            return TrimTrailingZeros(magnitude.ToString($"F{precision - exponent}", CultureInfo.InvariantCulture));
+        return $"{(kind == 'g' ? TrimTrailingZeros(parts[0]) : parts[0])}e{(exponent < 0 ? '-' : '+')}{Math.Abs(exponent):00}";
 
-        static string Trim(string digits) => digits.Contains('.') ? digits.TrimEnd('0').TrimEnd('.') : digits;
+        static string TrimTrailingZeros(string digits) => digits.Contains('.') ? digits.TrimEnd('0').TrimEnd('.') : digits;
     }
 
     private static string Quote(string text) =>

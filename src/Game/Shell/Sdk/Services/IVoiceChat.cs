@@ -7,7 +7,7 @@ public interface IVoiceChat
     bool ConnectToPlatform();
 
     /// <summary>Sets the callback for events. It is called on the main thread with the text "code,errorCode,channelId,param".</summary>
-    void SetReceiver(Action<string>? receiver);
+    void SetEventCallback(Action<string>? receiver);
 
     int Init(string appKey, string appSecret, int region, string extRegionName);
 

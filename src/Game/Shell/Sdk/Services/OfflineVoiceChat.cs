@@ -5,7 +5,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
 {
     public const int RejectedCode = -1, WrongStateCode = -2;
 
-    private Action<string>? _receiver;
+    private Action<string>? _eventCallback;
 
     public enum Outcome
     {
@@ -33,7 +33,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
 
     public bool ConnectToPlatform() => true;
 
-    public void SetReceiver(Action<string>? receiver) => _receiver = receiver;
+    public void SetEventCallback(Action<string>? receiver) => _eventCallback = receiver;
 
     public int Init(string appKey, string appSecret, int region, string extRegionName)
     {
@@ -96,7 +96,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     public void SetVoiceActivityReporting(bool isReported) => IsVoiceActivityReportingEnabled = isReported;
 
     /// <summary>Sends the given text as an event, for example to simulate other players in the room.</summary>
-    public void SendRawEvent(string text) => MainLoop.Post(() => _receiver?.Invoke(text));
+    public void SendRawEvent(string text) => MainLoop.Post(() => _eventCallback?.Invoke(text));
 
     private void SendRoomEvent(VoiceEvent code, string userId = "")
     {

@@ -11,7 +11,7 @@ public sealed class DuelBattle : PVPBattle
     protected override void OnPlayerDead(BattleHero hero)
     {
         if (hero.IsMainActor())
-            FinishDuel(hero);
+            FinishDuelAsDefeat(hero);
         else
             BattleManager.Instance.ReqWinBattle();
     }
@@ -24,15 +24,15 @@ public sealed class DuelBattle : PVPBattle
 
     protected override void OnBattleTimeOver() => BattleManager.Instance.ReqFinishBattle(GetTimeoutResult());
 
-    private void FinishDuel(BattleHero loser)
+    private void FinishDuelAsDefeat(BattleHero loser)
     {
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
         foreach (var winner in SceneHeroes)
             if (winner != loser)
-                BTimerManager.Instance.AddRealTimer("PvpDeadCamera", WinnerCameraDelayMs, () => FollowWinner(winner));
+                BTimerManager.Instance.AddRealTimer("PvpDeadCamera", WinnerCameraDelayMs, () => FollowWinnerWithCamera(winner));
     }
 
-    private static void FollowWinner(BattleHero winner)
+    private static void FollowWinnerWithCamera(BattleHero winner)
     {
         if (winner.IsExist())
             BattleView.ChangeFollowTarget(winner);

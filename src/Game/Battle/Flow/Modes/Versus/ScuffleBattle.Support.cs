@@ -82,26 +82,26 @@ public sealed partial class ScuffleBattle
     {
         if (!m_IsInBattle)
             return;
-        if (TickTimer(ref m_BattleStartHowlongToSupport, delta))
+        if (TickAndCheckExpired(ref m_BattleStartHowlongToSupport, delta))
             AnnounceSupportBuff();
-        if (TickTimer(ref m_WillSupportTime, delta))
+        if (TickAndCheckExpired(ref m_WillSupportTime, delta))
         {
             m_SupporttingTime = m_SupporttingTimeInit;
             if (!m_SelfInBattle)
                 GameLuaBridge.StartSupportBuff(m_SupporttingTimeInit + RoundUpToSecondMs);
         }
-        if (TickTimer(ref m_SupporttingTime, delta))
+        if (TickAndCheckExpired(ref m_SupporttingTime, delta))
             SnatchBuffResult(GetSnatchBuffResult());
-        if (TickTimer(ref m_SupportOverTime, delta))
+        if (TickAndCheckExpired(ref m_SupportOverTime, delta))
         {
             m_SupportLoopTime = m_SupportLoopTimeInit;
             HideSupportBuff();
         }
-        if (TickTimer(ref m_SupportLoopTime, delta))
+        if (TickAndCheckExpired(ref m_SupportLoopTime, delta))
             AnnounceSupportBuff();
     }
 
-    private static bool TickTimer(ref int time, int delta) => time > 0 && (time -= delta) < 1;
+    private static bool TickAndCheckExpired(ref int time, int delta) => time > 0 && (time -= delta) < 1;
 
     private void AnnounceSupportBuff()
     {

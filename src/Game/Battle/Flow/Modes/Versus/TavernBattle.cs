@@ -81,7 +81,7 @@ public sealed partial class TavernBattle : TeamBattle
         // Defeated characters stay in the player list until the next ones replace them, because a PlayerLeaveFrame is ignored if its seat is empty.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
         base.CreateNextFighters();
-        ResetLocalTeamSkills();
+        RefreshLocalTeamSkillButtons();
     }
 
     /// <summary>A player who leaves loses all remaining rounds.</summary>
@@ -120,7 +120,7 @@ public sealed partial class TavernBattle : TeamBattle
 
     private TavernTeam GetTeam(BattleHero hero) => IsRedTeam(hero) ? _redTeam : _blueTeam;
 
-    private void ResetLocalTeamSkills()
+    private void RefreshLocalTeamSkillButtons()
     {
         foreach (var hero in LocalTeamFighters)
         {

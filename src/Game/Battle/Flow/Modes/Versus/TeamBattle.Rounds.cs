@@ -203,7 +203,7 @@ public abstract partial class TeamBattle
             m_ListAllHeroUIInfo.Add(info);
         }
         ShowBattleResultTip();
-        AddRoundTransitionTimer("RoundIsSucc", RoundEndPauseMs, RemoveDefeatedHeroesFromScene);
+        AddRoundTransitionTimer("RoundIsSucc", RoundEndPauseMs, RemoveDefeatedHeroesAndStartTransition);
     }
 
     /// <summary>Schedules the next stage of the transition between rounds. The stage is skipped if the battle has ended by then.</summary>
@@ -214,7 +214,7 @@ public abstract partial class TeamBattle
             onElapsed();
     });
 
-    private void RemoveDefeatedHeroesFromScene()
+    private void RemoveDefeatedHeroesAndStartTransition()
     {
         foreach (var hero in m_ListDeadHeroTemp.FindAll(static hero => hero.IsExist()))
         {
@@ -232,7 +232,7 @@ public abstract partial class TeamBattle
         if (GlobalConfig.sceneTranss is not [var fadeIn, var hold, var fadeOut])
         {
             CreateNext();
-            FollowLocalFighter();
+            FollowLocalFighterWithCamera();
             StartCountdownTime();
             return;
         }
@@ -241,18 +241,18 @@ public abstract partial class TeamBattle
         AddRoundTransitionTimer("PrepareCreateNext", fadeIn + AfterFadeOutMarginMs, () =>
         {
             CreateNext();
-            AddRoundTransitionTimer("TransitionsToIn", hold + BeforeFadeInMarginMs, () => FadeFromBlack(fadeOut));
+            AddRoundTransitionTimer("TransitionsToIn", hold + BeforeFadeInMarginMs, () => FadeInAndScheduleCountdown(fadeOut));
         });
     }
 
-    private void FadeFromBlack(int ms)
+    private void FadeInAndScheduleCountdown(int ms)
     {
         GameLuaBridge.BattleTransitions(ms / 1000f, 0);
-        FollowLocalFighter();
+        FollowLocalFighterWithCamera();
         AddRoundTransitionTimer("TransitionsToOut", ms, StartCountdownTime);
     }
 
-    private void FollowLocalFighter()
+    private void FollowLocalFighterWithCamera()
     {
         BattleView.ChangeFollowTarget(GetOwnSideInBattle());
         BattleView.Camera.DirectSetToActor();
