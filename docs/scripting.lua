@@ -2100,7 +2100,7 @@ function BattleManager:LoadBattleView() end
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToAllHero(buffs, pandoras) end
 
----Adds buffs and battle scripts to the local player's hero on all clients.
+---Adds buffs and battle scripts to the local player's hero on all clients. With several players, this only works for the player with the lowest seat.
 ---@param buffs integer[]?
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToSelf(buffs, pandoras) end
@@ -4644,7 +4644,7 @@ function LayoutBox:CopyFrom(source) end
 function LayoutBox:GetWorldCorners(worldCorners) end
 
 ---A UI layout with objects, their positions, visuals and controls.
----An object can "use" another layout as a template and override its keys and children. For example, buttons can share a shape but have different colours. All keys are described in docs/files.md.
+---An object can "use" another layout as a template and override its keys and children. For example, buttons can share a shape but have different colours. All keys are described in docs/interface.md.
 ---@class LayoutFile: Prefab
 LayoutFile = {}
 

@@ -25,7 +25,7 @@ public sealed class FrameTimeReporter : Component
     protected override void OnQuit()
     {
         Print(_allFrameMs, "frames");
-        Print(_battleFrameMs, "of these during battles");
+        Print(_battleFrameMs, "frames during battles");
     }
 
     private static void Print(List<double> ms, string description)

@@ -50,7 +50,7 @@ public sealed class LocalServerHost : Component
         for (var stopwatch = Stopwatch.StartNew(); HasPendingWork(server) && stopwatch.ElapsedMilliseconds < MaxShutdownMs; Thread.Sleep(10))
             server.Poll(Clock.RealNowMs + stopwatch.ElapsedMilliseconds);
         if (_waitForVerification && server.HasPendingVerifications)
-            Log.Error("No verification server has checked the battle.");
+            Log.Error("The battle was not verified, because no verification server has sent a result in time.");
         server.Dispose();
     }
 

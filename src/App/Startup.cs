@@ -40,7 +40,7 @@ public static class Startup
         World.Load(FirstScene);
     }
 
-    /// <summary>Called at startup. Does nothing except logging, because <see cref="RecordCodec"/> needs no registration of record types.</summary>
+    /// <summary>Called at startup. Only logs a message, because <see cref="RecordCodec"/> needs no registration of record types.</summary>
     public static void Initialize() => Log.Info("Startup initialize");
 
     /// <summary>Returns whether all scenes that are needed at startup can be loaded. If not, logs an error.</summary>

@@ -33,7 +33,7 @@ internal sealed class AssetChecker(ContentIndex content)
     private static string? CheckCutScene(string path, IReadOnlyCollection<SceneFileObject> objects)
     {
         if (objects.FirstOrDefault(one => one.Path == path) is { } scene)
-            return scene.ClipPath == "" ? $"the cut scene {path} requires a clip" : null;
+            return scene.ClipPath == "" ? $"the object {path} cannot be used as a cut scene, because it has no clip" : null;
         return objects.Any(one => one.PrefabPath != "" && path.StartsWith(one.Path + "/")) ? null : $"there is no object {path}";
     }
 }

@@ -58,10 +58,10 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
     {
         string name = call.Method.Name;
         if (name.StartsWith(isForHeroes ? "Action_Monster" : "Action_Hero"))
-            yield return $"only {(isForHeroes ? "monsters" : "heroes")} can do this: the trees of heroes are in {HeroTreeFolder}";
+            yield return $"{name} works only for {(isForHeroes ? "monsters" : "heroes")}. Trees in {HeroTreeFolder} are for heroes, all others for monsters";
         if (name.StartsWith("Condition_") && IsCustomFieldCall(call) && call.Arguments[0] is var field && !_customFields.Contains(field)
             && !content.IsNameUsedInScripts(field))
-            yield return $"nothing sets the field {field}";
+            yield return $"no behaviour tree, table, level or script sets the custom field {field}";
         var parameters = call.Method.GetParameters();
         for (int i = 0; i < parameters.Length; i++)
             if (CheckArgument(parameters[i], call.Arguments[i]) is { } text)

@@ -78,7 +78,7 @@ internal sealed class ContentChecker
         foreach (string file in uncheckedFiles.Order(StringComparer.Ordinal))
         {
             if (file.StartsWith(TableFolder))
-                AddError(file, "no table reads this file");
+                AddError(file, "no table uses this file. Check the file name");
             else if (file.StartsWith(BattleSetup.HeroFolder))
                 CheckServerFile(file, FindHeroErrors);
             else if (!file.StartsWith(BattleSetup.Folder))

@@ -99,14 +99,13 @@ internal sealed class ContentIndex
     }
 
     /// <summary>
-    /// Lists the values of an enumeration as a suffix for error messages, such as ": there are 0 And, 1 Or". Returns an empty string if there are too many
-    /// values.
+    /// Returns the numbers and names of all values of an enumeration, to be appended to an error message. Returns an empty string if there are too many values.
     /// </summary>
     public static string FormatEnumValues(Type enumeration)
     {
         const int maxListedValues = 12;
         return Enum.GetValues(enumeration) is { Length: <= maxListedValues } values
-            ? $": there are {string.Join(", ", values.Cast<Enum>().Select(value => $"{value:D} {value}"))}" : "";
+            ? $": the values are {string.Join(", ", values.Cast<Enum>().Select(value => $"{value:D} {value}"))}" : "";
     }
 
     /// <summary>

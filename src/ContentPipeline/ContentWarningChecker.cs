@@ -128,8 +128,8 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
     }
 
     /// <summary>
-    /// Returns the names of all custom AI fields that are set outside behaviour trees: by the battle editor,
-    /// by level actions, and by protections such as <see cref="LyingProtect"/>.
+    /// Returns the names of all custom AI fields that are set outside behaviour trees: by the battle editor, by
+    /// level actions, and by hit protection settings such as <see cref="LyingProtect"/>.
     /// </summary>
     private IEnumerable<string> GetCustomAiFieldNames() =>
     [
@@ -148,7 +148,7 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
             && new JsonSourceChecker(ContentPacker.LateResourcesFile, []).Parse(readFile(ContentPacker.LateResourcesFile)) is JArray lateResources)
             CreateWarningReporter(ContentPacker.LateResourcesFile)
                 .Report(lateResources, lateResources.Index().Where(one => !files.Any(file => file.StartsWith($"{one.Item}")))
-                .Select(one => ($"[{one.Index}]", $"the path of no file begins with {one.Item}")));
+                .Select(one => ($"[{one.Index}]", $"no file path starts with {one.Item}")));
     }
 
     private IEnumerable<T> GetRecords<T>() => _records.Select(one => one.Record).OfType<T>();

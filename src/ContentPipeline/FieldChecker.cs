@@ -143,7 +143,7 @@ internal sealed class FieldChecker
             yield break;
         for (int i = 0; i < items.Count; i++)
             if (!isSpecified($"{path}[{i}].{weight.Name}"))
-                yield return ($"{path}[{i}].{weight.Name}", "a weight is required here, because one of several entries is chosen");
+                yield return ($"{path}[{i}].{weight.Name}", "a weight is required here, because one of the entries is chosen randomly");
     }
 
     /// <summary>Returns an error if the target of a reference does not exist. Empty values, such as 0 or "", are valid.</summary>
@@ -193,7 +193,7 @@ internal sealed class FieldChecker
             return _content.HasNameWithSuffix(family, ContentIndex.ClipFamilyKind) ? null : $"there is no {ContentIndex.ClipFamilyKind} that ends in {family}";
         return _content.FindReferenceError(family, ContentIndex.ClipFamilyKind)
             ?? (Array.FindAll(_requiredClips, clip => !_content.Has(typeof(AnimationClip), $"{ResourceDefine.ANI}/{family}/{clip}")) is { Length: > 0 } missing
-                ? $"the clip family {family} lacks {string.Join(", ", missing)}, which every unit needs" : null);
+                ? $"the clip family {family} does not contain {string.Join(", ", missing)}, which every unit needs" : null);
     }
 
     private CheckedField[] GetCheckedFields(Type type)

@@ -10,8 +10,8 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.ContentPipeline;
 
 /// <summary>
-/// Compares a JSON source with its record class and reports all errors with line and field. The game's readers would ignore unknown fields and stop at the
-/// first invalid value.
+/// Checks a JSON source against its record class and reports all errors with line and field. The
+/// game itself ignores unknown fields and stops at the first invalid value.
 /// </summary>
 /// <param name="isMessagePack">Whether the package stores the records as MessagePack, which does not support all fields.</param>
 internal sealed class JsonSourceChecker(string file, List<ContentError> errors, bool isMessagePack = false)
@@ -89,7 +89,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
             string key = string.Join(", ", values.Select(value => value?.ToString() ?? "0"));
             var place = values[0] ?? row;
             if (!placesByKey.TryAdd(key, $"{file}:{GetLine(place)}"))
-                Report(place, $"{key} is already used in {placesByKey[key]}");
+                Report(place, $"the key {key} is already used in {placesByKey[key]}");
         }
     }
 
@@ -147,7 +147,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         else if (value.Type != JTokenType.Integer)
             ReportIfInvalid(value, false, "an integer");
         else
-            ReportIfInvalid(value, value is JValue { Value: long and >= int.MinValue and <= int.MaxValue }, "a number of 32 bits");
+            ReportIfInvalid(value, value is JValue { Value: long and >= int.MinValue and <= int.MaxValue }, "a 32-bit integer");
     }
 
     private void CheckItems(JToken value, Type item, bool isGrid)
@@ -158,7 +158,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         {
             // Null entries in lists of float arrays are reported by RecordValidator.
             if (entry.Type == JTokenType.Null && item != typeof(float[]))
-                Report(entry, "an entry of a list cannot be null");
+                Report(entry, "list entries cannot be null");
             else
                 Check(entry, item);
             if (isGrid && entry is JArray row && value.First is JArray first && row.Count != first.Count)
@@ -173,7 +173,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         foreach (var entry in ((JObject)value).Properties())
         {
             if (typeArguments[0] == typeof(int) && !int.TryParse(entry.Name, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out _))
-                Report(entry, "the name must be an integer");
+                Report(entry, "the key must be an integer");
             Check(entry.Value, typeArguments[1]);
         }
     }
@@ -194,7 +194,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
             return;
         }
         if (isMessagePack && type.BaseType?.GetCustomAttribute<KnownTypesAttribute>()?.Classes.Contains(type) == false)
-            Report(value, $"a {type.Name} can be stored only as JSON");
+            Report(value, $"a {type.Name} can only be stored as JSON, not as MessagePack");
         foreach (var entry in record.Properties())
         {
             if (GetMemberType(type, entry.Name) is { } member)
@@ -202,7 +202,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
             else
                 Report(entry, $"{type.Name} has no such field");
             if (isMessagePack && entry.Value.HasValues && IsJsonOnly(type, entry.Name))
-                Report(entry, "this can be stored only as JSON");
+                Report(entry, "this field can only be stored as JSON, not as MessagePack");
         }
     }
 
@@ -245,7 +245,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
             else if (reader.TokenType == JsonToken.EndObject)
                 openObjects.Pop();
             else if (reader.TokenType == JsonToken.PropertyName && !openObjects.Peek().Add((string)reader.Value!))
-                Report(reader.LineNumber, reader.Path, "the object has this field twice");
+                Report(reader.LineNumber, reader.Path, "the object contains this field twice");
         }
     }
 

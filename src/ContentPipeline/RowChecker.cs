@@ -81,16 +81,16 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
         var types = GetEffectAttributeTypes(effectAttributes);
         for (int i = 0; i < types.Length; i++)
             if (Array.IndexOf(types, types[i]) < i)
-                yield return ($"{nameof(effectAttributes.acs)}[{i}]", $"only the first number of type {types[i]:D} has an effect");
+                yield return ($"{nameof(effectAttributes.acs)}[{i}]", $"only the first entry of type {types[i]:D} has an effect");
         if (types.Contains(BATTLE_EFFECT_ATTR_TYPE.ForceDist) != types.Contains(BATTLE_EFFECT_ATTR_TYPE.ForceSpeed))
             yield return (nameof(effectAttributes.acs),
-                $"a push needs a distance, type {BATTLE_EFFECT_ATTR_TYPE.ForceDist:D}, and a speed, type {BATTLE_EFFECT_ATTR_TYPE.ForceSpeed:D}");
+                $"a knockback requires both a distance, type {BATTLE_EFFECT_ATTR_TYPE.ForceDist:D}, and a speed, type {BATTLE_EFFECT_ATTR_TYPE.ForceSpeed:D}");
     }
 
     private static IEnumerable<(string, string)> CheckBuff(BuffConfig buff)
     {
         if (BuffTypeDefinition.Get((BUFF_TYPE)buff.buffType).HasTraits(BuffTraits.HasHeartbeat) && buff is { heartInterval: <= 0, heartIntervalPvp: <= 0 })
-            yield return (nameof(buff.heartInterval), $"a buff of type {buff.buffType} has no effect without heartbeats");
+            yield return (nameof(buff.heartInterval), $"a buff of type {buff.buffType} has no effect without a heartbeat interval");
         if (BuffsConfig.IsHalo(buff) && buff.radius <= 0)
             yield return (nameof(buff.radius), "a halo has no effect without a radius");
     }
@@ -108,7 +108,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
             var end = type.GetField(start.GetCustomAttribute<ConsecutiveAttribute>()!.EndField ?? start.Name)!;
             int first = (int)start.GetValue(row)!;
             if (previous != null && (int)end.GetValue(previous)! + 1 is var next && next != first)
-                yield return (start.Name, $"it must be {next}, because the rows must continue each other without a gap");
+                yield return (start.Name, $"it must be {next}, because each row must start where the previous one ends");
             if ((int)end.GetValue(row)! < first)
                 yield return (end.Name, $"it must not be less than {start.Name}, which is {first}");
         }

@@ -27,7 +27,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
         bool isLoop = timeline.isLoop && timeline.logicTotalFrame >= 1;
         int frameCount = isLoop ? Math.Min(timeline.logicTotalFrame, timeline.totalFrame) : timeline.totalFrame;
         if (frameCount > 0 && timeline.logicTotalFrame <= 0)
-            yield return (nameof(timeline.logicTotalFrame), "a value is required here: without it the skill ends at once");
+            yield return (nameof(timeline.logicTotalFrame), "a value is required here, because the skill would otherwise end immediately");
         else if (timeline.logicTotalFrame > timeline.totalFrame)
             yield return (nameof(timeline.logicTotalFrame), $"it must not be greater than {nameof(timeline.totalFrame)}, which is {timeline.totalFrame}");
         for (int i = 0; i < timeline.elementList.Count; i++)
@@ -92,6 +92,6 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
                 foreach (var summon in _summonsById[data.entityId])
                     if (summon.relatedId != 0 && content.FindReferenceError($"{summon.relatedId}", type) != null)
                         yield return ($"{nameof(SkillActionSummonItem.data)}.{frame}.{nameof(data.entityId)}",
-                            $"the row {summon.id} of {nameof(SummonsConfig)} names {summon.relatedId}, which is not a {type.Name}");
+                            $"the row {summon.id} of {nameof(SummonsConfig)} refers to {summon.relatedId}, which is not a {type.Name}");
     }
 }

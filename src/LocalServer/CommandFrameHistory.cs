@@ -11,7 +11,7 @@ internal sealed class CommandFrameHistory
     /// </summary>
     private const int MaxFrameBytes = UdpLink.MaxMessageBytes - 64;
 
-    /// <summary>Commands smaller than this count as this size, which limits the number of commands per frame.</summary>
+    /// <summary>Every command counts as at least this many bytes, so that the size limit of a frame also limits its number of commands.</summary>
     private const int MinCommandBytes = MaxFrameBytes / PeerLimits.MaxCommandsPerFrame + 1;
 
     /// <summary>The maximum size of a sender's pending commands. It also limits how long one sender can delay the commands of others.</summary>

@@ -1,6 +1,6 @@
 namespace Frameward.LocalServer;
 
-// Creates the job for the verification server after a battle was won.
+// Creates the job for the verification server once a battle has been won.
 public sealed partial class HostedBattle
 {
     private bool _isVerificationDecided;

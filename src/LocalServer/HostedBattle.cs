@@ -11,7 +11,7 @@ public sealed partial class HostedBattle
 {
     private const int DisconnectTimeoutMs = 10_000;
 
-    /// <summary>The time without a message from a client after which the connection counts as lost. It is three times the heartbeat interval.</summary>
+    /// <summary>A connection is considered lost if the client sends no message for this time, which is three times the heartbeat interval.</summary>
     private const int HeartbeatTimeoutMs = 15_000;
 
     /// <summary>The interval of keep-alive messages while the server waits for players to join. Without them, clients would disconnect.</summary>
@@ -63,7 +63,7 @@ public sealed partial class HostedBattle
     internal IReadOnlyList<Seat> Seats => _seats;
     internal bool HasFreeSeat => FindFreeSeat() >= 0;
 
-    /// <summary>True after the battle description was sent to the players, who can then no longer change their hero.</summary>
+    /// <summary>True once the battle description has been sent to the players. From then on, they can no longer change their hero.</summary>
     internal bool IsBattleInfoSent { get; private set; }
 
     internal bool IsEmpty => !Array.Exists(_seats, static seat => seat.IsOccupied);
@@ -153,7 +153,8 @@ public sealed partial class HostedBattle
             return "a command before the start";
         if (command.Id == FRAMESYNC_CMD_ID.CheckSum)
         {
-            // Ignore checksums after a player has finished. Clients end the battle when the server's response arrives, which may be in different steps.
+            // Ignore checksums after a player has finished. Each client stops when it receives the
+            // server's response, so the clients may stop in different logic steps.
             var sum = FrameSyncCheckSumNet.Parser.ParseFrom(command.Body);
             if (!_hasFinishedPlayer)
                 Checksums.Add(seat.Number, sum.FrameIndex, sum.CheckSum);
@@ -223,7 +224,7 @@ public sealed partial class HostedBattle
         seat.Stage = SeatStage.Left;
         seat.Connection = null;
         seat.ReplacePeer(null);
-        // Until loading is complete, free the seat for another player. The new object has new keys, so that the previous client can no longer use the seat.
+        // If the battle is still loading, free the seat for another player. The new Seat object has new keys, so the previous client can no longer use it.
         if (!_isLoaded)
         {
             _seats[Array.IndexOf(_seats, seat)] = new Seat(this, seat.Player);

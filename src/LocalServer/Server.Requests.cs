@@ -120,8 +120,8 @@ public sealed partial class Server
     }
 
     /// <summary>
-    /// Handles a request to join a battle. After a refusal, the response contains port 0, so that the client fails immediately instead of waiting for a
-    /// timeout.
+    /// Handles a request to join a battle. If the request is refused, the response contains port 0, so
+    /// that the client fails immediately instead of waiting for a timeout.
     /// </summary>
     private EnterBattleRspNet EnterBattle(Connection connection, EnterBattleReqNet request)
     {
@@ -184,7 +184,7 @@ public sealed partial class Server
         seat.Battle.Enter(seat, connection, UdpAddress);
     }
 
-    // Reconnects a player. The connection stays open after a refusal, because the client would otherwise reconnect and repeat the request.
+    // Reconnects a player. If the request is refused, the connection stays open, because the client would otherwise reconnect and repeat the request.
     private void Reconnect(Connection connection, ReconnectBattleReqNet request)
     {
         var seat = FindSeat(one => one.Stage > SeatStage.Reserved && request.SessionId != 0

@@ -149,10 +149,10 @@ public sealed partial class Server : IDisposable
     }
 
     /// <summary>
-    /// Finds the KCP session for a datagram. A new session is only created if the first datagram contains the uid of a player, so that other senders cannot use
-    /// up memory.
+    /// Returns the KCP session for a datagram. Creates a new session only if the datagram contains a
+    /// player's uid, so that unknown senders cannot exhaust the memory.
     /// </summary>
-    /// <remarks>If the limit is reached, removes the oldest session that is closed or has not received a message yet.</remarks>
+    /// <remarks>If the maximum number of sessions is reached, a new session replaces the oldest one that is closed or has not received a message yet.</remarks>
     private Peer? FindOrCreatePeer(ReadOnlySpan<byte> datagram)
     {
         if (!KcpHeader.TryRead(datagram, out var header))

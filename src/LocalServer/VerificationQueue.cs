@@ -74,8 +74,10 @@ internal sealed class VerificationQueue
     private void InsertJob(BattleVerifyReqNet job, int index)
     {
         _jobs.Insert(index, job);
-        if (_jobs.Count > MaxJobs)
-            _jobs.RemoveAt(0);
+        if (_jobs.Count <= MaxJobs)
+            return;
+        Log.Warn($"Server: battle {_jobs[0].RecordInfo.BattleUid} is not verified, because too many battles are waiting");
+        _jobs.RemoveAt(0);
     }
 
     private sealed record Verifier(Connection Connection, long Id)

@@ -87,9 +87,8 @@ public static class BattleRandom
     }
 
     /// <summary>
-    /// Returns a random point whose distance from the origin is between minR (inclusive) and maxR (exclusive), in thousandths of
-    /// a raw unit (1/10000 of a world unit). The coordinates are truncated to whole raw units. If isBattleRandom is false, uses a
-    /// non-deterministic source, so that the battle's random sequence does not advance.
+    /// Returns a random point whose distance from the origin is between minR / 1000 (inclusive) and maxR / 1000 (exclusive). The coordinates are truncated to
+    /// integers. If isBattleRandom is false, the battle's random sequence does not advance.
     /// </summary>
     public static FVector2 InsideUnitCircle(int minR, int maxR, bool isBattleRandom)
     {

@@ -74,10 +74,10 @@ public struct FFactor : IEquatable<FFactor>
 
     public readonly FInt vint => new((int)FMath.DivideTruncated(nom * 10000, den));
 
-    /// <summary>
-    /// The value truncated towards zero. If it is above int.MaxValue, logs an error and returns int.MaxValue, or
-    /// int.MinValue if the numerator is negative. Values below int.MinValue wrap around.
-    /// </summary>
+    /// <summary>The value truncated towards zero. If it exceeds int.MaxValue, logs an error and returns int.MaxValue.</summary>
+    /// <remarks>
+    /// Values below int.MinValue wrap around. If both the numerator and the denominator are negative, int.MinValue is returned instead of int.MaxValue.
+    /// </remarks>
     public readonly int safeInteger
     {
         get
@@ -170,8 +170,8 @@ public struct FFactor : IEquatable<FFactor>
     {
         double decimals = RoundToFourDecimals(value), scaled = decimals * den;
 
-        // Fast path. Float2Long rounds up from a fractional part of 0.49995, which is the same as adding 0.50005 and truncating. For small
-        // denominators, no fractional part is close enough to this limit for floating-point errors to matter.
+        // Fast path. Float2Long rounds up from a fractional part of 0.49995, which is the same as adding 0.50005 and truncating. With larger denominators,
+        // floating-point errors could change the result.
         if (den is > 0 and <= 100_000 && Math.Abs(scaled) < 1e11)
             return new FFactor(double.ConvertToIntegerNative<long>(scaled + Math.CopySign(0.50005, value)), den);
         return new FFactor(float.IsFinite(value) ? FMath.Float2Long(decimals, den) : 0, den);

@@ -44,7 +44,7 @@ public struct FInt : IEquatable<FInt>
     public static FInt operator -(FInt a, FInt b) => new(a.i - b.i);
     public static FInt operator -(FInt a) => new(-a.i);
 
-    /// <summary>Multiplies the raw values. The result is only correct if one operand is a plain integer, as in x * 3.</summary>
+    /// <summary>Multiplies a fixed-point number by an integer, as in x * 3. To multiply two fixed-point numbers, use <see cref="FMath.Mutiple"/>.</summary>
     public static FInt operator *(FInt a, FInt b) => new(a.i * b.i);
 
     public static bool operator ==(FInt a, FInt b) => a.i == b.i;

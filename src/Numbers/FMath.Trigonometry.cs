@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-// Trigonometric functions based on lookup tables. Angles are in radians, and results have the denominator 10000.
+// Trigonometric functions based on lookup tables. Angles are in radians. Results are fractions with a denominator of 10000.
 public static partial class FMath
 {
     public static FFactor sin(FFactor angle) => sin(angle.nom, angle.den);
@@ -31,7 +31,7 @@ public static partial class FMath
     /// <summary>Returns the angle of the point (x, y) in the range (-π, π].</summary>
     public static FFactor atan2(int y, int x)
     {
-        // Use 64 bits, because the absolute value of the smallest 32-bit integer does not fit in 32 bits.
+        // Convert to 64 bits, because Math.Abs throws an exception for int.MinValue.
         long ay = Math.Abs((long)y), ax = Math.Abs((long)x), larger = Math.Max(ay, ax);
         const int last = Atan2LookupTable.DIM - 1;
         int angle = Atan2LookupTable.table[Divide(last * ay, larger) * Atan2LookupTable.DIM + Divide(last * ax, larger)];

@@ -17,7 +17,7 @@ public static partial class FMath
     /// Returns x × validBit, rounded to an integer in two steps: first to a multiple of 1 / floatBit with the given rounding mode, and then to an integer,
     /// with halves away from zero. The first step removes small floating-point errors that could change how halves are rounded.
     /// </summary>
-    /// <exception cref="OverflowException">x is not a number, or it is far too large for a 64-bit result.</exception>
+    /// <exception cref="OverflowException">x is NaN, infinite or extremely large.</exception>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static long Float2LongWithFixed(double x, long validBit, long floatBit, MidpointRounding rounding)
     {
@@ -37,7 +37,7 @@ public static partial class FMath
     {
         double size = Math.Abs(whole);
         if (!(size < 7.9e28))
-            throw new OverflowException($"{whole} guard steps cannot be represented as a fixed-point number.");
+            throw new OverflowException("The value is NaN or too large for a fixed-point number.");
         UInt128 q = ((UInt128)size + (UInt128)(floatBit - floatBit / 2)) / (UInt128)floatBit;
         long result = q > (UInt128)long.MaxValue ? long.MaxValue : (long)q;
         return whole < 0 ? -result : result;
@@ -87,9 +87,7 @@ public static partial class FMath
         return ((a ^ b) >= 0 ? a + half : a - half) / b;
     }
 
-    /// <summary>
-    /// Returns a / b truncated towards zero, or 0 if b is 0. Dividing the smallest integer by -1 wraps around instead of throwing an exception.
-    /// </summary>
+    /// <summary>Returns a / b truncated towards zero, or 0 if b is 0. long.MinValue / -1 wraps around instead of throwing an exception.</summary>
     internal static long DivideTruncated(long a, long b) => b switch
     {
         0 => 0,
@@ -116,10 +114,10 @@ public static partial class FMath
     public static long Min(long a, long b) => b < a ? b : a;
     public static int Min(int a, int b) => b < a ? b : a;
 
-    /// <summary>Compares the values as floats with four decimals and returns the larger one, or b if they are equal.</summary>
+    /// <summary>Returns the larger value, or b if they are equal. Values are compared with a precision of four decimals.</summary>
     public static FFactor Max(FFactor a, FFactor b) => a.single <= b.single ? b : a;
 
-    /// <summary>Compares the values as floats with four decimals and returns the smaller one, or a if they are equal.</summary>
+    /// <summary>Returns the smaller value, or a if they are equal. Values are compared with a precision of four decimals.</summary>
     public static FFactor Min(FFactor a, FFactor b) => b.single < a.single ? b : a;
 
     public static FFactor Abs(FFactor a) => new(a.nom < 0 ? -a.nom : a.nom, a.den < 0 ? -a.den : a.den);
@@ -134,7 +132,7 @@ public static partial class FMath
 
     public static ulong Sqrt64(ulong a)
     {
-        // Correct the floating-point root with integers, because it can be off by one.
+        // The floating-point root can be off by one, so correct it with integer arithmetic.
         ulong root = Math.Min((ulong)Math.Sqrt(a), uint.MaxValue);
         if (root * root > a)
             return root - 1;

@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-/// <summary>Selects random items by weight, for visuals only. It does not use the random sequence of the battle.</summary>
+/// <summary>Selects random items by weight. The results are not deterministic, so they must only affect visuals.</summary>
 public static class WeightedRandom
 {
     /// <summary>Removes the given number of random items from the list and returns them in the order of their selection.</summary>

@@ -9,7 +9,7 @@ namespace Frameward.Packer;
 /// <summary>Creates a release of the content: the files for the web server and the package that is installed with the game.</summary>
 public static class Release
 {
-    /// <summary>The file name of the installed package in the release folder.</summary>
+    /// <summary>The file name of the package that is installed with the game.</summary>
     public const string PackageFile = "content.zip";
 
     private const string AssetTableName = "assetloadconfig";

@@ -62,7 +62,7 @@ internal static class BattleUiHelper
         image.Object.Active = sprite != null;
     }
 
-    /// <summary>Shows a text, or hides the label if the text is null or empty.</summary>
+    /// <summary>Sets the text of a label. Hides the label if the text is null or empty.</summary>
     public static void Show(this Label label, string? text)
     {
         label.Text = text ?? "";

@@ -10,11 +10,6 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 {
     private const int AutomaticLifetimeMs = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 
-    /// <summary>
-    /// The highest quality level of effect parts. The player's quality setting is subtracted from it, because its scale is reversed: 0 is the best quality.
-    /// </summary>
-    private const int MaxPartQualityLevel = 2;
-
     private readonly List<EffectInstance> _particles = [];
     private readonly List<AnimationPlayer> _animations = [];
     private readonly List<QualityShared> _qualityDependentParts = [];
@@ -122,7 +117,8 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         foreach (var clip in _animations)
             clip.Play();
 
-        int maxLengthMs = 0, level = quality < 1 ? int.MaxValue : Math.Max(0, MaxPartQualityLevel - quality);
+        // In the player's setting, 0 is the best quality.
+        int maxLengthMs = 0, level = quality < 1 ? int.MaxValue : Math.Max(0, EffectPart.MaxQualityLevel - quality);
         bool isLooping = false;
         effect.GetAll(_particles, includeChildren: true, includeInactive: true);
         foreach (var particles in _particles)

@@ -50,7 +50,7 @@ internal static class Program
         {
             if (Clock.FrameNumber == lastFrameNumber)
             {
-                Console.Error.WriteLine($"A frame has exceeded its time limit, during or after battle {VerifyMain.Instance?.BattleUid}.");
+                Console.Error.WriteLine($"The server has stopped responding during or after battle {VerifyMain.Instance?.BattleUid} and is shut down.");
                 Environment.Exit(VerifyMain.FailureExitCode);
             }
             lastFrameNumber = Clock.FrameNumber;

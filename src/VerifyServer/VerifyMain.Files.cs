@@ -99,7 +99,7 @@ public sealed partial class VerifyMain
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Exception(e, "The sample of battle " + BattleUid);
+            Log.Exception(e, $"Cannot write or delete the sample of battle {BattleUid}");
         }
         return isVerifying;
     }

@@ -68,7 +68,7 @@ public sealed partial class VerifyMain
         catch (Exception e)
         {
             // Shut down the server, because leftover data could make the next battle look like cheating.
-            Log.Exception(e, "Unloading the battle");
+            Log.Exception(e, "Cannot unload the battle");
             QuitWithError("The last battle cannot be unloaded: " + e.Message);
         }
         VerifyServerEnv.Instance?.CollectGC();

@@ -181,7 +181,7 @@ public sealed class DisconnectTests
             using var session = new TestSession();
             var games = LaunchGames(session, setup, players, isDelivered);
             games[^1].Network.DisconnectAtMessageNumber = message;
-            session.RunUntil(() => games.All(HasEnded), limit, $"{setup} ends, cut at message {message}, {isDelivered}");
+            session.RunUntil(() => games.All(HasEnded), limit, $"the end of {setup} after a disconnect at message {message} (delivered: {isDelivered})");
             Assert.All(games, game => Assert.NotNull(GetOutcome(game)));
             Assert.Null(session.Server.Battles.SingleOrDefault()?.Checksums.FirstMismatchedStep);
             return (games[^1].Network.MessageCount, (int)(session.NowMs / 1000));

@@ -51,7 +51,7 @@ public sealed class ManipulatedRecordBenchmark
             verifier.LogLines.Clear();
         }
         tally.MeasureMemory();
-        tally.Print($"{count} records, answered with {string.Join(", ", answers.Select(one => $"{one.Key}: {one.Value}"))}");
+        tally.Print($"{count} records, number of jobs by result code: {string.Join(", ", answers.Select(one => $"{one.Key}: {one.Value}"))}");
     }
 
     // Only measures frames of a running battle. Frames that load or unload a battle are not measured.

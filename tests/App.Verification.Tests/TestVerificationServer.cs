@@ -89,7 +89,7 @@ public sealed class TestVerificationServer : IDisposable
         {
             _session?.RunTick();
             if (frame == 20_000 || !RunFrame(1.0 / 60))
-                Assert.Fail($"Never: {description}\n{string.Join('\n', LogLines.TakeLast(10))}\n{ErrorOutput}");
+                Assert.Fail($"Timeout while waiting for: {description}\n{string.Join('\n', LogLines.TakeLast(10))}\n{ErrorOutput}");
         }
     }
 

@@ -27,8 +27,8 @@ public sealed class VerificationJobTests
             ("a win before the last step", job => job.RecordInfo.MaxFrameId -= 3, VerifyResultType.MemoryCheat),
             ("a win without a step", job => job.RecordInfo.MaxFrameId = 0, VerifyResultType.MemoryCheat),
             ("other tables", job => (GetSubmittedResult(job).ConfigVersion, job.RecordInfo.MaxFrameId) = ("other", 10), VerifyResultType.Valid),
-            ("one who has quit", job => AddQuitCommand(job, seat: 0), VerifyResultType.Valid),
-            ("one whose ally has quit", job => AddQuitCommand(job, seat: 1), VerifyResultType.MemoryCheat),
+            ("the submitting player has quit", job => AddQuitCommand(job, seat: 0), VerifyResultType.Valid),
+            ("the other player has quit", job => AddQuitCommand(job, seat: 1), VerifyResultType.MemoryCheat),
         ];
         var win = WonBattleJob;
         using var verifier = new TestVerificationServer();
@@ -83,9 +83,9 @@ public sealed class VerificationJobTests
             ("rooms outside the content", job => job.RecordInfo.BattleInfo.LevelInfo.RoomConfig = "../../../config/appConfig"),
             ("no players", job => job.RecordInfo.BattleInfo.PlayerList.Clear()),
             ("no role", job => job.RecordInfo.BattleInfo.PlayerList[1].RoleBaseInfo = null),
-            ("buffs without end", job => job.RecordInfo.BattleInfo.LevelInfo.BuffList[0].Count = int.MaxValue),
-            ("a crowd", job => AddThousandMonsters(job.RecordInfo.BattleInfo)),
-            ("no end", job => job.RecordInfo.MaxFrameId = uint.MaxValue),
+            ("too many buffs", job => job.RecordInfo.BattleInfo.LevelInfo.BuffList[0].Count = int.MaxValue),
+            ("too many monsters", job => AddThousandMonsters(job.RecordInfo.BattleInfo)),
+            ("too many steps", job => job.RecordInfo.MaxFrameId = uint.MaxValue),
             ("no claim", job => job.ResultInfos[0].SubmitInfo = null),
         ];
         var win = WonBattleJob;
@@ -96,11 +96,11 @@ public sealed class VerificationJobTests
         {
             var job = win.Clone();
             damage(job);
-            Assert.Equal((what, "no verdict (Failed)"), (what, FormatResults(verifier.Verify(job))));
+            Assert.Equal((what, "no result (Failed)"), (what, FormatResults(verifier.Verify(job))));
         }
-        Assert.Equal("no verdict (Failed)", FormatResults(verifier.Verify(ByteString.CopyFrom(win.ToByteArray().AsSpan(..^7)))));
+        Assert.Equal("no result (Failed)", FormatResults(verifier.Verify(ByteString.CopyFrom(win.ToByteArray().AsSpan(..^7)))));
 
-        // This command of 400 KB exceeds the size limit, so it is ignored and does not affect the result.
+        // This 400 KB command exceeds the size limit, so it is ignored and does not affect the result.
         var largeCommandJob = win.Clone();
         largeCommandJob.RecordInfo.FrameList.Insert(0, new FrameSyncRspNet
         {
@@ -110,7 +110,7 @@ public sealed class VerificationJobTests
         });
         Assert.Equal($"role {PlayerRoleId} Valid", FormatResults(verifier.Verify(largeCommandJob)));
 
-        // The time limit is reached during the fight.
+        // Let a job exceed the time limit during the fight.
         verifier.AcceptRegistration();
         verifier.Connection.Send(CSMsgId.CsVerifyBattle, win);
         verifier.RunUntil(() => FrameSyncMgr.Instance.GetCurRunFrame > 300);
@@ -160,8 +160,8 @@ public sealed class VerificationJobTests
     }
 
     [Theory]
-    [InlineData("", false, "battle 3: role 10001 Valid|battle 0: no verdict (Failed)|battle 1: role 10001 MemoryCheat|No Local Record Run")]
-    [InlineData("", true, "battle 3: role 10001 Valid|battle 0: no verdict (Failed)|battle 1: role 10001 MemoryCheat|battle 3: role 10001 Valid")]
+    [InlineData("", false, "battle 3: role 10001 Valid|battle 0: no result (Failed)|battle 1: role 10001 MemoryCheat|No Local Record Run")]
+    [InlineData("", true, "battle 3: role 10001 Valid|battle 0: no result (Failed)|battle 1: role 10001 MemoryCheat|battle 3: role 10001 Valid")]
     [InlineData("c", false, "battle 3: role 10001 Valid|No Local Record Run")]
     public void LocalModeVerifiesOldestFileFirst(string localFileName, bool isLocalLoopRunRecord, string expected)
     {
@@ -199,7 +199,7 @@ public sealed class VerificationJobTests
         damage.RankValue = damage.RankValue * percent / 100;
     }
 
-    /// <summary>Shortens the battle to 10 logic steps, and adds a command with which the player in the given seat quits.</summary>
+    /// <summary>Shortens the battle to 10 logic steps, and adds a command that makes the player in the given seat quit.</summary>
     private static void AddQuitCommand(BattleVerifyReqNet job, uint seat)
     {
         job.RecordInfo.MaxFrameId = 10;

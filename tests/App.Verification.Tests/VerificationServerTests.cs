@@ -54,8 +54,11 @@ public sealed class VerificationServerTests
     public void VerificationQueueKeepsNewestJobsAndResendsRejectedJob()
     {
         using var session = new TestSession();
+        var warnings = new List<string>();
+        Log.Received += line => warnings.Add(line.Text);
         for (int battle = 1; battle <= 19; battle++)
             FinishBattle(session, battle == 18 ? "Lesson" : "Causeway", battle == 19 ? FinishType.Failure : FinishType.Win);
+        Assert.Contains("Server: battle 1 is not verified, because too many battles are waiting", warnings);
         using var verifier = new ProtocolClient(session);
         BattleVerifyReqNet RequestJob()
         {

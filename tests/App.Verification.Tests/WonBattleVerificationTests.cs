@@ -57,7 +57,7 @@ public sealed class WonBattleVerificationTests
         var battle = session.Battle;
         session.RunUntil(() => battle.Results.Count == players.Length, seconds: 600);
         session.RunTick();
-        Assert.True(session.Server.HasPendingVerifications, "Nobody has won");
+        Assert.True(session.Server.HasPendingVerifications, "No won battle is waiting for verification");
 
         using var verifier = new TestVerificationServer(new { syncLogEnable = true }, session);
         verifier.RunUntil(() => !session.Server.HasPendingVerifications);

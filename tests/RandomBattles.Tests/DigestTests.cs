@@ -25,7 +25,7 @@ public sealed class DigestTests
     [Fact]
     public void BattlesMatchSavedDigests()
     {
-        Assert.SkipUnless(DigestMode is null or "write", "DIGEST selects a single battle");
+        Assert.SkipUnless(DigestMode is null or "write", "Skipped, because DIGEST selects a single battle");
         string[] currentDigests = [.. Enumerable.Range(0, BattleCount).Select(PlayBattle)];
         string[] failures = [.. currentDigests.Where(line => line.StartsWith(FailurePrefix, StringComparison.Ordinal))];
         Assert.True(failures.Length == 0, string.Join('\n', failures.Take(MaxReportedBattles)));
@@ -43,7 +43,7 @@ public sealed class DigestTests
     [Fact]
     public void BattleMatchesSavedTrace()
     {
-        Assert.SkipUnless(int.TryParse(DigestMode, out int number), "DIGEST is not the number of a battle");
+        Assert.SkipUnless(int.TryParse(DigestMode, out int number), "Set DIGEST to the number of a battle");
         var battle = new RandomBattle(number);
         BattleDeterminismAssert.AssertSameResults(battle.Setup, arena => battle.Play(arena), $"RandomBattle{number}");
     }
@@ -74,6 +74,6 @@ public sealed class DigestTests
         if (savedDigests == currentDigests)
             return null;
         int part = savedDigests.Split(' ').Zip(currentDigests.Split(' ')).TakeWhile(parts => parts.First == parts.Second).Count();
-        return $"battle {number} from steps {part * Digest.StepsPerHash + 1} to {(part + 1) * Digest.StepsPerHash} on";
+        return $"battle {number} differs, first between steps {part * Digest.StepsPerHash + 1} and {(part + 1) * Digest.StepsPerHash}";
     }
 }

@@ -50,14 +50,14 @@ public sealed class IdleStateChecker
         RunStepsUntil(RemoveCratesAndCheckNoneLeft);
         foreach (var monster in _battle.Arena.Scene.GetAllMonster())
             if (monster.IsAlive() && !HasPathToSpawnPoint(monster, 0))
-                AddError("in a fight", $"{monster.monsterData.config.name} stands at {monster.GetPosition()}, where no hero can go");
+                AddError("during the fight", $"heroes cannot reach {monster.monsterData.config.name} at {monster.GetPosition()}");
     }
 
     public void EndBattle()
     {
         BattleManager.Instance.SendPhaseCustomPreEvent(Generators.BaseContentGenerator.EndBattleEventName);
         if (!RunStepsUntil(() => BattleManager.Instance.IsSendFinishBattle()))
-            AddError("in the end", "the battle goes on");
+            AddError("at the end", "the battle does not end");
     }
 
     private void WaitUntilHeroesAreIdle(string phase)
@@ -92,25 +92,25 @@ public sealed class IdleStateChecker
     private void CheckScale(BattleHero hero, string phase)
     {
         if (!_battle.Content.HasPermanentScaleChanges && hero.GetScale() != FVector3.one || hero.Avatar.ScalePercent != 100)
-            AddError(phase, $"is {hero.GetScale()} times its size, shown at {hero.Avatar.ScalePercent} %", hero);
+            AddError(phase, $"has the wrong scale: {hero.GetScale()}, displayed at {hero.Avatar.ScalePercent} %", hero);
     }
 
     private void CheckHeight(BattleHero hero, string phase)
     {
         if (hero.GetPosition().y != 0 || hero.StateController.IgnoreGravity())
-            AddError(phase, $"hangs at a height of {hero.GetPosition().y}", hero);
+            AddError(phase, $"is not on the ground, but at a height of {hero.GetPosition().y}", hero);
     }
 
     private void CheckPosition(BattleHero hero, string phase)
     {
         if (hero.CurScene.BlockData.IsInBlock(hero.GetPosition()))
-            AddError(phase, $"stands at {hero.GetPosition()}, where nobody can", hero);
+            AddError(phase, $"is inside a wall at {hero.GetPosition()}", hero);
     }
 
     private void CheckPathToSpawnPoint(BattleHero hero, string phase)
     {
         if (!HasPathToSpawnPoint(hero, hero.GetSeat()))
-            AddError(phase, $"has no way from {hero.GetPosition()} to where its seat is born", hero);
+            AddError(phase, $"has no path from {hero.GetPosition()} to its spawn position", hero);
     }
 
     /// <summary>Checks that all regions have removed their dead monsters, because a region is only reset when it is empty.</summary>
@@ -118,7 +118,7 @@ public sealed class IdleStateChecker
     {
         foreach (var region in _battle.Arena.Scene.GetGlobalEntityList().OfType<BattleRegion>())
             if (deadMonsters.Find(region.InRange) is { } monster)
-                AddError(phase, $"region {region.RegionConfig.id} holds {monster.monsterData.config.name}");
+                AddError(phase, $"region {region.RegionConfig.id} still contains the dead monster {monster.monsterData.config.name}");
     }
 
     private void CheckAbilities(BattleHero hero, string phase)
@@ -126,7 +126,7 @@ public sealed class IdleStateChecker
         UNIT_ABILITY_TYPE[] disabledAbilities =
             [.. Enum.GetValues<UNIT_ABILITY_TYPE>().Where(ability => ability != UNIT_ABILITY_TYPE.MAX && !hero.StateController.HasAbility(ability))];
         if (disabledAbilities.Length > 0)
-            AddError(phase, $"cannot {string.Join(", ", disabledAbilities)}", hero);
+            AddError(phase, $"has disabled abilities: {string.Join(", ", disabledAbilities)}", hero);
     }
 
     private void CheckAttributes(BattleHero hero, string phase)
@@ -135,7 +135,7 @@ public sealed class IdleStateChecker
         string[] changed = [.. _initialStates[hero].Attributes.Where(was => now[was.Key] != was.Value)
             .Select(was => $"{was.Key} {was.Value} -> {now[was.Key]}")];
         if (changed.Length > 0)
-            AddError(phase, string.Join(", ", changed), hero);
+            AddError(phase, $"has changed attributes: {string.Join(", ", changed)}", hero);
     }
 
     private void CheckSkills(BattleHero hero, string phase)
@@ -213,17 +213,18 @@ public sealed class IdleStateChecker
         if (hero.GetCurActionStateId() != ACTION_STATE.Idle)
             return $"stays in {hero.GetCurActionStateId()}";
         if (hero.IsAboveBirthY())
-            return "is in the air"; // a hero that was released from a grab in the air falls in the idle state
+            return "is still in the air"; // a hero that was released from a grab in the air falls in the idle state
         if (hero.SkillController.IsPlaySkillAction())
-            return $"still plays {hero.SkillController.GetSkillActionName()}";
+            return $"is still casting {hero.SkillController.GetSkillActionName()}";
         if (hero.BuffController.GetAllBuffs() is [var buff, ..])
-            return $"keeps buff {buff.configId} of the kind {buff.buffType}";
+            return $"still has buff {buff.configId} of type {buff.buffType}";
         var scripts = hero.PandoraController.GetAllPandoraScripts();
         if (scripts.Find(script => script.ScriptName.StartsWith(Generators.ScriptGenerator.SelfEndingScriptPrefix, StringComparison.Ordinal)) is { } script)
-            return $"keeps the script {script.ScriptName}";
+            return $"still runs the script {script.ScriptName}";
         if (hero.CurScene.GetGlobalEntityList().Exists(entity => entity is BattleAdsorb))
-            return "can be sucked in";
-        return hero.CurScene.GetAllMonster().Find(monster => monster.IsAlive()) is { } other ? $"is not alone: {other.monsterData.config.name} lives" : null;
+            return "can still be pulled by a vortex";
+        return hero.CurScene.GetAllMonster().Find(monster => monster.IsAlive()) is { } other
+            ? $"can still be attacked by {other.monsterData.config.name}" : null;
     }
 
     /// <summary>Returns whether there is a path from the actor to the spawn position of a seat.</summary>
@@ -252,7 +253,7 @@ public sealed class IdleStateChecker
 
     private static string DescribeButtonState(BattleComboSkill button)
     {
-        string state = button.m_IsCoolDown ? "cools down" : button.m_ComboChecking ? "waits for the next press" : "ready";
+        string state = button.m_IsCoolDown ? "on cooldown" : button.m_ComboChecking ? "waiting for the next press" : "ready";
         return $"phase {button.FreePhase} of {button.GetSkillCount()}, {state}";
     }
 

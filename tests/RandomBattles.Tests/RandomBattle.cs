@@ -87,7 +87,8 @@ public sealed class RandomBattle
             frame.Package.Any(command => command.Id is FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.SendCustomMsg)))
         {
             (last, successive) = (frame.Id, frame.Id == last + 1 ? successive + 1 : 1);
-            Assert.True(successive < MovementChecker.DefaultMaxViolationSteps, $"HeroesHearOnce: battle {_number}, step {last}: an order comes in every step");
+            Assert.True(successive < MovementChecker.DefaultMaxViolationSteps,
+                $"Battle {_number}, step {last}: the local player sends a command in every step");
         }
     }
 
@@ -123,7 +124,7 @@ public sealed class RandomBattle
         if (battle.Arena.StepCount == 0)
             battle.RunStep(); // all players left immediately, but the comparison needs at least one step
         if (BattleModeGenerator.EndBattle(battle, _number % 2) is { } reason)
-            Assert.Fail($"MatchEnds: battle {_number}, step {battle.Arena.StepCount}: {reason}");
+            Assert.Fail($"Battle {_number}, step {battle.Arena.StepCount}: {reason}");
     }
 
     private void PlayScriptCalls(RandomBattleRun battle)

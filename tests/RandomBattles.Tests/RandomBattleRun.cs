@@ -56,9 +56,9 @@ public sealed class RandomBattleRun(Arena arena, RandomBattleContent content, in
             SlowSteps.Add(arena.StepCount);
         Digest?.Add(arena.Scene);
         if (MovementChecker?.UpdateAndFindErrors(arena.Scene) is [var error, ..])
-            Assert.Fail($"Strides: battle {number}, step {arena.StepCount}: {error}");
+            Assert.Fail($"Battle {number}, step {arena.StepCount}: {error}");
         if (IdleDetector?.UpdateAndFindError(arena.Scene) is { } idleError)
-            Assert.Fail($"Idlers: battle {number}, step {arena.StepCount}: {idleError}");
+            Assert.Fail($"Battle {number}, step {arena.StepCount}: {idleError}");
     }
 
     public void RunSteps(int count)

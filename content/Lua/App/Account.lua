@@ -1,4 +1,4 @@
--- Logs the player in to the store that distributes the game, which also works without an account. A failed login is retried when the title screen reopens.
+-- Logs the player in to the online store that distributes the game. An account is optional: if the login fails, the game can still be played.
 local Account = {}
 
 local isLoggingIn = false

@@ -1,4 +1,4 @@
--- Defines the keyboard controls for buttons, the stick and menus, and the texts of the key hints.
+-- Defines the key bindings for buttons, the movement stick and menus, and the labels of the key hints.
 local Keys = {}
 
 -- Key hints show only the first key of an action, and skill buttons respond only to that key.

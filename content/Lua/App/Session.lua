@@ -232,7 +232,7 @@ end
 local function findEntryError(battle, hadReply)
   if battle.isLoading then return "Error_BattleBroken" end
   if not battle.hasReply then return "Error_NoServer" end
-  -- A rejection is reported before its reply. If the reply arrived first, the request was accepted, and the connection was lost afterwards.
+  -- If the reply arrived before the error, the server had accepted the request, and the connection was lost later. Otherwise, the server rejected it.
   return hadReply and "Error_LinkLost" or "enterBattleFailed"
 end
 

@@ -14,7 +14,7 @@ local function runAction(menu, action, ...)
   action(...)
 end
 
--- Ignores keys while the view does not accept pointer input, for example right after it has opened.
+-- Runs the action of a menu entry after a key press. Does nothing if the view does not accept input yet, for example right after it has opened.
 local function runKeyAction(menu, entry, action, ...)
   if Ui.IsReadyForInput(entry.object) then runAction(menu, action, ...) end
 end

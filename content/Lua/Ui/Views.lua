@@ -74,7 +74,7 @@ function Views.isVisible(name)
   return openViews[name] ~= nil and openViews[name].isShown
 end
 
--- Returns whether a modal view is visible. Battle controls are disabled behind it.
+-- Returns whether a modal view is visible. While it is visible, the battle controls are disabled.
 function Views.isModal()
   return findFrontViewWith("isModal") ~= nil
 end

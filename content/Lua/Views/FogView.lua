@@ -1,4 +1,4 @@
--- Covers the battle with haze. Levels show and hide it.
+-- Covers the battle with fog. Levels can show and hide it.
 local View = require "Ui.View"
 
 local Fog = View.define { layout = "Fog" }

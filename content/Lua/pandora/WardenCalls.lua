@@ -1,5 +1,5 @@
--- Limits the damage that the warden takes from each hit, and summons barklings at regular intervals during combat. An icon next to the warden's HP bar shows
--- the time until the next summons.
+-- Limits the damage that the warden takes per hit, and summons barklings at regular intervals during combat. An icon next to the warden's HP bar shows the time
+-- until the next barklings appear.
 local BattleScript = require "pandora.BattleScript"
 
 WardenCalls = BattleScript.Define()

@@ -7,7 +7,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.App.Editor;
 
-// The controls for time, recording, leaving the editor and the debug views.
+// The controls for time, recording and debug views, and for leaving the editor.
 public partial class BattleEditorView
 {
     private const string EditorRecordFile = "battleEditor.record.log";

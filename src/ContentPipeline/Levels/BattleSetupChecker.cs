@@ -9,7 +9,7 @@ namespace Frameward.ContentPipeline;
 /// <summary>Checks levels and battle setups against the rules of their game mode: teams, goals and room descriptions.</summary>
 internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
 {
-    /// <summary>The maximum number of goals that affect the grade. Each reached goal raises the grade by one.</summary>
+    /// <summary>The maximum number of goals that affect the grade. Each completed goal raises the grade by one.</summary>
     private const int MaxGradedGoals = 3;
 
     private readonly Dictionary<int, LevelConfig> _levelsById = records.OfType<LevelConfig>().DistinctBy(level => level.id).ToDictionary(level => level.id);
@@ -38,8 +38,8 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
             $"the goal {goal} has no effect without the {nameof(level.levelType)} {(int)type}",
         RANK_CONDITION.BeHitNum or RANK_CONDITION.Revive or RANK_CONDITION.Time when value <= 0 => $"the goal {goal} requires a value above 0",
         RANK_CONDITION.Time when level.showTime != 0 && level.limitTime > 0 && value >= level.limitTime =>
-            $"every player reaches it, because the level ends after {level.limitTime} s",
-        RANK_CONDITION.SelfLeftHp when value > 1000 => "no player reaches it, because 1000 is full health",
+            $"every player reaches this goal, because the level ends after {level.limitTime} s",
+        RANK_CONDITION.SelfLeftHp when value > 1000 => "no player can reach this goal, because 1000 is full HP",
         _ => null,
     };
 
@@ -55,7 +55,7 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
             .Select(one => $"{one.conditionType}");
         if ((setup.RequiresVerification || setup.HumanPlayerCount > 1) && usedConditions.Intersect(clientLocalConditions).FirstOrDefault() is { } condition)
             yield return (setup.RequiresVerification ? "verify" : "seats",
-                $"a phase waits for {condition}, which only one client receives: the battle would differ on the others");
+                $"a phase waits for {condition}, which only one client detects, so the clients would calculate different battles");
     }
 
     private static IEnumerable<(string Path, string Text)> CheckTeams(BattleSetup setup, LevelConfig level)
@@ -69,7 +69,7 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
                 yield return ($"seats[{i}].camp", "it must be 0, the camp of all heroes in this mode");
             else if (isPvp && (teamSize > 1 ? camp != Math.Min(i / teamSize, 1) : camp is not (0 or 1) || i > 0 && camp == setup.HeroesBySeat[0].Camp))
                 yield return ($"seats[{i}].camp",
-                    $"the first {(teamSize > 1 ? $"{teamSize} seats have" : "seat has")} the camp 0, and the others have the camp 1");
+                    $"the first {(teamSize > 1 ? $"{teamSize} seats" : "seat")} must have the camp 0, and the others the camp 1");
         }
         if (isPvp && setup.HeroesBySeat.Count != teamSize * 2)
             yield return ("seats", $"this mode requires {teamSize * 2} seats, not {setup.HeroesBySeat.Count}");
@@ -80,12 +80,13 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
         foreach (var (field, value) in ((string, int)[])[
             ("monsterHpFactor", info.MonsterHpFactor), ("monsterAtkFactor", info.MonsterAtkFactor), ("monsterDefFactor", info.MonsterDefFactor)])
             if (value <= -1000)
-                yield return ($"levelInfo.{field}", "it must be greater than -1000, which leaves nothing");
+                yield return ($"levelInfo.{field}", "it must be greater than -1000, because -1000 reduces the attribute to 0");
         for (int i = 0; i < info.BuffList.Count; i++)
             if (info.BuffList[i].AttachType == 0 || !Enum.IsDefined((ServerBuffAttachType)info.BuffList[i].AttachType))
-                yield return ($"levelInfo.buffList[{i}].attachType", $"no unit gets the buff{ContentIndex.FormatEnumValues(typeof(ServerBuffAttachType))}");
+                yield return ($"levelInfo.buffList[{i}].attachType",
+                    $"no unit receives the buff, because the type selects none{ContentIndex.FormatEnumValues(typeof(ServerBuffAttachType))}");
             else if (info.BuffList[i].Count <= 0)
-                yield return ($"levelInfo.buffList[{i}].count", "no unit gets the buff without a count");
+                yield return ($"levelInfo.buffList[{i}].count", "no unit receives the buff, because the count is not above 0");
     }
 
     /// <summary>Compares the room descriptions of a setup with the scene files.</summary>
@@ -95,14 +96,15 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
             .SelectMany(one => one.Phases)
             .SelectMany(phase => phase.EntityList).SelectMany(entity => entity.MonsterGroupList).SelectMany(group => group.MonsterList);
         foreach (var duplicates in monsters.GroupBy(monster => monster.BaseInfo?.Uid ?? 0).Where(duplicates => duplicates.Count() > 1))
-            yield return ("levelInfo.roomInfos", $"{duplicates.Count()} monsters have the uid {duplicates.Key}, and each requires its own");
+            yield return ("levelInfo.roomInfos", $"{duplicates.Count()} monsters have the uid {duplicates.Key}, but uids must be unique");
         for (int i = 0; i < setup.LevelInfo.RoomInfos.Count; i++)
         {
             var info = setup.LevelInfo.RoomInfos[i];
             string path = $"levelInfo.roomInfos[{i}]";
             var (room, scene) = setup.Rooms.Find(one => one.Room.GlobalId == info.RoomId);
             if (room == null)
-                yield return ($"{path}.roomId", $"there is no room {info.RoomId}: there are {string.Join(", ", setup.Rooms.Select(one => one.Room.GlobalId))}");
+                yield return ($"{path}.roomId",
+                    $"there is no room {info.RoomId}: the rooms are {string.Join(", ", setup.Rooms.Select(one => one.Room.GlobalId))}");
             else if (info.SceneInfo is not { } sceneInfo || sceneInfo.SceneConfig != room.SceneJson)
                 yield return ($"{path}.sceneInfo.sceneConfig", $"it must be {room.SceneJson}, the scene of room {info.RoomId}");
             else
@@ -126,7 +128,7 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
             var entity = scene.Entitys.Find(one => one.Globalid == info.Id);
             if (entity == null)
                 yield return ($"entityList[{i}].id",
-                    $"there is no entity {info.Id} in the scene: there are {string.Join(", ", scene.Entitys.Select(one => one.Globalid))}");
+                    $"there is no entity {info.Id} in the scene: the entities are {string.Join(", ", scene.Entitys.Select(one => one.Globalid))}");
             else if (entity is LevelSceneMonsterDatabase spawn && spawn.Waves.Count != info.MonsterGroupList.Count)
                 yield return ($"entityList[{i}].monsterGroupList",
                     $"{spawn.Waves.Count} groups are required, one for each wave of the scene, not {info.MonsterGroupList.Count}");

@@ -22,7 +22,7 @@ internal sealed class HeroFileChecker(RowChecker rowChecker, IReadOnlyCollection
     public IEnumerable<(string Path, string Text)> Check(BattlePlayerInfo hero)
     {
         if (hero.RoleBaseInfo is { Level: <= 0 })
-            yield return ("roleBaseInfo.level", "the first level is 1");
+            yield return ("roleBaseInfo.level", "the level must be at least 1");
         if (hero.ItemConfig is { Percent: > 100 or < 0 })
             yield return ("itemConfig.percent", "it must be from 0 to 100");
         foreach (var (field, uid) in ((string, ulong)[])[("mainPet", hero.MainPet), ("followPet", hero.FollowPet)])
@@ -55,9 +55,9 @@ internal sealed class HeroFileChecker(RowChecker rowChecker, IReadOnlyCollection
             if (hero.Equips[i].BaseInfo is { } piece)
             {
                 if (!uids.Add(piece.Uid))
-                    yield return ($"equips[{i}].baseInfo.uid", $"another piece has the uid {piece.Uid}");
+                    yield return ($"equips[{i}].baseInfo.uid", $"another piece of equipment has the uid {piece.Uid}");
                 else if (_equipTypesById.TryGetValue(piece.ConfigId, out int type) && !types.Add(type))
-                    yield return ($"equips[{i}].baseInfo.configId", $"the hero already wears a piece with the {nameof(EquipConfig.equipType)} {type}");
+                    yield return ($"equips[{i}].baseInfo.configId", $"the hero already wears equipment with the {nameof(EquipConfig.equipType)} {type}");
             }
     }
 

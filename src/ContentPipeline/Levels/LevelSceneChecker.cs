@@ -48,16 +48,17 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
         int id = entity.Globalid;
         bool isAddedByAction = phases.Exists(phase => PhaseList.GetIntParameters(phase, LevelSceneActionType.AddEntity).Contains(id));
         if (entity.Type != LevelSceneEntityType.NPC && !isAddedByAction && !phases.Exists(phase => phase.entityIds.Contains(id)))
-            yield return (nameof(entity.Globalid), $"it never appears: add {id} to the {nameof(LevelScenePhaseDatabase.entityIds)} of a phase");
+            yield return (nameof(entity.Globalid), $"the entity never appears: add {id} to the {nameof(LevelScenePhaseDatabase.entityIds)} of a phase");
         if (entity is LevelSceneMonsterDatabase spawn)
         {
             if (spawn.Waves is [.., { Groups.Count: 0 }])
-                yield return (nameof(spawn.Waves), "the last wave has no monsters: its Groups are missing");
+                yield return (nameof(spawn.Waves), "the last wave has no monsters: add Groups to it");
             if (isAddedByAction && spawn.Waves.Exists(wave => wave.Groups.Count != 1))
                 yield return (nameof(spawn.Waves), $"{LevelSceneActionType.AddEntity} requires exactly one group in each wave");
             if (spawn is { UnlimitedWaves: true, IgnoreMonsterClean: false }
                 && phases.Exists(phase => PhaseList.GetSpawnedEntityIds(phase).Contains(id) && WaitsUntilMonstersAreDefeated(phase)))
-                yield return (nameof(spawn.UnlimitedWaves), $"its phase never becomes clean: set {nameof(spawn.IgnoreMonsterClean)} as well");
+                yield return (nameof(spawn.UnlimitedWaves),
+                    $"the phase waits for the last monster, but the waves never end: set {nameof(spawn.IgnoreMonsterClean)} as well");
         }
         else if (entity.Resid == 0)
             yield return (nameof(entity.Resid), "a value is required here");

@@ -28,7 +28,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
                 yield return ($"{path}.{nameof(phase.GlobalId)}", $"another phase has the id {phase.GlobalId}");
             else if (!isServerDefined && !list.IsReachable(phase))
                 yield return ($"{path}.{nameof(phase.GlobalId)}",
-                    $"phase {phase.GlobalId} never begins: it is not the first, and no {LevelSceneActionType.GotoDestPhase} leads to it");
+                    $"phase {phase.GlobalId} never starts: it is not the first, and no {LevelSceneActionType.GotoDestPhase} leads to it");
             var entities = isServerDefined ? list.Scene.Entitys.Select(entity => entity.Globalid)
                 : list.GetPhaseAndPredecessors(phase).SelectMany(PhaseList.GetSpawnedEntityIds);
             foreach (var (field, text) in Check(new PhaseContext(list, phase, entities.ToHashSet())))
@@ -58,7 +58,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
             if (condition is { isCustom: false, enterCondition: LevelBehaviorEnterConditionType.RunDestBehavior })
             {
                 if (!PhaseList.GetIntParameters(phase, LevelSceneActionType.SendBehaviorEvent).Contains(behavior.GlobalId))
-                    yield return (path, $"behaviour {behavior.GlobalId} never begins: no {LevelSceneActionType.SendBehaviorEvent} in its phase names it");
+                    yield return (path, $"behaviour {behavior.GlobalId} never starts: no {LevelSceneActionType.SendBehaviorEvent} in its phase starts it");
             }
             else if (condition.isCustom || condition.enterCondition == LevelBehaviorEnterConditionType.None)
             {
@@ -87,10 +87,10 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
             yield break;
         if (parameterNames.IntNames != "" && !IsValidParameterCount(parameterNames.IntNames, entry.IntValues.Length))
             yield return ($"{entry.Path}.{IntParameters}",
-                $"{entry.Type} requires the numbers \"{parameterNames.IntNames}\", and there are {entry.IntValues.Length}");
+                $"{entry.Type} requires the integers \"{parameterNames.IntNames}\", but the list has {entry.IntValues.Length}");
         if (parameterNames.StringNames != "" && !IsValidParameterCount(parameterNames.StringNames, entry.StringValues.Length))
             yield return ($"{entry.Path}.{StringParameters}",
-                $"{entry.Type} requires the texts \"{parameterNames.StringNames}\", and there are {entry.StringValues.Length}");
+                $"{entry.Type} requires the strings \"{parameterNames.StringNames}\", but the list has {entry.StringValues.Length}");
         for (int i = 0; i < entry.IntValues.Length; i++)
             if ((ParameterNamesAttribute.FindValueError(GetParameterName(parameterNames.IntNames, i), entry.IntValues[i])
                 ?? FindIdParameterError(context, GetParameterName(parameterNames.IntNames, i), entry.IntValues[i])) is { } text)
@@ -121,7 +121,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
         if (parameterName == "function")
             return content.FindReferenceError(text, ContentIndex.BridgeFunctionKind);
         if (parameterName == "view" || function is nameof(GameLuaBridge.ShowView) or nameof(GameLuaBridge.HideView))
-            return content.IsNameUsedInScripts(text) ? null : $"no script has a view {text}";
+            return content.IsNameUsedInScripts(text) ? null : $"no script defines a view {text}";
         return function == nameof(GameLuaBridge.ShowNormalTip) && ContentIndex.LooksLikeLocalizationKey(text)
             ? content.FindReferenceError(text, ContentIndex.TextKind) : null;
     }
@@ -143,9 +143,10 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
         };
 
         string? FindMissing(IEnumerable<int> known) =>
-            known.Contains(id) ? null : $"there is no {parameterName} {id} here: there {(known.Any() ? $"are {string.Join(", ", known)}" : "is none")}";
+            known.Contains(id) ? null
+                : $"there is no {parameterName} {id} here: {(known.Any() ? $"the existing ids are {string.Join(", ", known)}" : "none exists")}";
 
         string? FindUnplaced() => context.SpawnedEntityIds.Contains(id) ? null
-            : $"{parameterName} {id} is not placed yet: add it to the {nameof(LevelScenePhaseDatabase.entityIds)} of this phase or of one before it";
+            : $"{parameterName} {id} does not exist yet: add it to the {nameof(LevelScenePhaseDatabase.entityIds)} of this phase or an earlier one";
     }
 }

@@ -16,7 +16,7 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
             if (rooms.Length > 0 && scene.Entitys[i] is LevelSceneBattlePortalDatabase { RegionType: LevelSceneRegionConfigType.BattlePortal } portal
                 && rooms.SelectMany(GetNeighbours).All(neighbour => neighbour.Dir != portal.Dir || neighbour.Id == 0))
                 yield return ($"{nameof(scene.Entitys)}[{i}].{nameof(portal.Dir)}",
-                    $"the portal leads nowhere: room {rooms[0].GlobalId} has no neighbour {portal.Dir}");
+                    $"the portal leads nowhere: room {rooms[0].GlobalId} has no neighbour in the direction {portal.Dir}");
     }
 
     public IEnumerable<(string Path, string Text)> Check(LevelRoomsDatabase level)
@@ -34,12 +34,12 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
                 if (id == room.GlobalId)
                     yield return ($"{path}.{field}", "a room cannot be its own neighbour");
                 else if (id != 0 && !level.Rooms.Exists(other => other.GlobalId == id))
-                    yield return ($"{path}.{field}", $"there is no room {id}: there are {knownRoomIds}");
+                    yield return ($"{path}.{field}", $"there is no room {id}: the rooms are {knownRoomIds}");
         }
         for (int i = 0; i < level.Map.Count; i++)
             for (int j = 0; j < level.Map[i].Count; j++)
                 if (level.Map[i][j] is not 0 and var id && !level.Rooms.Exists(room => room.GlobalId == id))
-                    yield return ($"{nameof(level.Map)}[{i}][{j}]", $"there is no room {id}: there are {knownRoomIds}");
+                    yield return ($"{nameof(level.Map)}[{i}][{j}]", $"there is no room {id}: the rooms are {knownRoomIds}");
     }
 
     /// <summary>

@@ -11,7 +11,9 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks the ids in files of the local server. The rules are defined here, because the generated message classes cannot have attributes.</summary>
+/// <summary>
+/// Checks the ids in the configuration files of the local server. The rules are defined here, because the generated message classes cannot have attributes.
+/// </summary>
 internal static class ServerFileChecker
 {
     /// <summary>
@@ -84,7 +86,7 @@ internal static class ServerFileChecker
     private static (string Field, string Text)? CheckReward(JObject reward, ContentIndex content)
     {
         if (!_rewardTablesByType.TryGetValue($"{reward["type"]}", out var table))
-            return ("type", $"a type is required here: there are {string.Join(", ", _rewardTablesByType.Select(one => $"{one.Key} {one.Value.Name}"))}");
+            return ("type", $"a type is required here: the types are {string.Join(", ", _rewardTablesByType.Select(one => $"{one.Key} {one.Value.Name}"))}");
         if (content.FindReferenceError($"{reward["id"]}", table) is { } missing)
             return ("id", missing);
         if ($"{reward["count"]}" is "" or "0")

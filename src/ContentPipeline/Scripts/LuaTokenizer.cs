@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Splits a script into tokens without comments. Indices outside the script return an empty token.</summary>
+/// <summary>Splits a script into tokens, skipping comments. Out-of-range indices return an empty token.</summary>
 internal sealed partial class LuaTokenizer
 {
     private static readonly HashSet<string> _keywords =

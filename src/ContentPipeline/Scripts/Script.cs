@@ -26,7 +26,7 @@ internal sealed class Script
     public string File { get; }
     public byte[] Data { get; }
 
-    /// <summary>The file name without folder and extension.</summary>
+    /// <summary>The file name without its folder or extension.</summary>
     public string Name => Path.GetFileNameWithoutExtension(File);
 
     public bool IsBattleScript => File.StartsWith(ScriptChecker.BattleScriptFolder, StringComparison.Ordinal);

@@ -20,7 +20,7 @@ internal static class ScriptBundle
             string name = LuaLoader.GetBundledName(script.File);
             if (!filesByStoredName.TryAdd(name, script.File))
                 yield return new ContentError(script.File, 1, "",
-                    $"{filesByStoredName[name]} has the same name: the package stores scripts without their folders");
+                    $"{filesByStoredName[name]} has the same name. Rename one of them, because the package stores scripts without their folders");
             if (script.SyntaxError is { } error)
                 yield return error;
         }

@@ -74,8 +74,8 @@ internal sealed class ScriptChecker
     }
 
     /// <summary>
-    /// Reports global variables that are called or indexed but never assigned. Skips a variable if the script also uses it on its own, as in "if name then",
-    /// because this may be a check whether the variable exists.
+    /// Reports global variables that are called or indexed but never assigned. Skips variables that the script also uses on
+    /// their own, as in "if name then", because the script may be checking whether they exist.
     /// </summary>
     private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, LuaMemberLookup gameMembers)
     {
@@ -89,7 +89,7 @@ internal sealed class ScriptChecker
                select (usage.Line, $"there is no variable {name}");
     }
 
-    /// <summary>Reports missing modules in calls of "require" and missing texts in calls of "Text.get".</summary>
+    /// <summary>Reports missing modules in calls to "require" and missing localization keys in calls to "Text.get".</summary>
     private IEnumerable<(int Line, string Text)> CheckReference(LuaCodeAnalysis code, LuaCodeAnalysis.VariableUsage usage, LuaMemberLookup gameMembers)
     {
         if (usage.Arguments is not [{ Constant: string name, Line: var line }, ..])

@@ -119,7 +119,7 @@ internal sealed class GameWindow : IWindow
             _sceneRenderer.Preload(floor);
     }
 
-    /// <summary>Returns whether a canvas covers the whole screen, for example a loading screen.</summary>
+    /// <summary>Returns whether a canvas, such as a loading screen, covers the whole screen.</summary>
     private static bool IsWorldHidden()
     {
         foreach (Canvas canvas in RenderList.Canvases)

@@ -84,8 +84,8 @@ internal sealed class InputDevices
     }
 
     /// <summary>
-    /// Sets the current gesture to one that a click never causes. <see cref="HasMissedClick"/> uses it to
-    /// detect clicks that begin and end between two frames, such as taps on a touchpad.
+    /// Overwrites the library's last detected gesture with one that a click cannot cause. If the gesture then changes, there was a click, even if it began and
+    /// ended between two frames.
     /// </summary>
     private static unsafe void SetNoClickGesture()
     {

@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Host;
 
-/// <summary>Opens the native window. If there is no usable display, exits with an error message before the graphics library crashes.</summary>
+/// <summary>Opens the native window. If there is no usable display, exits with an error message instead of letting the graphics library crash.</summary>
 internal static unsafe class NativeWindow
 {
     /// <summary>The exit code if no window can be opened.</summary>

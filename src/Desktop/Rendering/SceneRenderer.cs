@@ -119,7 +119,8 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     }
 
     /// <summary>
-    /// Draws a silhouette over the occluders for each model with a silhouette colour. The models are drawn afterwards, so only hidden parts remain silhouettes.
+    /// Draws silhouettes on top of the occluders, so that models behind them remain visible. The models are drawn later, and cover their silhouettes wherever
+    /// they are not hidden.
     /// </summary>
     private void DrawSilhouettes()
     {

@@ -69,7 +69,7 @@ internal static class AnimationClipReader
             last = time;
             foreach (string name in key.GetKeys().Where(n => n != "at"))
             {
-                Vector3 value = ToVector3(key.GetFloats(name) ?? throw key.CreateError(name, "angles are expected"));
+                Vector3 value = ToVector3(key.GetFloats(name) ?? throw key.CreateError(name, "one to three angles in degrees are expected"));
                 // The name "leg" animates both legs. If the clip also animates "legR" or "legL", give each leg its own track and add the angles.
                 string[] joints = names.Contains(name + "R") || names.Contains(name + "L") ? [name + "R", name + "L"] : [name];
                 foreach (string joint in joints)
@@ -119,14 +119,15 @@ internal static class AnimationClipReader
 
     /// <summary>Converts a clip length to whole milliseconds. Throws if it is less than 1 ms or more than one hour.</summary>
     private static int ToValidLengthMs(string key, JsonFields data, float ms) =>
-        MathF.Round(ms) is >= 1 and <= MaxLengthMs ? (int)MathF.Round(ms) : throw data.CreateError(key, "a length of at most one hour is expected");
+        MathF.Round(ms) is >= 1 and <= MaxLengthMs ? (int)MathF.Round(ms) : throw data.CreateError(key, "a length from 1 ms to one hour is expected");
 
     private static AnimationMarker[] ReadMarkers(JsonFields data, float msPerUnit, int length)
     {
         return [.. data.GetTuples("marks", "at", "name").Select(mark =>
         {
             int ms = (int)MathF.Round(mark.GetFloat("at") * msPerUnit);
-            return ms >= 0 && ms <= length ? new AnimationMarker(ms, mark.GetString("name")) : throw mark.CreateError("at", "the time is outside of the clip");
+            return ms >= 0 && ms <= length ? new AnimationMarker(ms, mark.GetString("name"))
+                : throw mark.CreateError("at", $"the marker is outside of the clip, which is {length} ms long");
         }).OrderBy(m => m.TimeMs)];
     }
 

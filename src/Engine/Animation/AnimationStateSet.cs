@@ -50,7 +50,7 @@ public class AnimationStateSet : Asset
         JsonFields file = JsonFields.Parse(path, data);
         string[] states = file.GetStrings("states");
         if (states.Length == 0 || states.Distinct().Count() < states.Length)
-            throw file.CreateError("states", "a list of different names is expected");
+            throw file.CreateError("states", "a list of unique state names is expected");
         JsonFields? parameters = file.GetObject("numbers");
         file.WarnAboutUnreadKeys();
         return new AnimationStateSet(states, parameters?.GetKeys().ToDictionary(k => k, k => parameters.GetFloat(k)) ?? []);

@@ -52,7 +52,7 @@ public sealed class Mixer : Asset
                 levels.TryGetValue(name, out JsonElement level);
                 if (level.ValueKind != JsonValueKind.Array || level.GetArrayLength() != 2 || !groups.TryGetValue(level[0].ToString(), out MixerGroup? group)
                     || level[1].ValueKind != JsonValueKind.Number)
-                    throw levels.CreateError(name, "[group, decibels] is expected");
+                    throw levels.CreateError(name, "[group, decibels] with one of the \"groups\" is expected");
                 group.Decibels = level[1].GetSingle();
                 groupsByParameter[name] = group;
             }

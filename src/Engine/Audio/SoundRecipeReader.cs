@@ -29,7 +29,7 @@ internal static class SoundRecipeReader
         JsonFields file = JsonFields.Parse(path, data);
         float ms = file.GetFloat("ms"), beatMs = file.GetFloat("beat");
         if (ms is not (> 0 and <= MaxLengthMs))
-            throw file.CreateError("ms", $"1 to {MaxLengthMs} is expected");
+            throw file.CreateError("ms", $"a length from 1 to {MaxLengthMs} ms is expected");
         var synth = new Synth(ms, isLooping: beatMs > 0);
         foreach (JsonFields part in file.GetObjects("layers"))
         {
@@ -57,7 +57,7 @@ internal static class SoundRecipeReader
             throw data.CreateError("wave", $"one of {string.Join(", ", Enum.GetNames<Waveform>()).ToLowerInvariant()} is expected");
         float[] pitch = data.GetFloats("pitch") ?? [440];
         if (pitch.Any(p => p is not (> 0 and <= MaxPitch)))
-            throw data.CreateError("pitch", $"1 to {MaxPitch} Hz is expected");
+            throw data.CreateError("pitch", $"frequencies from 1 to {MaxPitch} Hz are expected");
         float[][] rows = data.GetFloatRows("loud", 2) ?? throw data.CreateError("loud", "is missing");
         (float Ms, float Volume)[] envelope = [.. rows.Select(r => (r[0], r[1]))];
         if (envelope.Length < 2 || envelope[0].Ms < 0 || envelope[^1].Ms > MaxLengthMs || !envelope.Zip(envelope.Skip(1)).All(p => p.First.Ms <= p.Second.Ms))

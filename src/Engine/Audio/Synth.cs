@@ -10,7 +10,7 @@ internal sealed class Synth(float ms, bool isLooping)
 
     /// <param name="Layer">The layer that defines the sound of the note.</param>
     /// <param name="PitchFactor">The factor by which the layer's pitch is multiplied.</param>
-    /// <param name="HeldMs">How long the note is held in ms before it fades out, unless its envelope takes longer.</param>
+    /// <param name="HeldMs">The minimum time in ms before the note fades out. A long envelope can extend it.</param>
     private readonly record struct Note(SoundLayer Layer, float PitchFactor, float HeldMs);
 
     private readonly List<(float AtMs, Note Note)> _notes = [];

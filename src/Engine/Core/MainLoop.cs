@@ -182,8 +182,8 @@ public static class MainLoop
     }
 
     /// <summary>
-    /// Waits until the next frame is due. Returns when the following frame is due, in seconds after <paramref name="start"/>. If the loop is more than one
-    /// frame late, it skips the missed frames instead of catching up.
+    /// Waits until the next frame is due, and returns the time at which the following frame is due. Both times are in seconds after <paramref name="start"/>.
+    /// If the loop is more than one frame late, the missed frames are skipped.
     /// </summary>
     private static double WaitForNextFrame(long start, double dueTime)
     {

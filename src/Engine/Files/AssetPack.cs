@@ -75,7 +75,7 @@ public sealed class AssetPack
         }
         catch (Exception e) when (e is JsonException or KeyNotFoundException or InvalidOperationException or ArgumentException)
         {
-            Log.Exception(e, $"{title}: the list of assets cannot be read");
+            Log.Exception(e, $"{title}: the asset list cannot be read");
         }
         archive.Dispose();
         return null;

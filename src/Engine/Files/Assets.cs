@@ -86,7 +86,7 @@ public static class Assets
             ? FileCheck.Run(file, reader, data) : null;
 
     /// <summary>
-    /// Returns the paths and types with which the given file can be loaded as a single asset. Assets inside multi-asset files are not included.
+    /// Returns the path and type of each asset that can be loaded directly from the given file. Assets inside multi-asset files are not included.
     /// </summary>
     public static IEnumerable<(string Path, Type Kind)> GetAssetPathsForFile(string file) =>
         _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal))
@@ -95,7 +95,7 @@ public static class Assets
     /// <summary>Opens the pack at the given location, or returns null if there is none.</summary>
     public static AssetPack? OpenPack(string location) => VirtualFileSystem.Read(location) is { } data ? Add(AssetPack.Open(data, location)) : null;
 
-    public static AssetPack? OpenPack(byte[] data) => Add(AssetPack.Open(data, "A pack in memory"));
+    public static AssetPack? OpenPack(byte[] data) => Add(AssetPack.Open(data, "Asset pack from memory"));
 
     public static void UnloadPacks(bool withAssets)
     {

@@ -3,7 +3,9 @@ namespace Frameward.Engine;
 /// <summary>The result of checking a content file. Locations in the file are strings such as "shapes 3, color".</summary>
 public sealed class FileCheck
 {
-    /// <summary>The check that is running on this thread, or null. Readers add warnings and references to it.</summary>
+    /// <summary>
+    /// The check that is running on this thread, or null. While a file is being read, its warnings and asset references are added to this check.
+    /// </summary>
     [ThreadStatic] private static FileCheck? _current;
 
     private readonly List<(string Place, string Text)> _warnings = [];
@@ -31,7 +33,7 @@ public sealed class FileCheck
     /// <summary>The names of the joints, if the file is a model.</summary>
     public IReadOnlyCollection<string> JointNames { get; private set; } = [];
 
-    /// <summary>The joints that the character clips in the file animate, as pairs of clip name and joint name.</summary>
+    /// <summary>The joints that are animated by the clips in this file, as pairs of clip name and joint name.</summary>
     public IReadOnlyCollection<(string Clip, string Joint)> AnimatedJoints { get; private set; } = [];
 
     /// <summary>The objects, if the file is a scene.</summary>
@@ -60,7 +62,7 @@ public sealed class FileCheck
         }
         catch (Exception e) // invalid content can cause any exception in a reader
         {
-            check.Error = ("", $"it cannot be read: {e.Message}");
+            check.Error = ("", $"the file cannot be read: {e.Message}");
         }
         finally
         {
@@ -85,7 +87,7 @@ public sealed class FileCheck
         (part as AnimationClip)?.Tracks.Keys.Where(joint => joint != "").Select(joint => (name, joint)) ?? [];
 
     internal void AddUnknownKeyWarnings(string location, IEnumerable<string> keys) =>
-        _warnings.AddRange(keys.Select(key => (GetLocationInFile(location, key), "there is no such key")));
+        _warnings.AddRange(keys.Select(key => (GetLocationInFile(location, key), "unknown key")));
 
     internal void AddWarning(string location, string key, string text) => _warnings.Add((GetLocationInFile(location, key), text));
 

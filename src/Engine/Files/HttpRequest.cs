@@ -159,7 +159,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         }
         catch (Exception e)
         {
-            // Without a status, the request failed before the output file was opened.
+            // If there is no status yet, the request failed before the output file was opened, so this is not a write error.
             IsFileWriteError = _outputPath != null && Status != 0
                 && e is UnauthorizedAccessException or (IOException { InnerException: null } and not HttpIOException);
             return e.Message;

@@ -30,7 +30,7 @@ public static class Input
     /// <summary>A script that simulates input in addition to the real devices.</summary>
     public static InputScript? Script { get; set; }
 
-    /// <summary>Processes the input of the window and the input script, then sends pointer events to the UI.</summary>
+    /// <summary>Processes input from the window and the input script, then sends pointer events to the UI.</summary>
     internal static void Advance()
     {
         ClearFrameState();

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Collects the input events of a window and of input scripts until the next frame processes them.</summary>
+/// <summary>Collects the input events from the window and the input script, which are then processed once per frame.</summary>
 public sealed class InputQueue
 {
     internal enum EventKind { KeyDown, KeyUp, Text, PointerDown, PointerMove, PointerUp, Wheel, Focus, Pause, Resize, Close }

@@ -7,8 +7,8 @@ namespace Frameward.Engine;
 /// since the previous line. Lines that start with "until" wait for a UI object instead. "#" starts a comment.
 /// </summary>
 /// <remarks>
-/// Commands: down KEY, up KEY, tap KEY, click X Y (pixels, y up), press PATH, type TEXT, shot FILE, quit. Paths start below the canvas. If a command cannot be
-/// executed, the program ends with exit code 5.
+/// Commands: down KEY, up KEY, tap KEY, click X Y (pixels, y up), press PATH, type TEXT, shot FILE, quit. PATH is relative to the canvas. If a command cannot
+/// be executed, the program ends with exit code 5.
 /// </remarks>
 public sealed class InputScript
 {
@@ -202,7 +202,8 @@ public sealed class InputScript
         string[] words = line.Split((char[]?)null, 2, StringSplitOptions.RemoveEmptyEntries);
         string arguments = words.Length > 1 ? words[1].Trim() : "";
         if (words[0] == "until")
-            return new(number, Command.Until, 0, true, arguments.Length > 0 ? arguments : throw CreateError("a path is missing"), Key.None, default);
+            return new(number, Command.Until, 0, true,
+                arguments.Length > 0 ? arguments : throw CreateError("until requires the path of a UI object"), Key.None, default);
         if (!int.TryParse(words[0], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int frame) || frame < 0)
             throw CreateError($"\"{words[0]}\" is not a frame number");
 
@@ -210,7 +211,7 @@ public sealed class InputScript
         arguments = words.Length > 1 ? words[1].Trim() : "";
         if (words.Length == 0 || !char.IsAsciiLetterLower(words[0][0]) || !Enum.TryParse(words[0], ignoreCase: true, out Command command)
             || command == Command.Until)
-            throw CreateError("a command is missing: down, up, tap, click, press, type, shot or quit");
+            throw CreateError("a command is expected: down, up, tap, click, press, type, shot or quit");
         var step = new Step(number, command, frame, line[0] == '+', arguments, Key.None, default);
         switch (command)
         {
@@ -221,7 +222,7 @@ public sealed class InputScript
                 if (numbers.Length == 2 && float.TryParse(numbers[0], CultureInfo.InvariantCulture, out float x)
                     && float.TryParse(numbers[1], CultureInfo.InvariantCulture, out float y))
                     return step with { Position = new(x, y) };
-                throw CreateError("two numbers are expected");
+                throw CreateError("click requires two numbers, x and y");
             case Command.Quit:
                 return step;
             default:

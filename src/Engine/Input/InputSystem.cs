@@ -3,7 +3,7 @@ namespace Frameward.Engine;
 /// <summary>Updates the input once per frame.</summary>
 internal static class InputSystem
 {
-    /// <summary>Processes the input of the window and the input script, then sends pointer events to the UI.</summary>
+    /// <summary>Processes input from the window and the input script, then sends pointer events to the UI.</summary>
     public static void Advance() => Input.Advance();
 
     public static void Reset() => Input.Reset();

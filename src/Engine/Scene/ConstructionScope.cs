@@ -17,7 +17,7 @@ internal readonly ref struct ConstructionScope
         _openScopeCount++;
     }
 
-    /// <summary>The number of objects that are waiting for their initialization.</summary>
+    /// <summary>The number of objects that have been created but not yet initialized.</summary>
     public static int PendingCount => _pendingObjects.Count;
 
     /// <summary>Registers a new object for delayed initialization. Returns false if no scope is open.</summary>

@@ -161,7 +161,7 @@ public sealed class Coroutine
     private void PushRoutine(IEnumerator<Wait> next)
     {
         if (Coroutines.IsRunning(next))
-            throw new InvalidOperationException("These steps are already running.");
+            throw new InvalidOperationException("This enumerator is already running as a coroutine.");
         _steps.Add(next);
     }
 
@@ -186,7 +186,7 @@ public sealed class Coroutine
             }
             catch (Exception e)
             {
-                Log.Exception(e, $"Disposing a coroutine of {Owner}");
+                Log.Exception(e, $"Cannot dispose a coroutine of {Owner}");
             }
         }
     }

@@ -166,7 +166,7 @@ public sealed partial class SceneObject
 
     private static Quat Inverse(Quat q) => new(-q.X, -q.Y, -q.Z, q.W);
 
-    /// <summary>Mirrors a rotation along each axis with a negative scale.</summary>
+    /// <summary>Mirrors a rotation along every axis whose scale is negative.</summary>
     private static Quat MirrorRotation(Quat q, Vec3 scale)
     {
         if (scale.X >= 0 && scale.Y >= 0 && scale.Z >= 0)

@@ -45,7 +45,7 @@ public sealed partial class SceneObject
     /// <summary>False after the object was destroyed.</summary>
     public bool IsAlive { get; private set; }
 
-    /// <summary>Whether the object is alive, and neither the object nor one of its parents is queued for destruction.</summary>
+    /// <summary>Whether the object is alive, and neither the object nor any of its ancestors is queued for destruction.</summary>
     public bool IsAliveInNextFrame => IsAlive && !_isDestroyQueued && (Parent?.IsAliveInNextFrame ?? true);
 
     /// <summary>Whether the object itself is active. <see cref="ActiveInScene"/> also takes its parents into account.</summary>
@@ -67,7 +67,7 @@ public sealed partial class SceneObject
     /// <summary>Whether this root object and its children are kept when the scene changes.</summary>
     public bool KeepOnSceneChange { get; set; }
 
-    /// <summary>Whether the object never moves, so that the window can draw it more efficiently.</summary>
+    /// <summary>Whether the object never moves. Static objects can be rendered more efficiently.</summary>
     public bool IsStatic { get; set; }
 
     public SceneObject? Parent { get; private set; }
@@ -179,7 +179,7 @@ public sealed partial class SceneObject
     public SceneObject Clone(SceneObject? parent = null)
     {
         if (_aliveCount >= MaxAliveCount)
-            throw new InvalidOperationException($"{Name} is not copied, because there are already {MaxAliveCount} objects");
+            throw new InvalidOperationException($"{Name} cannot be copied, because there are already {MaxAliveCount} objects. Check for an endless loop");
         using (new ConstructionScope())
         {
             // Set the parent after copying. Otherwise, copying an object into itself or one of its descendants would never end.

@@ -158,7 +158,7 @@ public sealed class BattleGlobalConfig
     public DropCoinscale? dropCoinscale;
     public float dropCoinNameOffset;
 
-    // Settings for runes, unit displays and revival
+    // Settings for runes, name labels, shader effects and revival
     public int runeMaxNum;
     [Milliseconds] public int[]? runeLifeTimes; // by RUNE_TYPE, starting at 1
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string? battleIdle1Name;
@@ -270,7 +270,7 @@ public sealed class BattleGlobalConfig
     public Itemspecial01[]? itemspecial01s;
     public int[]? cultivateItems;
 
-    // Settings for endless levels, abnormal states and other features
+    // Settings for endless levels, damage over time and other features
     [Seconds] public int greedIntervalTime;
     public GreedIntervalTime1[]? greedIntervalTime1s;
     public int[]? AbnormalElectricitys; // number of ticks, then total duration; the next five fields use the same format
@@ -281,7 +281,7 @@ public sealed class BattleGlobalConfig
     public int[]? AbnormalPlagues;
     [Milliseconds] public int AbnormalBeHitCD;
     [Milliseconds] public int AbnormalInterval;
-    [Milliseconds] public int AbnormalInterval2; // unused; AbnormalInterval applies to all abnormal states
+    [Milliseconds] public int AbnormalInterval2; // unused; AbnormalInterval applies to all damage over time
     public int[]? sourceofAnger1s;
     public int[]? sourceofAnger2s;
     public bool isSceneLayerReborn;

@@ -8,7 +8,9 @@ public static class HeroFiles
 {
     public const string Folder = "Config/Server/Heroes";
 
-    /// <summary>Returns a new copy of the hero's record, without ids, seat and spawn position. Returns null if the hero does not exist.</summary>
+    /// <summary>
+    /// Returns a new copy of the hero's record. The ids, the player's seat and the spawn position are not set. Returns null if the hero does not exist.
+    /// </summary>
     public static BattlePlayerInfo? Load(string name) => ResourcesManager.Instance.LoadConfig(name, Folder, false) is { } text ? Parse(text) : null;
 
     /// <exception cref="InvalidDataException">The text is not a valid player record.</exception>

@@ -125,11 +125,11 @@ public sealed class BattleSetup
                 RequiresVerification = RequireValue<bool>(value, "true or false");
                 break;
             default:
-                throw new InvalidDataException("a setup has no such field");
+                throw new InvalidDataException("battle setups have no such field");
         }
     }
 
-    private static int ParseId(string name) => int.TryParse(name, out int id) ? id : throw new InvalidDataException("the name must be an integer");
+    private static int ParseId(string name) => int.TryParse(name, out int id) ? id : throw new InvalidDataException("the key must be an integer");
 
     private void ReadSeat(JObject seat)
     {
@@ -137,7 +137,7 @@ public sealed class BattleSetup
             throw new InvalidDataException($"a seat has no field \"{unknown.Name}\"");
         var hero = ReadHero(RequireValue<string>(seat["hero"], "the name of a hero"), (int)RequireValue<long>(seat["camp"] ?? 0L, "an integer"));
         if (seat["name"] is { } name)
-            hero.RoleBaseInfo.Name = RequireValue<string>(name, "a text");
+            hero.RoleBaseInfo.Name = RequireValue<string>(name, "a string");
         if (seat["robot"] is { } attrId)
             hero.BattleRobotInfo = new BattleRobotInfo { AttrId = (int)RequireValue<long>(attrId, "an integer") };
         HeroesBySeat.Add(hero);
@@ -159,7 +159,8 @@ public sealed class BattleSetup
         if (HumanPlayerCount == 0)
             Errors.Add(("seats", "at least one seat must be for a player"));
         else if (HumanPlayerCount == 2 != name.EndsWith(TwoPlayerSuffix, StringComparison.Ordinal))
-            Errors.Add(("seats", $"the name of the file must end in {TwoPlayerSuffix} if the setup has two players, and only then"));
+            Errors.Add(("seats", HumanPlayerCount == 2 ? $"the file name must end in {TwoPlayerSuffix}, because the setup has two players"
+                : $"the file name must not end in {TwoPlayerSuffix}, because the setup does not have two players"));
     }
 
     private void ReadRooms()
@@ -172,7 +173,7 @@ public sealed class BattleSetup
         if (start == null)
             Errors.Add(("levelInfo.startRoomId", $"{LevelInfo.RoomConfig} has no room {LevelInfo.StartRoomId}"));
         else if (start.BirthPosition.Count < HeroesBySeat.Count)
-            Errors.Add(("seats", $"the start room has birth points for {start.BirthPosition.Count} seats only"));
+            Errors.Add(("seats", $"the start room has only {start.BirthPosition.Count} spawn positions, but the setup has {HeroesBySeat.Count} seats"));
     }
 
     // Returns the text of a file. The name can only contain letters, digits, "_" and "-", because it can come from the network.

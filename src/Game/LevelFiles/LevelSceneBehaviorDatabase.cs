@@ -60,7 +60,7 @@ public sealed class ParameterNamesAttribute(string intNames, string stringNames 
     {
         "isOn" or "isStopped" when value is not (0 or 1) => "it must be 1 for yes or 0 for no",
         "slot" when value is not (>= 0 and < SkillSlotCount or AlternateDodgeSlotId) =>
-            $"there is no slot {value}: the attack has 0, skills have 1 to 4, and the dodge has 8",
+            $"there is no slot {value}: 0 is the attack, 1 to 4 are skills, and 8 is the dodge",
         "kind" when value != (int)LevelBehaviorEnterConditionType.RunDestBehavior =>
             $"it must be {(int)LevelBehaviorEnterConditionType.RunDestBehavior}, for {LevelBehaviorEnterConditionType.RunDestBehavior}",
         _ => null,
@@ -83,7 +83,7 @@ public enum LevelBehaviorEnterConditionType
     [NoEffect("never occurs")] ReceiveFinishBattle = 5,
     /// <summary>No boss is alive. This is also the case before the first boss appears.</summary>
     SceneBossDead = 6,
-    /// <summary>Same as MonstersClean, but does not wait until the dead monsters despawn.</summary>
+    /// <summary>Same as MonstersClean, but does not wait for dead monsters to despawn.</summary>
     MonstersCleanRightNow = 7,
     /// <summary>Same as MonstersCleanRightNow.</summary>
     ConfirmNextSteps = 8,
@@ -107,13 +107,13 @@ public enum LevelScenePhaseConditionType
     /// <summary>The dialogue has ended.</summary>
     [ParameterNames("dialogue")] FinishDialog = 7,
     [NoEffect("never occurs")] SelfFreeSkillSlot = 8,
-    /// <summary>The player has completed the given tutorial tip. Only this player's client receives the event.</summary>
+    /// <summary>The player has read the given tutorial tip. Only this player's client receives the event.</summary>
     [ParameterNames("tip"), ClientLocal] FinishGuideTip = 9,
     /// <summary>The heroes have arrived from another room.</summary>
     FinishSceneTransform = 10,
     /// <summary>No boss is alive. This is also the case before the first boss appears.</summary>
     SceneBossDead = 11,
-    /// <summary>Same as MonstersClean, but does not wait until the dead monsters despawn.</summary>
+    /// <summary>Same as MonstersClean, but does not wait for dead monsters to despawn.</summary>
     MonstersCleanRightNow = 12,
     /// <summary>The screen has started to fade in from black at the start of the battle.</summary>
     FinishBattleBlackScreen = 13,

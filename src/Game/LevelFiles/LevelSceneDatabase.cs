@@ -64,7 +64,7 @@ public sealed class LevelSceneDatabase
     private const float DefaultCellSize = 0.5f;
     private const int MaxGridCells = 4_000_000;
 
-    /// <summary>Reads the scene file <paramref name="name"/> from its text.</summary>
+    /// <summary>Parses the text of a scene file. The name of the scene is only used in error messages.</summary>
     /// <exception cref="JsonException">The text is not a valid scene file.</exception>
     public static LevelSceneDatabase Read(string name, string text)
     {
@@ -125,7 +125,7 @@ public sealed class LevelSceneDatabase
     private static (int First, int Last) GetCellRange(float center, float length, float size, int count) =>
         (Math.Max((int)MathF.Floor((center - length / 2) / size), 0), Math.Min((int)MathF.Floor((center + length / 2) / size), count - 1));
 
-    // Resizes the grid. Cells that are missing in the file become free cells.
+    // Resizes the grid. Cells that are missing from the file are treated as free.
     private void ResizeNavigationGrid(int width, int height, List<(string Path, string Text)> errors)
     {
         int givenWidth = blocks.GetLength(0), givenHeight = blocks.GetLength(1);

@@ -24,8 +24,8 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     public bool IgnoreMonsterClean;
     public string? Tag;
     /// <summary>
-    /// The type of the monsters. If IsTimelyCreateMonster is set for the phase, the next wave can start
-    /// early. It then appears at a finished spawn point with the same MonsterType.
+    /// The type of monsters that appear here. If IsTimelyCreateMonster is set for the phase, waves can start
+    /// early by using another spawn point of the same type that has no monsters left.
     /// </summary>
     public SUMERU_MONSTERGROUP_TYPE MonsterType;
     /// <summary>Whether the monsters appear with their AI disabled. The AI is enabled by the action EnableAllMonsterAI or at the end of a dialogue.</summary>
@@ -60,9 +60,7 @@ public sealed class LevelSceneMonsterWaveSwapOp
 {
     /// <summary>How the monsters appear. The default is WaveClean.</summary>
     public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
-    /// <summary>
-    /// For Timmer: the interval between monsters in ms. The first monster cannot appear earlier than this time after the start of the battle.
-    /// </summary>
+    /// <summary>For Timmer: the interval between monsters in ms. It is also the earliest battle time at which the first monster can appear.</summary>
     [RequiredValue(WhenField = nameof(conditionType), WhenValue = LevelSceneMonsterWaveSwapConditionType.Timmer),
         RequiresField(nameof(conditionType), LevelSceneMonsterWaveSwapConditionType.Timmer)]
     [Milliseconds] public int swapParam;

@@ -6,7 +6,7 @@ public sealed class NetLinkManager : MonoSingleton<NetLinkManager>
     public const string LINK_BATTLE = "Battle";
     public const string LINK_VERTIFY = "Verify";
 
-    /// <summary>The receive buffer size of the verification server. Battles that do not fit into this buffer cannot be verified.</summary>
+    /// <summary>The size of the verification server's receive buffer in bytes. Battles with larger recordings cannot be verified.</summary>
     public const int VerificationBufferSize = 512 << 10;
 
     private readonly List<NetLink> links = [];

@@ -47,7 +47,7 @@ public sealed class UdpLink : UdpChannel
         }
         catch (Exception e) when (e is SocketException or ArgumentException)
         {
-            GameLog.LogError($"udp cannot reach {connectHost}:{connectPort}: {e.Message}");
+            GameLog.LogError($"Cannot open a UDP connection to {connectHost}:{connectPort}: {e.Message}");
             OnDisconnected();
             return;
         }
@@ -136,7 +136,7 @@ public sealed class UdpLink : UdpChannel
         RecordSocketError(error);
     }
 
-    // Ignores errors caused by a full buffer or an oversized datagram, because UDP datagrams can get lost anyway.
+    // Marks the socket as failed after an error. Ignores full buffers and oversized datagrams, because UDP datagrams can get lost anyway.
     private void RecordSocketError(SocketError error) =>
         _hasSocketFailed |= error is not (SocketError.Success or SocketError.WouldBlock or SocketError.NoBufferSpaceAvailable or SocketError.MessageSize);
 

@@ -45,7 +45,7 @@ public sealed class AttackActionBoxItem : ActionBoxItem
     [RequiresField(nameof(isBaseByTag))] public string? boxTag;
 }
 
-/// <summary>The hurtbox of a unit, in which it can be hit.</summary>
+/// <summary>The hurtbox of a unit. Attacks that touch this box hit the unit.</summary>
 public sealed class HurtActionBox : ActionBoxItem;
 
 /// <summary>The hitbox of a projectile.</summary>

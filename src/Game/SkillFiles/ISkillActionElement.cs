@@ -11,7 +11,7 @@ namespace Frameward.Game.SkillFiles;
 /// <summary>
 /// Base class for the elements of a skill action file. An element is active in a range of frames. In JSON, <see cref="type"/> selects the derived class.
 /// </summary>
-/// <remarks>The attribute lists all element classes. Add new classes at the end, because files store the index in this list.</remarks>
+/// <remarks>The attribute lists all derived classes. Add new classes at the end, because binary files identify each class by its index in this list.</remarks>
 [KnownTypes(
     typeof(SkillActionAdsorbItem), typeof(SkillActionAnimation2DItem), typeof(SkillActionAnimationItem), typeof(SkillActionAttackBoxItem),
     typeof(SkillActionAudioItem), typeof(SkillActionAvatarItem), typeof(SkillActionAvatarScaleItem), typeof(SkillActionBreakFreerItem),

@@ -13,7 +13,8 @@ internal sealed class HomeFolderLock(string name)
     private FileStream? _lockFile;
 
     /// <summary>
-    /// Tries to acquire the lock. Returns false only if another process holds it. If the lock file cannot be created, returns true, because a retry is useless.
+    /// Tries to acquire the lock. Returns false if another process holds it, so that the caller can try again later. If
+    /// the lock file cannot be created, returns true, because trying again would not help.
     /// </summary>
     public bool TryAcquire()
     {

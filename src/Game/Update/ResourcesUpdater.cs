@@ -3,8 +3,8 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.Game.Update;
 
 /// <summary>
-/// Updates the local resources to the version on the resource server. This file contains the state, the check for updates and the end of an update. The other
-/// files contain the version lists, the replacement of outdated downloads, the downloads, and the silent patch, which runs in the background.
+/// Updates the local resources to the version on the resource server. This file contains the shared state, the check for updates and the completion of an
+/// update. The other files contain the version lists, the replacement of outdated downloads, the downloads, and the silent patch, which runs in the background.
 /// </summary>
 public partial class ResourcesUpdater : Component
 {
@@ -312,7 +312,7 @@ public partial class ResourcesUpdater : Component
         if (Preferences.Save())
             return;
         Preferences.Delete(UpdateUnfinishedKey);
-        throw new IOException("The start of the update cannot be saved in the preferences.");
+        throw new IOException("The update cannot start, because the preferences cannot be saved.");
     }
 
     /// <summary>Blocks battles until the next update. If the preferences cannot be saved, the block only lasts until the application is closed.</summary>

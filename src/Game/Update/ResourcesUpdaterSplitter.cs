@@ -103,7 +103,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
             // A server without support for range requests sends the complete file.
             offset = chunk.Status == (int)HttpStatusCode.OK ? total : end;
             if (new FileInfo(path).Length != offset)
-                throw new IOException($"{url}: the response has the wrong length.");
+                throw new IOException($"{url}: the downloaded file has an unexpected length.");
             downProgressCall?.Invoke(BlockFolder, (float)offset / total);
         }
     }
@@ -122,7 +122,8 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         foreach (FilePosition file in block.res)
         {
             VersionAssetData entry = updateResList.Find(entry => entry.ID == file.FileName)!;
-            string target = VirtualFileSystem.ResolveInside(GameUtil.GetRuntimeResPath(), file.FileName) ?? throw new IOException("A file has no name.");
+            string target = VirtualFileSystem.ResolveInside(GameUtil.GetRuntimeResPath(), file.FileName)
+                ?? throw new IOException($"The block {block.name} contains a file without a name.");
             GameLog.Log("Block-------SplitAndSaveFileAsync:" + target);
             if (AtomicFile.Write(target, to => Copy(source, file, to), written => AtomicFile.ComputeMd5(written) == entry.Md5))
                 stored.Add(entry);

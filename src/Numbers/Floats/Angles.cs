@@ -26,7 +26,7 @@ public static class Angles
             2 => (-sin, -cos),
             _ => (-cos, sin),
         };
-        // Add 0 to convert a negative zero to a positive one.
+        // Add 0, because this converts -0 to +0.
         return ((float)sin + 0f, (float)cos + 0f);
     }
 

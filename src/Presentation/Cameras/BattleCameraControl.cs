@@ -32,7 +32,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     /// <summary>The camera position before animation and shake offsets are added.</summary>
     private Vec3 _basePosition;
 
-    // Applies while there is no temporary follow type. Otherwise, the most recently added temporary type applies.
+    // How the camera follows its target by default. Temporary follow types override this, and the most recently added one takes precedence.
     private CameraFollowType _baseFollowType = CameraFollowType.Limit;
     private readonly List<CameraFollowType> _temporaryFollowTypes = [];
     private Vec3 _effectOffset;

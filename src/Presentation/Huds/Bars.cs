@@ -123,7 +123,7 @@ internal sealed class TimedBar(Image fill)
     public void Update(int delta) => Set(_value + ChangePerMs * delta, _max);
 }
 
-/// <summary>Shows a text and a progress bar, both controlled by the battle script of a buff.</summary>
+/// <summary>Shows text and a progress bar for a buff. The buff's battle script controls both.</summary>
 internal sealed class BuffProgressBar(SceneObject node) : UnitBuffHud(node)
 {
     private readonly TimedBar _bar = new(node.GetOrAddChild<Image>("Bar/Fill"));

@@ -40,7 +40,7 @@ internal sealed class NameLabel(SceneObject node) : UnitNameHud(node)
     public override void SetColor(float r, float g, float b, float a) => Node.GetOrAdd<Label>().Color = new Color(r, g, b, a);
 }
 
-/// <summary>Shows the affixes of a monster in one line.</summary>
+/// <summary>Shows the affixes of a monster as a comma-separated list.</summary>
 internal sealed class AffixLabel(SceneObject node) : UnitWordHud(node)
 {
     public override void SetWords(IReadOnlyList<string> names) => Node.GetOrAdd<Label>().Text = string.Join(", ", names);
@@ -117,7 +117,7 @@ internal sealed class NewBuffIcons(SceneObject node) : UnitBuffIconHud(node)
     }
 }
 
-/// <summary>Shows an image or a text for a given time.</summary>
+/// <summary>Shows an image or text for a given time.</summary>
 internal sealed class Tip(SceneObject node) : UnitTipHud(node)
 {
     private int _remainingMs;

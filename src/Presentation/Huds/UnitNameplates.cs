@@ -12,7 +12,7 @@ internal sealed class UnitNameplates(SceneObject layer)
     private readonly List<FollowTarget> _droppedItemLabels = [];
     private readonly List<Rect> _labelAreas = [];
 
-    /// <summary>The banner that announces a boss. Nameplates of bosses are hidden while the banner is visible, to avoid overlapping texts.</summary>
+    /// <summary>The banner that announces a boss. While it is visible, the nameplates of bosses are hidden, because they could overlap the banner.</summary>
     public BossWarning? Warning { get; set; }
 
     /// <summary>Adds a HUD element to a unit's nameplate. The element is initially hidden.</summary>

@@ -15,7 +15,7 @@ internal sealed class ShaderEffects(UnitAvatar avatar)
     // The most recently used profile. It is cached because almost every call plays the same hit flash.
     private (string? Name, ShaderEffectProfile? Profile) _lastProfile;
 
-    /// <param name="seconds">The duration. With 0, the effect continues until it is stopped.</param>
+    /// <param name="seconds">The duration. If it is 0, the effect continues until it is stopped.</param>
     public int Play(string? name, float seconds, float speed)
     {
         if (string.IsNullOrEmpty(name))

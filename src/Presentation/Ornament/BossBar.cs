@@ -22,7 +22,7 @@ internal sealed class BossBar
 
     private double _fakeHpFraction;
 
-    /// <summary>The simulated health that is currently shown as text, in thousandths of the maximum. Null if the boss shows its real health.</summary>
+    /// <summary>The fake health that is currently shown as text, in thousandths of the maximum. Null if the boss shows its real health.</summary>
     private int? _shownFakeHpThousandths;
 
     private ChaosState _chaosState;
@@ -75,8 +75,8 @@ internal sealed class BossBar
     public void SetHpLayerText(string text) => (_count.Text, _hasCustomHpLayerText) = (text, true);
 
     /// <summary>
-    /// Shows simulated health for a guild boss, because its real health is stored on the server. The bar shrinks
-    /// with each hit, but the percentage next to it depends only on the elapsed battle time.
+    /// Shows fake health for a guild boss, because its real health is stored on the server. The bar shrinks with each hit, but the percentage next to it
+    /// depends only on the elapsed battle time.
     /// </summary>
     public void ShowFakeHp()
     {

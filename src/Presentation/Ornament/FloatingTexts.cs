@@ -35,7 +35,10 @@ internal sealed class FloatingTexts(SceneObject layer)
         public float StartScale;
         public int ElapsedMs;
 
-        /// <summary>The offset from the text's normal path that avoids overlaps. It is never reset, because the text would jump back.</summary>
+        /// <summary>
+        /// The offset from the text's normal path. It changes when the text must avoid an overlap. It is not reset afterwards, because the text would jump
+        /// back.
+        /// </summary>
         public Vec2 Offset;
     }
 

@@ -166,7 +166,7 @@ public sealed class JumpingNumberTextComponent : Component
     {
         Tweens.Stop(this);
         Show(from);
-        // A float cannot represent large numbers exactly, so the last update uses the exact value.
+        // Show the exact target value at the end, because floating-point interpolation is inexact for large numbers.
         Tweens.Value(0, 1, seconds, progress => Show(progress < 1 ? from + (long)((to - from) * (double)progress) : to), this).UseRealTime();
     }
 

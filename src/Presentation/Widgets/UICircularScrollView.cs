@@ -164,7 +164,7 @@ public sealed class ExpandTipsCircularScrollView : UICircularScrollView
     }
 }
 
-/// <summary>A list that snaps to pages. Each page is as high as the visible area. Page numbers start at 1.</summary>
+/// <summary>A list that snaps to pages. Each page is as tall as the visible area. Page numbers start at 1.</summary>
 public sealed class FlipPageCircularScrollView : UICircularScrollView
 {
     private const float PageTurnSeconds = 0.25f;

@@ -46,16 +46,17 @@ internal sealed partial class DisplayChecker
     private void CheckControls(BattleHero localHero, SceneObject view)
     {
         var (hero, attributes) = (view.Find("Hero")!, localHero.UnitData.Attr!);
-        Check(IsNear(GetFillAmount(hero, "Hp/Fill"), GetFraction(attributes.HP, attributes.GetMaxHp())), "health of the local hero",
+        Check(IsNear(GetFillAmount(hero, "Hp/Fill"), GetFraction(attributes.HP, attributes.GetMaxHp())), "the HP bar of the local hero is wrong",
             numbers: Format(GetFillAmount(hero, "Hp/Fill")));
-        Check(IsNear(GetFillAmount(hero, "Hp/Shield"), GetFraction(localHero.ShieldController.AllShieldHP, attributes.GetMaxHp())), "shield of the local hero");
-        Check(hero.Find("Glow")!.Active == (localHero.AngryControl.state == AngryControl.AngryState.CASTING), "glow of rage");
-        Check((hero.Get<UiGroup>()?.Alpha ?? 1) == (localHero.IsAlive() ? 1 : 0.5f), "the hero's corner is faded", 5000);
+        Check(IsNear(GetFillAmount(hero, "Hp/Shield"), GetFraction(localHero.ShieldController.AllShieldHP, attributes.GetMaxHp())),
+            "the shield bar of the local hero is wrong");
+        Check(hero.Find("Glow")!.Active == (localHero.AngryControl.state == AngryControl.AngryState.CASTING), "the rage glow does not match the hero's state");
+        Check((hero.Get<UiGroup>()?.Alpha ?? 1) == (localHero.IsAlive() ? 1 : 0.5f), "the opacity of the hero's status does not match its state", 5000);
         CheckBuffIcons(localHero, hero.Find("Buffs")!);
         if (IsShow)
             return;
         var manager = BattleManager.Instance;
-        Check(view.Find("BtnAuto/On")!.Active == manager.IsAutoFight, "the light of auto-fight");
+        Check(view.Find("BtnAuto/On")!.Active == manager.IsAutoFight, "the auto-fight button does not match the setting");
         bool canRevive = !ClientPlayer.IsPvp && manager.GetRebirthCoinNum() > 0 && manager.GetLevelRebornLeftCount() > 0;
         if (canRevive && !_scene.GetAllHeros().Exists(one => one.IsAlive()))
             Check(World.Find("UI/UIRoot/Rebirth") != null, "all heroes are dead, but the revival dialog is not shown", 3000);
@@ -71,14 +72,14 @@ internal sealed partial class DisplayChecker
         var shown = row.Children.Where(icon => icon.Active)
             .Select(icon => (icon.Find("Icon")!.Get<Image>()!.Sprite, Count: icon.Find("Count")!.Get<Label>()!.Text))
             .Where(icon => icon.Sprite != null).Select(icon => $"{icon.Sprite!.Name} {(icon.Count == "" ? "1" : icon.Count)}").Order();
-        Check(expected.SequenceEqual(shown), "icons of buffs", numbers: $"{string.Join(", ", shown)} for {string.Join(", ", expected)}");
+        Check(expected.SequenceEqual(shown), "the buff icons are wrong", numbers: $"{string.Join(", ", shown)}, expected {string.Join(", ", expected)}");
     }
 
     private void CheckSkillButton(BattleHero localHero, int number, SceneObject button)
     {
         string name = $"button {number} of hero {localHero.UnitData.JobId}";
         var slot = localHero.GetComboSkill(number);
-        Check(button.Active == (slot != null), $"{name} {(button.Active ? "is" : "is not")} there", 3000);
+        Check(button.Active == (slot != null), $"{name} is wrongly {(button.Active ? "visible" : "hidden")}", 3000);
         if (slot == null || !button.Active)
             return;
         // Do not check the cooldown if the slot is ready but one of its skills is on cooldown, because the button may show either state.
@@ -87,18 +88,20 @@ internal sealed partial class DisplayChecker
             float left = slot.m_IsCoolDown ? GetFraction(slot.m_RealCdTime - slot.m_HasCoolTime, slot.m_RealCdTime)
                 : 0, shown = GetFillAmount(button, "Plate/Wait");
             bool isTrue = IsNear(shown, left, 0.04f + 100f / Math.Max(slot.m_RealCdTime, 1000));
-            Check(isTrue, $"{name}: time left", numbers: $"{Format(shown)} for {Format(left)}");
-            Check(isTrue || shown > 0, $"{name} looks ready", 0, Format(left));
+            Check(isTrue, $"{name}: the remaining cooldown is wrong", numbers: $"{Format(shown)}, expected {Format(left)}");
+            Check(isTrue || shown > 0, $"{name} looks ready during its cooldown", 0, Format(left));
         }
         if (GetIdleMs(localHero) <= MinIdleMs)
             return;
         var icon = button.Find("Plate/Icon")!.Get<Image>()!;
-        Check(icon.Color.A == 1 || localHero.SkillController.m_SlotDisableIconList.Contains(number), $"{name} is dim");
-        Check(!button.Find("Break")!.Active && (button.Get<UiGroup>()?.Alpha ?? 1) == 1, $"{name} is faded or offers a break");
+        Check(icon.Color.A == 1 || localHero.SkillController.m_SlotDisableIconList.Contains(number), $"{name} is dimmed, although the skill can be used");
+        Check(!button.Find("Break")!.Active && (button.Get<UiGroup>()?.Alpha ?? 1) == 1,
+            $"{name} is faded or highlighted as a cancel, although the hero is idle");
         if (slot.FreePhase >= 0)
             return;
         var expected = slot.GetSkillByPhase(0) is { } skill ? Content.LoadSkillIcon(skill.RealSkillId) : null;
-        Check(expected == null || icon.Sprite == expected, $"{name}: icon", numbers: icon.Sprite?.Name ?? "");
-        Check(GetFillAmount(button, "Window") <= 0.01f && !button.Find("Glow")!.Active, $"{name}: window or glow");
+        Check(expected == null || icon.Sprite == expected, $"{name} has the wrong icon", numbers: icon.Sprite?.Name ?? "");
+        Check(GetFillAmount(button, "Window") <= 0.01f && !button.Find("Glow")!.Active,
+            $"{name} shows a combo window or a glow, although no combo has started");
     }
 }

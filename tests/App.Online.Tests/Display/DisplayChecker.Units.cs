@@ -39,15 +39,15 @@ internal sealed partial class DisplayChecker
         var (kind, huds) = (Describe(actor), actor.HudManager);
         if (huds.HudRoot is { ActiveInScene: true } plate)
         {
-            Check(plate.Get<FollowTarget>() != null, $"{kind}: name and bar in the middle of the screen", 0);
+            Check(plate.Get<FollowTarget>() != null, $"{kind}: the name and the HP bar do not follow the unit", 0);
             if (huds.HudDic.GetValueOrDefault(HUD_TYPE.HP) is { IsActive: true } && plate.Find("HP/Fill")?.Get<Image>()?.FillAmount is { } shown)
-                Check(IsNear(shown, GetFraction(hp, actor.UnitData.Attr!.GetMaxHp())), $"{kind}: health over its head", numbers: Format(shown));
+                Check(IsNear(shown, GetFraction(hp, actor.UnitData.Attr!.GetMaxHp())), $"{kind}: the HP bar above the unit is wrong", numbers: Format(shown));
         }
         if (actor.IsAlive() && GetIdleMs(actor) <= MinIdleMs || actor.Avatar.m_RootTransform is not { } root)
             return;
         string signs = string.Join(", ", huds.HudDic.Where(hud => hud.Value.IsActive && !HudTypesAllowedAboveIdleUnits.Contains(hud.Key)).Select(hud => hud.Key)
             .Order());
-        Check(signs == "", $"{kind}: {signs} above a unit that {(actor.IsAlive() ? "is idle" : "is dead")}", 2500);
+        Check(signs == "", $"{kind}: shows {signs}, although the unit {(actor.IsAlive() ? "is idle" : "is dead")}", 2500);
         if (actor.IsAlive())
             CheckModel(actor, kind, root);
     }
@@ -58,22 +58,23 @@ internal sealed partial class DisplayChecker
         // A pet stays until its owner's death animation has ended.
         int toleranceMs = actor is BattlePet { Master: var master } && !master.IsAlive() ? 4000 : 900;
         var model = actor.Avatar.m_ModelObj;
-        Check(model?.ActiveInScene == !isHidden, $"{kind}: {(isHidden ? "seen" : "not seen")}", toleranceMs);
+        Check(model?.ActiveInScene == !isHidden, $"{kind}: the model is wrongly {(isHidden ? "visible" : "hidden")}", toleranceMs);
         if (actor is not BattleMonster { monsterType: MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible })
         {
             bool isShadowVisible = actor.m_Shadow is { ActiveInScene: true } shadow && MathF.Abs(shadow.WorldScale.X) > 0.1f
                 && (shadow.WorldPosition - root.WorldPosition) is { X: > -0.15f and < 0.15f, Z: > -0.15f and < 0.15f };
-            Check(isShadowVisible == !isHidden, $"{kind}: shadow {(isShadowVisible ? "seen" : "not seen")}", toleranceMs);
+            Check(isShadowVisible == !isHidden, $"{kind}: the shadow is wrongly {(isShadowVisible ? "visible" : "hidden")}", toleranceMs);
         }
         if (isHidden || model?.Get<ModelInstance>() is not { } view)
             return;
-        Check(actor is BattlePet || (root.WorldPosition - actor.GetPosition().vector3).Length < 0.1f, $"{kind}: wrong position");
+        Check(actor is BattlePet || (root.WorldPosition - actor.GetPosition().vector3).Length < 0.1f, $"{kind}: the model is at the wrong position");
         bool isUpright = model.Position.Length < 0.02f && model.EulerAngles.Length < 0.1f;
-        Check(isUpright && IsNear(model.Scale.Y, 1) && IsNear(MathF.Abs(root.Scale.Y), actor.GetScale().fy), $"{kind}: turned, or of another size");
+        Check(isUpright && IsNear(model.Scale.Y, 1) && IsNear(MathF.Abs(root.Scale.Y), actor.GetScale().fy),
+            $"{kind}: the model has the wrong rotation or scale");
         bool isColoured = actor is BattleMonster { monsterData.config.customShaderEffect.Length: > 0 }
             || actor.BuffController.GetAllBuffs().Exists(buff => !string.IsNullOrEmpty(buff.config.shaderEffect));
         bool isPlain = (view.GetEffect(ModelEffect.Flash).A == 0 || isColoured) && (view.GetEffect(ModelEffect.Fade).A == 0 || actor.IsRebirthProtect);
-        Check(view.Visible && isPlain, $"{kind}: paint", 2500); // the awakening effect fades slowly
-        Check(actor is not BattleHero || actor.Avatar.Model.MainWeapon is { ActiveInScene: true }, $"{kind}: no weapon");
+        Check(view.Visible && isPlain, $"{kind}: the model is invisible, or still has a colour effect", 2500); // the awakening effect fades slowly
+        Check(actor is not BattleHero || actor.Avatar.Model.MainWeapon is { ActiveInScene: true }, $"{kind}: the weapon is not visible");
     }
 }

@@ -37,7 +37,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
             return;
         _framesWithoutStep = step == _step && !IsShow && !BattleManager.Instance.IsSendFinishBattle() ? _framesWithoutStep + 1 : 0;
         if (_framesWithoutStep > MaxFramesWithoutStep && World.Find("UI/UIRoot/Waiting/Line") is not { Active: true })
-            ReportError("the battle has stopped without a message");
+            ReportError("the battle has stopped without showing a reason");
         if (step == _step)
             return;
         if (isCatchingUp || scene.ID != _roomId || Clock.TimeScale > 1)

@@ -4,7 +4,7 @@ using Frameward.LocalServer;
 
 namespace Frameward.App.Tests.Display;
 
-/// <summary>Checks the display of random battles in the complete game. The battle number is the random seed.</summary>
+/// <summary>Plays random battles in the complete game, and checks that the display matches the simulation. The battle number is the random seed.</summary>
 public sealed class ScreenTests
 {
     [Theory(Explicit = true), MemberData(nameof(SoakTests.Battles), MemberType = typeof(SoakTests))]
@@ -14,7 +14,7 @@ public sealed class ScreenTests
         string setupText = SoakTests.CreateRandomSetup(name, random);
         using var session = new TestSession(new() { [BattleSetup.Folder + name] = setupText }, seed: battle + 1);
         int humans = BattleSetup.Read(name, path => path == BattleSetup.Folder + name ? setupText : SampleFiles.Read(path)).HumanPlayerCount;
-        // The complete game always starts in a battle, so the spectator plays a separate one until the other players have entered theirs.
+        // Each client enters a battle as soon as it starts. The spectator therefore plays a different battle until it can watch the players.
         var spectator = humans > 1 ? StartClient("Causeway") : null;
         var players = Enumerable.Range(0, humans).Select(_ => StartClient(name)).ToList();
         List<Client> all = spectator == null ? players : [.. players, spectator];

@@ -111,7 +111,7 @@ public sealed class SpectatorTests : IDisposable
     [Theory]
     [InlineData("Causeway", "0", false, null)]
     [InlineData("CausewayDuo", "99", false, null)]
-    [InlineData("CausewayDuo", "0", true, "no levelInfo or players")]
+    [InlineData("CausewayDuo", "0", true, "it has no levelInfo or players")]
     public void SpectatingUnavailableBattleFails(string token, string uid, bool isDamaged, string? error)
     {
         using ProtocolClient player = new(_session), partner = new(_session);
@@ -124,7 +124,7 @@ public sealed class SpectatorTests : IDisposable
         StartSpectating(uid);
         _session.RunUntil(() => !_spectator.IsEnteringBattle, seconds: 1);
         Assert.False(_spectator.Get(() => FrameSyncMgr.Instance.WatchBattle || ClientPlayer.IsInBattle()));
-        Assert.Equal(error == null ? [] : ["ScObEnterRoom, " + error], _spectator.Errors);
+        Assert.Equal(error == null ? [] : ["ScObEnterRoom is invalid: " + error], _spectator.Errors);
     }
 
     [Theory]

@@ -47,7 +47,7 @@ public sealed class SoakTests : IDisposable
     public void Dispose()
     {
         if (TestContext.Current.TestState?.Result == TestResult.Failed)
-            Console.Error.WriteLine($"The records of the battle that failed are kept in {_homeFolder}");
+            Console.Error.WriteLine($"The records of the failed battle are kept in {_homeFolder}");
         else
             Directory.Delete(_homeFolder, recursive: true);
     }
@@ -74,7 +74,7 @@ public sealed class SoakTests : IDisposable
     [Fact(Explicit = true)]
     public void SavedRecordCanBeReplayed()
     {
-        Assert.SkipWhen(RecordFile == null, "SOAK_RECORD names none");
+        Assert.SkipWhen(RecordFile == null, "Set SOAK_RECORD to the path of a record");
         Replay(RecordFile!, 0, lastStep: 30_000);
     }
 
@@ -85,9 +85,9 @@ public sealed class SoakTests : IDisposable
         var setup = JObject.Parse(SampleFiles.Read(BattleSetup.Folder + name)!);
         foreach (var seat in setup["seats"]!.Where(seat => HeroNames.Contains((string?)seat["hero"])))
             seat["hero"] = HeroNames[random.Next(HeroNames.Length)];
-        // Increase monster attack by 800 %, so that heroes die more often.
         var allies = setup["seats"]!.Where(seat => (string?)seat["hero"] == "Ally").ToList();
         var level = setup["levelInfo"]!;
+        // Make monsters much stronger in some of the battles, so that heroes die more often.
         if (random.Next(allies.Count > 0 ? 4 : 2) > 0)
         {
             level["monsterAtkFactor"] = ((int?)level["monsterAtkFactor"] ?? 0) + 8000;
@@ -124,7 +124,7 @@ public sealed class SoakTests : IDisposable
         if (trace.Count == 0)
             return 0;
         foreach (var other in played)
-            BattleDeterminismAssert.AssertEqualTraces("one client against the other", trace.CopyFirstSteps(other.Trace.Count), other.Trace);
+            BattleDeterminismAssert.AssertEqualTraces("one client vs. the other", trace.CopyFirstSteps(other.Trace.Count), other.Trace);
 
         int otherSeat = setup.HeroesBySeat.Count / 2;
         BattleDeterminismAssert.AssertSameResults(ReplayAndCompare, () => Replay(record, 0, Math.Min(100, trace.Count), trace), $"Soak{battle}");
@@ -133,7 +133,7 @@ public sealed class SoakTests : IDisposable
         BattleTrace ReplayAndCompare(int side)
         {
             var replayed = Replay(record, side * otherSeat, trace.Count, trace);
-            BattleDeterminismAssert.AssertEqualTraces($"played against replayed from seat {side * otherSeat}{(BattleView.IsShown ? ", shown" : "")}", trace,
+            BattleDeterminismAssert.AssertEqualTraces($"battle vs. replay from seat {side * otherSeat}{(BattleView.IsShown ? ", displayed" : "")}", trace,
                 replayed);
             return replayed;
         }

@@ -64,9 +64,10 @@ public class StaticStateTests
         state.ExceptWith(cleaned);
         string[] allowed = [.. _allowedFieldsByReason.Values.SelectMany(names => names)];
 
-        ListAssertions.AssertEmpty("These static fields are neither reset nor allowed", state.Where(name => !allowed.Any(one => MatchesPattern(one, name)))
-            .Order());
-        ListAssertions.AssertEmpty("These entries of the list are unnecessary", allowed.Where(one => !state.Any(name => MatchesPattern(one, name))));
+        ListAssertions.AssertEmpty("These static fields are not reset after a battle. Reset them, or add them to the list with a reason",
+            state.Where(name => !allowed.Any(one => MatchesPattern(one, name))).Order());
+        ListAssertions.AssertEmpty("Remove these entries from the list, because no static field requires them",
+            allowed.Where(one => !state.Any(name => MatchesPattern(one, name))));
     }
 
     private static bool MatchesPattern(string one, string name) => one.EndsWith('*') ? name.StartsWith(one[..^1]) : name == one;

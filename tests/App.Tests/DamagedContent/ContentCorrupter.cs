@@ -123,8 +123,8 @@ public sealed partial class ContentCorrupter : IAssetSource
     }
 
     /// <summary>
-    /// Picks a random type of record, and sets some of its fields to random values in all records of this type.
-    /// This can add fields that the file omits. Returns false if no content class matches.
+    /// Picks a random type of record, and sets some of its fields to random values in all records of this type. Fields that are missing from the file can be
+    /// added. Returns false if the type is unknown.
     /// </summary>
     private bool SetRandomFields(string name, List<JObject> records)
     {

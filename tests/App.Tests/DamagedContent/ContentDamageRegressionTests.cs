@@ -3,14 +3,14 @@ using Frameward.App.Tests.Levels;
 
 namespace Frameward.App.Tests.DamagedContent;
 
-/// <summary>Tests corrupted content that used to crash or block the game.</summary>
+/// <summary>Regression tests for corrupted content that used to crash or freeze the game.</summary>
 public sealed class ContentDamageRegressionTests
 {
     [Theory]
     [InlineData("Lua/Views/Battle/LevelHud.lua", @"function LevelHud:update\(\)", "$0 error('broken')", 3)]
     [InlineData("Lua/Main.lua", @"Add\(Views.update\)", "Add(function() error('broken') end)", 22)] // 11 errors before the battle and 11 during it
     [InlineData("Config/SkillAction/Blade_Slash1.json", @"""vibrato"": \d+", @"""vibrato"": 2147483647", 0)]
-    // The guild buff is added once per buff level, so this level exceeds the maximum number of buffs.
+    // The game adds the guild buff once per buff level, so an extreme level must not create billions of buffs.
     [InlineData("Config/Server/Cindral.json", @"""levelInfo"": \{", @"$0 ""guildActBufferId"": 1003, ""guildActBuffLv"": 2147483647,", 1)]
     public void BattleContinuesWithDamagedFile(string file, string pattern, string replacement, int errors)
     {

@@ -44,7 +44,7 @@ public sealed class DamagedContentTests
             .Where(contentError => !contentError.IsWarning)
             .ToList() is [var contentError, ..])
         {
-            Report($"ends at the packer: {contentError}");
+            Report($"rejected by the packer: {contentError}");
             return;
         }
         run.PlayBattle(token, package == null ? corrupter : new MemorySource(), frames, package);

@@ -119,7 +119,7 @@ public class EditorViewTests : EditorTest
             {
                 Find<Label>("Message/Text").Text = "";
                 SubmitField(field, text, button);
-                Assert.True(MessageText != "" || takesAnyNumber && int.TryParse(text, out _), $"{field} is silent about {text}");
+                Assert.True(MessageText != "" || takesAnyNumber && int.TryParse(text, out _), $"{field} accepts {text} without a message");
             }
             Click(ReloadButtonPath);
             RunFrames(2);

@@ -11,7 +11,7 @@ namespace Frameward.App.Tests.Online;
 /// </remarks>
 public sealed class Client
 {
-    /// <summary>Contexts of clients that have ended. New clients reuse them to avoid compiling the game again.</summary>
+    /// <summary>Load contexts of clients that have shut down. New clients reuse them, because otherwise the game would be JIT-compiled again.</summary>
     private static readonly Stack<ClientLoadContext> _availableLoadContexts = [];
 
     private readonly ClientLoadContext _loadContext = _availableLoadContexts.TryPop(out var loadContext) ? loadContext : new ClientLoadContext();

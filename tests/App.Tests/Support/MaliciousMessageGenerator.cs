@@ -9,8 +9,8 @@ public sealed class MaliciousMessageGenerator(int seed)
     private const int MaxBytes = 16 << 10, AuraBuffId = 1501;
 
     /// <summary>
-    /// The number of logic steps for which recordings continue after the last command. Slightly more than the verification
-    /// server runs per frame, because the benchmark does not measure the frame in which the battle ends.
+    /// Slightly more than the number of logic steps that the verification server runs per frame. Recordings continue for this long after the last command,
+    /// because the benchmark does not measure the final frame.
     /// </summary>
     private const int VerifierStepsPerFrame = 55;
 

@@ -2,9 +2,12 @@ using Frameward.App.Tests.Levels;
 
 namespace Frameward.App.Tests.Records;
 
-/// <summary>The recording and the sync log of a battle. Can be compared with a replay.</summary>
+/// <summary>
+/// The files that are written during a battle: the recording, which can be replayed, and the sync log, which can be compared with the log of the replay.
+/// </summary>
 /// <remarks>
-/// Static members use the game instance in which they are called. To access a client's game, call them inside its <c>Run</c> or <c>Get</c> method.
+/// Static members access the current game instance. To access the game of a <c>Client</c>, call them in a delegate passed to its <c>Run</c> or <c>Get</c>
+/// method.
 /// </remarks>
 public sealed record Recording(string RecordPath, string LogPath)
 {
@@ -67,7 +70,7 @@ public sealed record Recording(string RecordPath, string LogPath)
             int from = Math.Max(0, line.AsSpan().CommonPrefixLength(other.Current) - 200);
             Assert.Fail($"Step {steps} differs:\n{string.Concat(line.Skip(from).Take(300))}\n{string.Concat(other.Current.Skip(from).Take(300))}");
         }
-        Assert.True(mayOtherBeLonger || !other.MoveNext(), $"The other run goes on after step {steps}");
+        Assert.True(mayOtherBeLonger || !other.MoveNext(), $"The other run continues after step {steps}");
         Assert.NotEqual(0, steps);
         return steps;
     }

@@ -93,7 +93,7 @@ public sealed class CharacterAnimationTests : EngineTest
 
         Assert.Equal(0.9f, hanging.Y, 0.001f);
         Assert.Equal(1.4f, raised.Y, 0.001f);
-        Assert.True((raised.X - 5) * side > 0.2f, "the raised hand points to where the unit looks");
+        Assert.True((raised.X - 5) * side > 0.2f, "the raised hand must point in the direction that the unit faces");
     }
 
     [Fact]
@@ -132,7 +132,7 @@ public sealed class CharacterAnimationTests : EngineTest
         var view = unit.Get<ModelInstance>()!;
         Assert.Equal(4, view.UpdateJointMatrices()[0].M42, 0.001f);
 
-        // The crouch clip bends the legs forward, so the soles of the feet become the lowest points.
+        // The crouch clip raises the leg to hip height. The body is then lowered until its lowest point, 0.1 below the hip, touches the floor.
         unit.Add<AnimationPlayer>().Clip = Assets.Load<AnimationClip>("Animation/unit/crouch");
         Assert.Equal(3.1f, view.UpdateJointMatrices()[0].M42, 0.001f);
     }

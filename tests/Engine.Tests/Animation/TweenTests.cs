@@ -25,7 +25,7 @@ public sealed class TweenTests : EngineTest
     [Fact]
     public void StoppedTweenKeepsPositionAndSkipsOnComplete()
     {
-        Tweens.MoveX(_o, 6, 1).SetEase(Ease.Linear).OnComplete(() => Assert.Fail("it was stopped"));
+        Tweens.MoveX(_o, 6, 1).SetEase(Ease.Linear).OnComplete(() => Assert.Fail("a stopped tween must not complete"));
         Tweens.MoveY(_o, 6, 1).SetDelay(0.5f);
         RunFrames(30);
         Assert.Equal(2, Tweens.Stop(_o));

@@ -92,7 +92,7 @@ internal sealed class JpegReader(byte[] file)
             if (_symbolsByCode[table].TryGetValue((length, code), out byte symbol))
                 return symbol;
         }
-        throw new InvalidDataException("No such code.");
+        throw new InvalidDataException("The data contains an invalid Huffman code.");
     }
 
     private int ReadCoefficient(int length)

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>Tests the errors that the packer reports for files of the local server.</summary>
+/// <summary>Tests the errors that the packer reports for the battle setups of the local server.</summary>
 public sealed class BattleSetupTests : PackerTest
 {
     private const string ValidSetup = """
@@ -11,11 +11,11 @@ public sealed class BattleSetupTests : PackerTest
 
     [Theory]
     [InlineData("true", "true", null)]
-    [InlineData("verify", "verfy", "Yard.json:3: verfy: a setup has no such field")]
+    [InlineData("verify", "verfy", "Yard.json:3: verfy: battle setups have no such field")]
     [InlineData("\"id\"", "\"it\"", "Yard.json:3: drops.7: Unknown field: it")]
     [InlineData("Man", "Nobody", "Yard.json:2: seats[0]: there is no file \"Nobody\"")]
-    [InlineData("0 }]", "0 }, { \"hero\": \"Man\" }]", "Yard.json:2: seats: the name of the file must end in Duo")]
-    [InlineData("0 }]", "0 }, { \"hero\": \"Man\" }, { \"hero\": \"Man\" }]", "seats: the start room has birth points for 2 seats only")]
+    [InlineData("0 }]", "0 }, { \"hero\": \"Man\" }]", "Yard.json:2: seats: the file name must end in Duo")]
+    [InlineData("0 }]", "0 }, { \"hero\": \"Man\" }, { \"hero\": \"Man\" }]", "seats: the start room has only 2 spawn positions")]
     [InlineData(": 5", ": 6", "Yard.json:1: levelInfo.startRoomId: Yard has no room 6")]
     [InlineData("\"levelId\": 1", "\"levelId\": 2", "levelInfo.levelId: there is no level 2")]
     [InlineData("\"jobId\": 3", "\"jobId\": 4", "Man.json:1: roleBaseInfo.jobId: there is no job 4")]

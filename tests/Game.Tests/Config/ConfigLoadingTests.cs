@@ -247,22 +247,22 @@ public sealed class ConfigLoadingTests : IDisposable
         Assert.False(File.Exists(_folder + "/content.zip"));
         Assert.Equal(
         [
-            "Config/Json/AttributeListingsConfig.json:3: [2].id: 1, 0 is already used in Config/Json/AttributeListingsConfig.json:2",
+            "Config/Json/AttributeListingsConfig.json:3: [2].id: the key 1, 0 is already used in Config/Json/AttributeListingsConfig.json:2",
             "Config/Json/BattleEffectAttrsConfig.json:2: [1].acPvps[1]: \"much:2\" is not in the form type:value",
             "Config/Json/BattleEffectAttrsConfig.json:3: [2]: an object is expected here, not 7",
             "Config/Json/BattleGlobalConfig.json:1: the file is missing, but battles require the global constants",
             "Config/Json/JobsConfig.json:1: [0].hpProtects[0].reduce: HpProtect has no such field",
             "Config/Json/JobsConfig.json:1: [0].walkAniNames: a list is expected here, not \"run\"",
-            "Config/Json/JobsConfig.json:1: [1]: an entry of a list cannot be null",
-            "Config/Json/MonsterConfig.json:1: no table reads this file",
+            "Config/Json/JobsConfig.json:1: [1]: list entries cannot be null",
+            "Config/Json/MonsterConfig.json:1: no table uses this file. Check the file name",
             "Config/Json/PetsConfig.json:1: [0]: Unexpected end of content while loading JArray. Path '[0]', line 1, position 2.",
             "Config/Json/SignsConfig.json:2: [0].id: an integer is expected here, not 1.5",
             "Config/Json/SignsConfig.json:2: [0].bornSign: a string is expected here, not 7",
             "Config/Json/SignsConfig.json:3: [0].pandora: SignConfig has no such field",
             "Config/Json/SignsConfig.json:3: [0].isApiece: true or false is expected here, not \"yes\"",
-            "Config/Json/SignsConfig.json:4: [1].id: the object has this field twice",
-            "Config/Json/SignsConfig.json:5: [2].pandoraId: a number of 32 bits is expected here, not 4000000000",
-            "Config/Json/SignsConfig.json:5: [2].id: 3 is already used in Config/Json/SignsConfig.json:4",
+            "Config/Json/SignsConfig.json:4: [1].id: the object contains this field twice",
+            "Config/Json/SignsConfig.json:5: [2].pandoraId: a 32-bit integer is expected here, not 4000000000",
+            "Config/Json/SignsConfig.json:5: [2].id: the key 3 is already used in Config/Json/SignsConfig.json:4",
             "Config/LevelScene/Field.json:1: blocks[1]: 2 cells are expected here, as in the first row, not 1",
             "Config/LevelScene/Field.json:1: XSize: a walk grid of 4000000 x 4 cells is too large",
             "Config/LevelScene/Hall.json:1: blocks: the walk grid has 4 x 4 cells, but there are 1 x 2 blocks",
@@ -270,8 +270,8 @@ public sealed class ConfigLoadingTests : IDisposable
             "Config/LevelScene/Yard.json:3: Entitys[0].CD: LevelSceneMonsterDatabase has no such field",
             "Config/LevelScene/Yard.json:4: Entitys[1].CD: an integer is expected here, not 2.5",
             "Config/LevelScene/Yard.json:5: Entitys[1].Position: 3 numbers are expected here, not 1",
-            "Models/Bear.figure.json:1: it cannot be read: Cannot transcode invalid UTF-8 JSON text to UTF-16 string.",
-            "Models/Wolf.figure.json:4: joints 2, parent: there is no joint \"neck\" before it",
+            "Models/Bear.figure.json:1: the file cannot be read: Cannot transcode invalid UTF-8 JSON text to UTF-16 string.",
+            "Models/Wolf.figure.json:4: joints 2, parent: no joint \"neck\" is defined before this one",
         ], errors);
     }
 

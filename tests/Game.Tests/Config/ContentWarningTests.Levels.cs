@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-// Tests the warnings about levels, rooms and files of the local server.
+// Tests the warnings about levels, rooms and the configuration files of the local server.
 public sealed partial class ContentWarningTests
 {
     [Fact]
@@ -45,8 +45,8 @@ public sealed partial class ContentWarningTests
                 { "GlobalId": 2, "SceneJson": "Glade", "RoomType": "BossRoom" } ] }
             """);
         AssertWarnings("""
-            Config/LevelRoom/Wood.json:1: Map[0][1]: there is no room 4: there are 1, 2, 2
-            Config/LevelRoom/Wood.json:3: Rooms[0].RightDestGlobalId: there is no room 3: there are 1, 2, 2
+            Config/LevelRoom/Wood.json:1: Map[0][1]: there is no room 4: the rooms are 1, 2, 2
+            Config/LevelRoom/Wood.json:3: Rooms[0].RightDestGlobalId: there is no room 3: the rooms are 1, 2, 2
             Config/LevelRoom/Wood.json:4: Rooms[1].SceneJson: there is no Config/LevelScene/Glad
             Config/LevelRoom/Wood.json:4: Rooms[1].LeftDestGlobalId: a room cannot be its own neighbour
             Config/LevelRoom/Wood.json:5: Rooms[2].GlobalId: another room has the id 2
@@ -54,34 +54,34 @@ public sealed partial class ContentWarningTests
             Config/LevelScene/Glade.json:1: CameraXRange: the camera never shows the room: the range is outside of XSize
             Config/LevelScene/Glade.json:2: LeftBirthPosition[1]: the cell is blocked, or outside of XSize and YSize
             Config/LevelScene/Glade.json:4: Entitys[0].Waves[0].Groups[1].ID: there is no MonsterGroupConfig 4
-            Config/LevelScene/Glade.json:4: Entitys[0].Waves[0].Groups[0].Weight: a weight is required here, because one of several entries is chosen
+            Config/LevelScene/Glade.json:4: Entitys[0].Waves[0].Groups[0].Weight: a weight is required here, because one of the entries is chosen randomly
             Config/LevelScene/Glade.json:4: Entitys[0].Waves[0].swapOp.swapParam: it has no effect without conditionType Timmer
             Config/LevelScene/Glade.json:4: Entitys[0].Rect: it has no effect without SwapType RECT_SWAP
-            Config/LevelScene/Glade.json:4: Entitys[0].UnlimitedWaves: its phase never becomes clean: set IgnoreMonsterClean as well
-            Config/LevelScene/Glade.json:5: Entitys[1].Waves: the last wave has no monsters: its Groups are missing
+            Config/LevelScene/Glade.json:4: Entitys[0].UnlimitedWaves: the phase waits for the last monster, but the waves never end: set IgnoreMonsterClean as well
+            Config/LevelScene/Glade.json:5: Entitys[1].Waves: the last wave has no monsters: add Groups to it
             Config/LevelScene/Glade.json:5: Entitys[1].Position: the cell is blocked, or outside of XSize and YSize
             Config/LevelScene/Glade.json:6: Entitys[2].Resid: region 1 is a BattlePortal, but the RegionType is RegionTrigger
             Config/LevelScene/Glade.json:7: Entitys[3].Resid: region 2 has no effect in a level, because it has no pandoraId
             Config/LevelScene/Glade.json:8: Entitys[4].Globalid: another entity has the id 4
             Config/LevelScene/Glade.json:8: Entitys[4].Resid: a value is required here
-            Config/LevelScene/Glade.json:8: Entitys[4].Dir: the portal leads nowhere: room 1 has no neighbour Top
+            Config/LevelScene/Glade.json:8: Entitys[4].Dir: the portal leads nowhere: room 1 has no neighbour in the direction Top
             Config/LevelScene/Glade.json:9: Entitys[5].Waves: a value is required here
-            Config/LevelScene/Glade.json:9: Entitys[5].Globalid: it never appears: add 6 to the entityIds of a phase
-            Config/LevelScene/Glade.json:11: PhaseGroups[0].Phases[0].entityIds[2]: there is no entity 9 here: there are 1, 2, 3, 4, 4, 6
-            Config/LevelScene/Glade.json:12: PhaseGroups[0].Phases[0].behaviors[0].actionList[0].intParams[0]: there is no phase 6 here: there are 1, 2, 2, 3
+            Config/LevelScene/Glade.json:9: Entitys[5].Globalid: the entity never appears: add 6 to the entityIds of a phase
+            Config/LevelScene/Glade.json:11: PhaseGroups[0].Phases[0].entityIds[2]: there is no entity 9 here: the existing ids are 1, 2, 3, 4, 4, 6
+            Config/LevelScene/Glade.json:12: PhaseGroups[0].Phases[0].behaviors[0].actionList[0].intParams[0]: there is no phase 6 here: the existing ids are 1, 2, 2, 3
             Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[1].conditions[1].conditionType: PhaseExit never occurs
-            Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[1].enterCondition[0]: behaviour 2 never begins: no SendBehaviorEvent in its phase names it
-            Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[1].conditions[0].intParams[0]: region 3 is not placed yet: add it to the entityIds of this phase or of one before it
+            Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[1].enterCondition[0]: behaviour 2 never starts: no SendBehaviorEvent in its phase starts it
+            Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[1].conditions[0].intParams[0]: region 3 does not exist yet: add it to the entityIds of this phase or an earlier one
             Config/LevelScene/Glade.json:14: PhaseGroups[0].Phases[0].behaviors[2].enterCondition[1].customEvent: no script and no action sends the event Howled
             Config/LevelScene/Glade.json:15: PhaseGroups[0].Phases[0].behaviors[3].enterCondition[0]: a customEvent is required here
-            Config/LevelScene/Glade.json:15: PhaseGroups[0].Phases[0].behaviors[3].actionList[0].intParams: SetAiCustomField requires the numbers "spawn value", and there are 1
-            Config/LevelScene/Glade.json:15: PhaseGroups[0].Phases[0].behaviors[3].actionList[0].stringParams: SetAiCustomField requires the texts "field", and there are 0
+            Config/LevelScene/Glade.json:15: PhaseGroups[0].Phases[0].behaviors[3].actionList[0].intParams: SetAiCustomField requires the integers "spawn value", but the list has 1
+            Config/LevelScene/Glade.json:15: PhaseGroups[0].Phases[0].behaviors[3].actionList[0].stringParams: SetAiCustomField requires the strings "field", but the list has 0
             Config/LevelScene/Glade.json:15: PhaseGroups[0].Phases[0].behaviors[3].actionList[1].intParams[0]: there is no dialogue 2
             Config/LevelScene/Glade.json:17: PhaseGroups[0].Phases[0].behaviors[4].actionList[1].stringParams[1]: there is no text Tip_Far
             Config/LevelScene/Glade.json:18: PhaseGroups[0].Phases[0].behaviors[4].actionList[2].stringParams[0]: there is no CsharpBridge function ShowTip
-            Config/LevelScene/Glade.json:18: PhaseGroups[0].Phases[0].behaviors[4].actionList[3].stringParams[1]: no script has a view Embers
+            Config/LevelScene/Glade.json:18: PhaseGroups[0].Phases[0].behaviors[4].actionList[3].stringParams[1]: no script defines a view Embers
             Config/LevelScene/Glade.json:21: PhaseGroups[0].Phases[2].GlobalId: another phase has the id 2
-            Config/LevelScene/Glade.json:22: PhaseGroups[0].Phases[3].GlobalId: phase 3 never begins: it is not the first, and no GotoDestPhase leads to it
+            Config/LevelScene/Glade.json:22: PhaseGroups[0].Phases[3].GlobalId: phase 3 never starts: it is not the first, and no GotoDestPhase leads to it
             Config/LevelScene/Path.json:1: CameraXRange: heroes at the end of the room are off-screen: the room reaches from 0 to 19
             """);
     }
@@ -123,26 +123,26 @@ public sealed partial class ContentWarningTests
                 { "hero": "Wolf", "robot": 1 }, { "hero": "Wolf", "camp": 1, "robot": 1 }] }
             """);
         AssertWarnings("""
-            Config/Server/Den.json:1: levelInfo.monsterHpFactor: it must be greater than -1000, which leaves nothing
-            Config/Server/Den.json:1: levelInfo.buffList[0].attachType: no unit gets the buff: there are 0 None, 1 AllHero, 2 Boss, 3 EliteMonster, 4 AllMonster
-            Config/Server/Den.json:2: levelInfo.roomInfos[0].roomId: there is no room 7: there are 1
+            Config/Server/Den.json:1: levelInfo.monsterHpFactor: it must be greater than -1000, because -1000 reduces the attribute to 0
+            Config/Server/Den.json:1: levelInfo.buffList[0].attachType: no unit receives the buff, because the type selects none: the values are 0 None, 1 AllHero, 2 Boss, 3 EliteMonster, 4 AllMonster
+            Config/Server/Den.json:2: levelInfo.roomInfos[0].roomId: there is no room 7: the rooms are 1
             Config/Server/Den.json:3: seats[0].camp: it must be 0, the camp of all heroes in this mode
             Config/Server/Den.json:4: drops.7: there is no MonsterConfig or DestructConfig 7
             Config/Server/Den.json:5: rewards[1].id: there is no ItemConfig 6
             Config/Server/Den.json:5: rewards[2].count: a count above 0 is required here
-            Config/Server/Den.json:5: rewards[3].type: a type is required here: there are 1 ItemConfig, 2 EquipConfig, 3 CurrencyConfig, 4 FashionConfig, 8 BadgeConfig
+            Config/Server/Den.json:5: rewards[3].type: a type is required here: the types are 1 ItemConfig, 2 EquipConfig, 3 CurrencyConfig, 4 FashionConfig, 8 BadgeConfig
             Config/Server/Den.json:6: rewards[4].equipDetail: a baseInfo with the configId 1 is required here
-            Config/Server/DenKept.json:1: verify: a phase waits for FinishGuideTip, which only one client receives: the battle would differ on the others
+            Config/Server/DenKept.json:1: verify: a phase waits for FinishGuideTip, which only one client detects, so the clients would calculate different battles
             Config/Server/Heroes/Wolf.json:1: roleBaseInfo.titleConfigId: there is no TitleEquipConfig 3
-            Config/Server/Heroes/Wolf.json:1: roleBaseInfo.level: the first level is 1
+            Config/Server/Heroes/Wolf.json:1: roleBaseInfo.level: the level must be at least 1
             Config/Server/Heroes/Wolf.json:1: mainPet: there is no pet with the uid 4
             Config/Server/Heroes/Wolf.json:2: combos[0].skillIds[0]: there is no SkillConfig 100
-            Config/Server/Heroes/Wolf.json:2: combos[0].slotId: there is no slot 12: the attack has 0, skills have 1 to 4, and the dodge has 8
+            Config/Server/Heroes/Wolf.json:2: combos[0].slotId: there is no slot 12: 0 is the attack, 1 to 4 are skills, and 8 is the dodge
             Config/Server/Heroes/Wolf.json:2: combos[1].skillIds[0]: skill 200 cannot be cast, because it has no skillActon
             Config/Server/Heroes/Wolf.json:2: combos[2].slotId: slot 1 already has skills
             Config/Server/Heroes/Wolf.json:3: itemConfig.items[1].key: item 4 cannot be used in a battle without canUseInBattle in its row
             Config/Server/Teams.json:2: seats: this mode requires 6 seats, not 5
-            Config/Server/Teams.json:3: seats[3].camp: the first 3 seats have the camp 0, and the others have the camp 1
+            Config/Server/Teams.json:3: seats[3].camp: the first 3 seats must have the camp 0, and the others the camp 1
             """);
     }
 

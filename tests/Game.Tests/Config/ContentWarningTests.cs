@@ -51,26 +51,26 @@ public sealed partial class ContentWarningTests : PackerTest
             """);
         AssertWarnings("""
             Config/Json/BattleEffectAttrsConfig.json:1: [0].acs[1]: there is no BATTLE_EFFECT_ATTR_TYPE 77
-            Config/Json/BattleEffectAttrsConfig.json:1: [1].acs[1]: only the first number of type 0 has an effect
-            Config/Json/BattleEffectAttrsConfig.json:1: [1].acs: a push needs a distance, type 4, and a speed, type 5
+            Config/Json/BattleEffectAttrsConfig.json:1: [1].acs[1]: only the first entry of type 0 has an effect
+            Config/Json/BattleEffectAttrsConfig.json:1: [1].acs: a knockback requires both a distance, type 4, and a speed, type 5
             Config/Json/BattleEffectsConfig.json:1: [0].hasDamage: it is required here, because the row 1 of BattleEffectAttrsConfig has damage
             Config/Json/BattleEffectsConfig.json:1: [1].damageEffect: a value is required here
             Config/Json/BuffsConfig.json:1: [0].prob: a value is required here
             Config/Json/BuffsConfig.json:1: [0].limitAbilitiys[0]: BeBreak has no effect
             Config/Json/BuffsConfig.json:1: [0].duration: a value is required here
             Config/Json/BuffsConfig.json:2: [1].duration: it has no effect without cycleType Time
-            Config/Json/BuffsConfig.json:2: [1].heartInterval: a buff of type 9 has no effect without heartbeats
+            Config/Json/BuffsConfig.json:2: [1].heartInterval: a buff of type 9 has no effect without a heartbeat interval
             Config/Json/BuffsConfig.json:3: [2].radius: a halo has no effect without a radius
-            Config/Json/GreedWindingsConfig.json:2: [1].minGreed: it must be 21, because the rows must continue each other without a gap
+            Config/Json/GreedWindingsConfig.json:2: [1].minGreed: it must be 21, because each row must start where the previous one ends
             Config/Json/GreedWindingsConfig.json:2: [1].maxGreed: it must not be less than minGreed, which is 22
             Config/Json/JobSkillsConfig.json:1: [0].skillMaxLv: skill 100 has no level 2
             Config/Json/LevelsConfig.json:1: [0].rooms[0].roomConfig: there is no Config/LevelRoom/Maze
             Config/Json/LevelsConfig.json:1: [0].battleType: the levelType 25 requires 2 PVP
-            Config/Json/LevelsConfig.json:2: [0].rankConditions[0].value: every player reaches it, because the level ends after 60 s
-            Config/Json/LevelsConfig.json:2: [0].rankConditions[1].value: no player reaches it, because 1000 is full health
+            Config/Json/LevelsConfig.json:2: [0].rankConditions[0].value: every player reaches this goal, because the level ends after 60 s
+            Config/Json/LevelsConfig.json:2: [0].rankConditions[1].value: no player can reach this goal, because 1000 is full HP
             Config/Json/LevelsConfig.json:2: [0].rankConditions[2].value: the goal BeatNumber has no effect without the levelType 30
             Config/Json/MonstersConfig.json:1: [0].name: there is no text Monster_Bear
-            Config/Json/MonstersConfig.json:1: [0].aniClipPath: the clip family beast lacks hit, which every unit needs
+            Config/Json/MonstersConfig.json:1: [0].aniClipPath: the clip family beast does not contain hit, which every unit needs
             Config/Json/MonstersConfig.json:2: [0].runAniNames[1]: there is no Animation/beast/run
             Config/Json/MonstersConfig.json:3: [0].attackSkillID: there is no SkillConfig 101
             Config/Json/MonstersConfig.json:3: [0].skillIDs[1]: skill 200 cannot be cast, because it has no skillActon
@@ -78,7 +78,7 @@ public sealed partial class ContentWarningTests : PackerTest
             Config/Json/MonstersConfig.json:5: [1].attrId: there is no UnitAttrConfig 2
             Config/Json/MonstersConfig.json:5: [1].resId: there is no Models/Monster/Wolff
             Config/Json/MonstersConfig.json:5: [1].aniClipPath: there is no clip family beasts
-            Config/Json/MonstersConfig.json:6: [1].type: there is no MONSTER_TYPE 99: there are 0 None, 1 Common, 2 Elite, 3 Boss, 4 Summon, 5 Invisible, 6 JobSummon
+            Config/Json/MonstersConfig.json:6: [1].type: there is no MONSTER_TYPE 99: the values are 0 None, 1 Common, 2 Elite, 3 Boss, 4 Summon, 5 Invisible, 6 JobSummon
             Config/Json/MonstersConfig.json:7: [2].aniClipPath: a value is required here
             Config/Json/MonstersConfig.json:7: [2].scale: a value is required here
             Config/Json/SkillsConfig.json:1: [0].minCD: it must not be greater than cdTime, which is 2000
@@ -132,8 +132,8 @@ public sealed partial class ContentWarningTests : PackerTest
             Config/SkillAction/Bite.json:9: elementList[7].path: there is no Effect/Bang
             Config/SkillAction/Bite.json:9: elementList[7].attachPoint: it has no effect without attachType GameObj
             Config/SkillAction/Bite.json:12: elementList[8].data.2.radius: it has no effect without swapAreaType CIRCLE_SWAP
-            Config/SkillAction/Bite.json:12: elementList[8].data.2.entityId: the row 2 of SummonsConfig names 7, which is not a DestructConfig
-            Config/SkillAction/Snap.json:1: logicTotalFrame: a value is required here: without it the skill ends at once
+            Config/SkillAction/Bite.json:12: elementList[8].data.2.entityId: the row 2 of SummonsConfig refers to 7, which is not a DestructConfig
+            Config/SkillAction/Snap.json:1: logicTotalFrame: a value is required here, because the skill would otherwise end immediately
             """);
     }
 
@@ -157,14 +157,14 @@ public sealed partial class ContentWarningTests : PackerTest
         Write("Lua/pandora/Dog.lua", """Dog = {} function Dog:OnInit(owner) PandoraSystem.SendAIEvent(owner, "bark") end""");
         Write("Config/Json/BattlePandoraScriptsConfig.json", """[{ "id": 1, "scriptName": "Dog" }]""");
         AssertWarnings("""
-            Ai/Hunt.xml:2: nothing sets the field hungry
+            Ai/Hunt.xml:2: no behaviour tree, table, level or script sets the custom field hungry
             Ai/Hunt.xml:5: no value is above 9000 and below 7000
             Ai/Hunt.xml:6: the comparison with 500 always has the same result, because the value is from 0 to 100
             Ai/Hunt.xml:7: Jump never occurs
             Ai/Hunt.xml:8: there is no SkillConfig 100
             Ai/Hunt.xml:8: the minimum 600 is greater than the maximum 300
             Ai/Hunt.xml:10: a <wait/> is required before this action, because it replaces the one before it
-            Ai/Hunt.xml:10: only heroes can do this: the trees of heroes are in Ai/Player/
+            Ai/Hunt.xml:10: Action_HeroAttack works only for heroes. Trees in Ai/Player/ are for heroes, all others for monsters
             Ai/Hunt.xml:12: no script sends the event howl
             """);
     }
@@ -201,14 +201,14 @@ public sealed partial class ContentWarningTests : PackerTest
             Animation/beast.clips.json:2: run: there is no joint pau
             Effect/Bang.effect.json:2: parts 1, from: it is never shown, because the effect ends after 400 ms
             Effect/Bang.effect.json:3: parts 2, ms: it is cut off, because the effect ends after 400 ms
-            Effect/Bang.effect.json:3: parts 2, level: it is never shown, because 2 is the highest quality
+            Effect/Bang.effect.json:3: parts 2, level: it is never shown, because 2 is the highest quality level
             Effect/Bang.effect.json:4: parts 3, life: it is cut off, because the effect ends after 400 ms
-            Effect/Bang.effect.json:4: parts 3, color: it is invisible: the last two digits are 00
-            Effect/Bang.effect.json:4: parts 3, burst: it is invisible with 0
-            LateResources.json:1: [1]: the path of no file begins with UI/Wolv
-            Models/Monster/Wolf.figure.json:1: stats: there is no such key
+            Effect/Bang.effect.json:4: parts 3, color: it is invisible, because the last two digits of the colour, its opacity, are 00
+            Effect/Bang.effect.json:4: parts 3, burst: it is invisible, because its count or size is 0
+            LateResources.json:1: [1]: no file path starts with UI/Wolv
+            Models/Monster/Wolf.figure.json:1: stats: unknown key
             Models/Monster/Wolf.figure.json:2: states: there is no Animation/Unit
-            Scene/Den.scene.json:1: objects 1, add 1, cuts: the cut scene Cuts/Moon requires a clip
+            Scene/Den.scene.json:1: objects 1, add 1, cuts: the object Cuts/Moon cannot be used as a cut scene, because it has no clip
             Scene/Den.scene.json:1: objects 1, add 1, cuts: there is no object Cuts/Sun
             UI/View/Den.ui.json:1: use: there is no UI/Part
             UI/View/Den.ui.json:2: children 2, alpha: a value from 0 to 1 is expected here, not 50

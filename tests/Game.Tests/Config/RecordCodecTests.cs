@@ -90,7 +90,7 @@ public class RecordCodecTests
     [Fact]
     public void ReaderAcceptsAnyKeyOrderAndSkipsUnknownKeys()
     {
-        // The data contains fixedGreed, an unknown key with a nested value, a key in different case, and the key id twice.
+        // The keys are "fixedGreed", "x" (unknown, with a nested value), "Id" (unknown, because keys are case-sensitive) and "id" (twice).
         var record = ReadHex<GreedCountConfigConfig>("85 aa66697865644772656564 05 a178 8101 93010203 a24964 01 a26964 02 a26964 03");
         Assert.Equal((3, 5), (record.id, record.fixedGreed));
         // Auto-properties are not read, and values with an unknown class tag are read as null.

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>Tests that the sample game in content/ is packed without warnings and that its units work in its rooms.</summary>
@@ -28,6 +30,17 @@ public sealed class SampleGameTests : IDisposable
         foreach (string path in Directory.GetFiles($"{ContentPackage.FindSourceFolder()}/{ResourceDefine.CONFIG_SKILL_JSON}"))
             foreach (var warning in RecordFile.Read<SkillActionDataBase>(File.ReadAllText(path)).elementList.OfType<SkillActionWarnItem>())
                 Assert.Equal((path, 0, 0), (path, warning.offset[0], warning.rotation[1]));
+    }
+
+    [Fact]
+    public void InstalledScenesDoNotUseLateResources()
+    {
+        string content = ContentPackage.FindSourceFolder()!;
+        string[] lateResources = JsonConvert.DeserializeObject<string[]>(File.ReadAllText($"{content}/{ContentPacker.LateResourcesFile}"))!;
+        var installedScenes = Directory.GetFiles(content + "/Scene").Where(file => !IsLate(Path.GetRelativePath(content, file)));
+        Assert.All(installedScenes, file => Assert.DoesNotContain(lateResources, resource => File.ReadAllText(file).Contains($"\"{resource}")));
+
+        bool IsLate(string file) => lateResources.Any(resource => file.StartsWith(resource, StringComparison.Ordinal));
     }
 
     [Fact]

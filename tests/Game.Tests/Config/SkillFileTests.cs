@@ -145,7 +145,7 @@ public sealed class SkillFileTests : PackerTest
             "Config/SkillAction/Slash.json:2: speed: a number is expected here, not 1E+40",
             "Config/SkillAction/Slash.json:3: elementList[0].startFrame: an integer is expected here, not 1.5",
             "Config/SkillAction/Slash.json:4: elementList[0].attachPoint: a value of AttachPoint is expected here, not \"Bind_Foot\""
-                + ": there are 0 Orign, 1 Bind_LWeapon, 2 Bind_RWeapon, 3 Bind_Back, 4 Bind_Head, 5 Bind_Chest, 6 Bind_LFloatWeapon, 7 Bind_RFloatWeapon",
+                + ": the values are 0 Orign, 1 Bind_LWeapon, 2 Bind_RWeapon, 3 Bind_Back, 4 Bind_Head, 5 Bind_Chest, 6 Bind_LFloatWeapon, 7 Bind_RFloatWeapon",
             "Config/SkillAction/Slash.json:4: elementList[0].color: SkillActionEffectItem has no such field",
             "Config/SkillAction/Slash.json:5: elementList[1]: There is no element of the type \"Efect\"",
             "Config/SkillAction/Slash.json:6: elementList[2].type: a value of SkillActionElementType is expected here, not 99",
@@ -174,8 +174,8 @@ public sealed class SkillFileTests : PackerTest
     {
         Assert.Equal(
         [
-            "Config/SkillAction/Slash.json:1: elementList[0]: a SkillCounterItem can be stored only as JSON",
-            "Config/SkillAction/Slash.json:1: elementList[1].countEvents: this can be stored only as JSON",
+            "Config/SkillAction/Slash.json:1: elementList[0]: a SkillCounterItem can only be stored as JSON, not as MessagePack",
+            "Config/SkillAction/Slash.json:1: elementList[1].countEvents: this field can only be stored as JSON, not as MessagePack",
         ], Pack("""{ "elementList": [{ "type": "Counter" }, { "type": "Combo", "countEvents": [79] }] }""", SkillActionSerializeType.MsgPack));
 
         Assert.Empty(Pack("""{ "name": "slash", "elementList": [{ "type": "Combo", "countEvents": [] }] }""", SkillActionSerializeType.MsgPack));

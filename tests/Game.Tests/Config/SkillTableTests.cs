@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>Tests the tables of skills, buffs and hits, including PvP values and rows that only apply to certain skills.</summary>
+/// <summary>Tests the skill, buff and hit tables, including PvP values and rows that only apply to certain skills.</summary>
 public sealed class SkillTableTests : JsonTableTest
 {
     [Fact]

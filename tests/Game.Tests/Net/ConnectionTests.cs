@@ -206,7 +206,7 @@ public sealed class ConnectionTests : IDisposable
     private static void RunUntil(Func<bool> condition)
     {
         for (var waited = Stopwatch.StartNew(); !condition(); MainLoop.RunFrame(0.01))
-            Assert.True(waited.Elapsed.TotalSeconds < 30, "It never happens.");
+            Assert.True(waited.Elapsed.TotalSeconds < 30, "The condition was not met in time.");
     }
 
     private Socket Connect()

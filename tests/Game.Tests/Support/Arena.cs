@@ -41,7 +41,7 @@ public sealed class Arena
         for (int frame = 0; BattleMain.Instance.Battle?.IsBattleStart() != true; frame++)
         {
             if (frame == 1000)
-                throw new InvalidOperationException("The battle does not begin: " + string.Join('\n', Errors));
+                throw new InvalidOperationException("The battle does not start: " + string.Join('\n', Errors));
             MainLoop.RunFrame(0.01);
         }
         if (!setup.ShowInitialBlackScreen)

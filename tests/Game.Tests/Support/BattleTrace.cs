@@ -36,7 +36,7 @@ public sealed class BattleTrace(BattleTrace? first = null)
     }
 
     /// <summary>
-    /// Returns the given snapshot, extended by the state of the random number generator and the id counters. The result is valid until the next call.
+    /// Returns the given snapshot with the state of the random number generator and the id counters added. The result is valid until the next call.
     /// </summary>
     public static ReadOnlySpan<byte> CreateExtendedSnapshot(ReadOnlySpan<byte> state)
     {
@@ -69,7 +69,7 @@ public sealed class BattleTrace(BattleTrace? first = null)
             if (!one.AsSpan().SequenceEqual(another) && FindDifference(Parse(one), Parse(another), "") is { } found)
                 return $"step {i + 1}: {found}";
         }
-        return Count == other.Count ? null : $"{Count} steps against {other.Count}";
+        return Count == other.Count ? null : $"{Count} steps vs. {other.Count}";
     }
 
     public void Save(string file) => File.WriteAllLines(file, _steps.Select(step => Convert.ToBase64String(step.Packed)));
@@ -88,11 +88,11 @@ public sealed class BattleTrace(BattleTrace? first = null)
         return (one, other) switch
         {
             (JObject a, JObject b) => a.Properties().Select(member => FindDifference(member.Value, b[member.Name], $"{path}.{member.Name}"))
-                .FirstOrDefault(found => found != null) ?? $"{path} has other members",
+                .FirstOrDefault(found => found != null) ?? $"{path} has different fields",
             (JArray a, JArray b) => Enumerable.Range(0, Math.Max(a.Count, b.Count))
                 .Select(i => FindDifference(a.ElementAtOrDefault(i), b.ElementAtOrDefault(i), $"{path}[{i}]{DescribeUnit(a.ElementAtOrDefault(i) ?? b[i])}"))
                 .First(found => found != null),
-            _ => $"{path[1..]} is {FormatValue(one)} against {FormatValue(other)}",
+            _ => $"{path[1..]} is {FormatValue(one)} vs. {FormatValue(other)}",
         };
     }
 

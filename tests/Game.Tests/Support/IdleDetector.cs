@@ -66,7 +66,7 @@ public sealed class IdleDetector
     /// </summary>
     private static bool IsControlledByCombatAi(BattleActor actor) => actor.AIEnable
         ? actor.Agent is { IsRunning: true, FollowTarget: null }
-        // If auto-fight is on and the stick is released, the AI of the local hero must be enabled, unless a timer is still delaying this after manual input.
+        // The local hero's AI must be enabled if auto-fight is on and the stick is released. After manual input, a timer delays this.
         : actor == actor.CurScene.MainActor && BattleManager.Instance.IsAutoFight && actor.CurScene.MainActor.MainHeroMoveDir == Vec2.Zero
             && !actor.TimerController.HasTimer("AutoEnableAI");
 
@@ -116,7 +116,8 @@ public sealed class IdleDetector
     }
 
     private static string Describe(BattleActor actor) =>
-        $"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} does nothing though it could: {actor.GetCurActionStateId()} "
-        + $"at {actor.GetPosition()} in room {actor.CurScene.ID}, {(actor.AIEnable ? "" : "without its agent ")}"
-        + $"{actor.Agent?.GetCurActionNodeStateName().Split('.')[^1]} towards {actor.Agent?.Target?.GetType().Name ?? "nobody"} at {actor.Agent?.Target?.GetPosition()}";
+        $"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} stays idle, although it could act: {actor.GetCurActionStateId()} "
+        + $"at {actor.GetPosition()} in room {actor.CurScene.ID}, {(actor.AIEnable ? "" : "AI disabled, ")}"
+        + $"{actor.Agent?.GetCurActionNodeStateName().Split('.')[^1]}, "
+        + $"target: {actor.Agent?.Target?.GetType().Name ?? "none"} {actor.Agent?.Target?.GetPosition()}";
 }

@@ -36,22 +36,22 @@ public sealed class MovementChecker
             bool isControllable = IsControllable(hero);
             // Dead heroes are checked as well, because they are revived at their current position.
             bool isInWall = !hasCrates && scene.BlockData.IsInBlock(hero.GetPosition());
-            CountViolationSteps(hero, (isControllable || hero.IsDead()) && isInWall, "is where nobody can stand", MaxStepsInWall);
+            CountViolationSteps(hero, (isControllable || hero.IsDead()) && isInWall, "is inside a wall", MaxStepsInWall);
             CountViolationSteps(hero, isControllable && IsRunningBackwards(hero), "runs backwards", DefaultMaxViolationSteps);
         }
         foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
         {
-            CountViolationSteps(actor, !WasRepositioned(actor) && GetMovementInLastStep(actor).magnitude > MaxStepDistance, "jumps", 1);
+            CountViolationSteps(actor, !WasRepositioned(actor) && GetMovementInLastStep(actor).magnitude > MaxStepDistance, "moves too far in one step", 1);
             bool hasNoSpeed = ShouldBeMoving(actor) && actor.GetMoveSpeed().IsZero;
-            CountViolationSteps(actor, hasNoSpeed && actor.GetCurActionStateId() != ACTION_STATE.Idle, "runs on the spot", DefaultMaxViolationSteps);
-            CountViolationSteps(actor, hasNoSpeed, "does not go where it was told to", MaxIgnoredCommandSteps);
+            CountViolationSteps(actor, hasNoSpeed && actor.GetCurActionStateId() != ACTION_STATE.Idle, "runs without moving", DefaultMaxViolationSteps);
+            CountViolationSteps(actor, hasNoSpeed, "ignores its movement command", MaxIgnoredCommandSteps);
         }
         if (scene.MainActor is { } mainActor)
         {
             bool isStickHeld = mainActor.MainHeroMoveDir == _previousStickDirection;
             _previousStickDirection = mainActor.MainHeroMoveDir;
             CountViolationSteps(mainActor, isStickHeld && IsControllable(mainActor)
-                && !IsFollowingStick(mainActor), "does not run where its player holds the stick", MaxStickDelaySteps);
+                && !IsFollowingStick(mainActor), "does not run in the direction of the stick", MaxStickDelaySteps);
         }
         return _errors;
     }
@@ -108,6 +108,6 @@ public sealed class MovementChecker
         int steps = _violationStepCounts[(actor, rule)] = isBroken ? _violationStepCounts.GetValueOrDefault((actor, rule)) + 1 : 0;
         if (steps == maxSteps)
             _errors.Add($"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} {rule}: {actor.GetCurActionStateId()} "
-                + $"{actor.SkillController.GetSkillActionName()} at {actor.GetPosition()}, a stride of {GetMovementInLastStep(actor)}");
+                + $"{actor.SkillController.GetSkillActionName()} at {actor.GetPosition()}, moved by {GetMovementInLastStep(actor)} in the last step");
     }
 }

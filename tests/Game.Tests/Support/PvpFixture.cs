@@ -29,7 +29,7 @@ public static class PvpFixture
     {
         if (!arena.RunStepsUntil(() => BTimerManager.Instance.CountDountWaitTime > 0)
             || !arena.RunStepsUntil(() => BTimerManager.Instance.CountDountWaitTime <= 0))
-            throw new InvalidOperationException("No round begins: " + string.Join('\n', arena.Errors));
+            throw new InvalidOperationException("No round starts: " + string.Join('\n', arena.Errors));
     }
 
     public static BattleHero GetRedHero(this Arena arena) => arena.Scene.GetAllHeros().Single(hero => hero.Camp == UNIT_CAMP.Hero);

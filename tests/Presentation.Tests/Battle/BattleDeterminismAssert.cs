@@ -32,26 +32,26 @@ public static class BattleDeterminismAssert
         Assert.NotEqual(0, headless.Count);
 
         playAndAbort();
-        AssertEqualTraces("fresh against after another battle", headless, play(0));
+        AssertEqualTraces("first battle vs. the same battle after another one", headless, play(0));
 
         GlobalTestState.Reset();
-        AssertEqualTraces("seat 0 against seat 1", headless, play(1));
+        AssertEqualTraces("seat 0 vs. seat 1", headless, play(1));
 
         GlobalTestState.Reset();
         BattlePresentation.Install();
         MainLoop.Attach(new FakeWindow());
-        AssertEqualTraces("headless against shown", headless, play(0));
+        AssertEqualTraces("headless vs. displayed", headless, play(0));
 
         GlobalTestState.Reset();
         BattlePresentation.Install();
         foreach (var field in typeof(BattleQualitySetting).GetFields().Where(field => field.FieldType == typeof(bool)))
             field.SetValue(null, false);
-        AssertEqualTraces("headless against shown with all switches off", headless, play(0));
+        AssertEqualTraces("headless vs. displayed with all quality settings off", headless, play(0));
 
         if (Environment.GetEnvironmentVariable("TRACES_TO") is { Length: > 0 } to)
             headless.Save(Path.Combine(to, name));
         if (Environment.GetEnvironmentVariable("TRACES_FROM") is { Length: > 0 } from)
-            AssertEqualTraces("the other build against this one", BattleTrace.Load(Path.Combine(from, name)), headless);
+            AssertEqualTraces("saved trace of another build vs. this build", BattleTrace.Load(Path.Combine(from, name)), headless);
     }
 
     public static void AssertEqualTraces(string pairing, BattleTrace one, BattleTrace other)

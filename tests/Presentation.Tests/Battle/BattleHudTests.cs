@@ -115,7 +115,7 @@ public class BattleHudTests
             for (int i = 0; i < areas.Count; i++)
                 Assert.DoesNotContain(areas[..i], other => Rect.Intersect(other, areas[i]) is { Width: > 0, Height: > 0 });
         }
-        Assert.True(maxCount > 6, $"only {maxCount} were seen at once");
+        Assert.True(maxCount > 6, $"only {maxCount} areas were visible at once, which is too few for this test");
 
         // The text line is taller than its digits, so use only the middle of its area.
         static Rect GetTextArea(SceneObject sign) =>

@@ -118,15 +118,15 @@ public sealed class BattleModeGenerator : IBattleGenerator
                         hero.ForceKill(); // works even if a buff makes the hero immortal
             battle.RunStep();
         }
-        return Manager.IsSendFinishBattle() ? null : $"{Level} goes on with "
+        return Manager.IsSendFinishBattle() ? null : $"the {Level} battle does not end, with "
             + string.Join(", ", battle.Arena.Scene.GetAllHeros().Select(hero => $"hero {hero.GetSeat()} {(hero.IsAlive() ? "alive" : "dead")}"));
     }
 
     private static int GetCamp(int seat) => seat % 2;
 
     /// <summary>
-    /// Makes a random player leave the battle. If the battle continues without this player, the first two
-    /// players are excluded, because the tests compare the results of their clients.
+    /// Makes a random player leave the battle. The first two players leave only if this ends the
+    /// battle, because the tests compare the results of their clients.
     /// </summary>
     private static void RemovePlayer(RandomBattleRun battle, RandomSource random)
     {

@@ -22,7 +22,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
         content.Global.sourceofAnger1s = [(int)random.Choose<BUFF_TYPE>()];
         content.Level.levelType = (int)random.Choose(BATTLE_LEVEL_TYPE.Mainline, BATTLE_LEVEL_TYPE.Guide, BATTLE_LEVEL_TYPE.Sumeru, BATTLE_LEVEL_TYPE.Cindral);
         if (hasSpecialWaves && content.Level.levelType == (int)BATTLE_LEVEL_TYPE.Cindral)
-            // Use another level type. Cindral levels add companions, which count as living monsters, so the heroes would never be considered idle.
+            // Replace Cindral levels, because they add companions. Companions are monsters, and the test requires that no monster is alive at the end.
             content.Level.levelType = (int)BATTLE_LEVEL_TYPE.LzYiJie;
         content.Add(new SceneRegionConfig
         {

@@ -1,5 +1,5 @@
--- Connects the stick and the skill buttons to the battle: sends the player's input, and displays the state of the skills.
--- Keys are converted to pointer events of their buttons, so keyboard, mouse and touch share the same code.
+-- Connects the movement stick and the skill buttons to the battle: sends the player's input, and displays the state of the skills. Key presses are converted to
+-- pointer events on the buttons, so keyboard, mouse and touch share the same code.
 local Session = require "App.Session"
 local SkillButton = require "Views.Battle.SkillButton"
 local DirectionInput = require "Views.Battle.DirectionInput"

@@ -72,7 +72,7 @@ function Report:addCounter(name, value)
   counter:setText("Value", tostring(value))
 end
 
--- The last row combines the weakest skills and all damage that the battle does not assign to a skill, such as the hit that defeats a partner.
+-- Lists the skills with the most damage. The last row combines all other skills and the damage that is not attributed to a skill.
 function Report:listSkills(rows, total)
   local otherDamage = total
   for i = 1, math.min(#rows, MAX_ROWS - 1) do

@@ -15,8 +15,8 @@ internal sealed class EffectRenderer
     private uint _cullingMask;
 
     /// <summary>
-    /// Collects the visible effects. Returns the only effect light that illuminates the scene: a flash
-    /// if there is one, otherwise the looping light with the largest range.
+    /// Collects the visible effects, and returns the light that they add to the scene. Only one effect can light the scene: a flash if there is one, otherwise
+    /// the looping light with the largest range.
     /// </summary>
     public DynamicLight Prepare(in Viewpoint viewpoint, uint cullingMask)
     {

@@ -10,15 +10,14 @@ internal sealed record ModelMeshSet(Mesh[] FullDetail, Mesh[] LowDetail, Vector3
 /// <summary>Creates the meshes of a model on first use and caches them.</summary>
 internal sealed class ModelMeshCache
 {
-    private readonly Dictionary<Model, ModelMeshSet> _meshesByModel = [];
+    private readonly AssetResourceCache<Model, ModelMeshSet> _meshSets = new(BuildMeshes, UnloadMeshes);
 
-    public ModelMeshSet Get(Model model) => _meshesByModel.TryGetValue(model, out ModelMeshSet? found) ? found : _meshesByModel[model] = BuildMeshes(model);
+    public ModelMeshSet Get(Model model) => _meshSets.Get(model);
+    public void Unload(Model model) => _meshSets.Unload(model);
 
-    public void Unload(Model model)
+    private static void UnloadMeshes(ModelMeshSet meshSet)
     {
-        if (!_meshesByModel.Remove(model, out ModelMeshSet? removed))
-            return;
-        foreach (Mesh mesh in removed.FullDetail.Concat(removed.LowDetail))
+        foreach (Mesh mesh in meshSet.FullDetail.Concat(meshSet.LowDetail))
             Raylib.UnloadMesh(mesh);
     }
 

@@ -80,7 +80,7 @@ internal sealed class ShapeRenderer3D
     public void DrawFloorRing(Vector3 center, float innerRadius, float outerRadius, Color innerColor, Color outerColor, float from = 0, float to = 360) =>
         DrawRing(center, innerRadius, outerRadius, innerColor, outerColor, Vector3.UnitX, Vector3.UnitZ, from, to, 7);
 
-    /// <summary>Draws a spike that becomes narrower towards its end.</summary>
+    /// <summary>Draws a spike that tapers to a point.</summary>
     public void DrawSpike(Vector3 from, float degrees, float length, float width, Color startColor, Color endColor)
     {
         Vector3 direction = GetDirection(Right, Up, degrees), side = GetDirection(Right, Up, degrees + 90) * width;

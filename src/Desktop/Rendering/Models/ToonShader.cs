@@ -120,7 +120,7 @@ internal sealed class ToonShader
             vec3 toEye = away / far;
             float facing = dot(n, key);
 
-            // Toon lighting: two light levels above a tinted shadow colour, darker near the ground.
+            // Toon shading with three brightness levels: shadow, lit and bright. Models are darker near the ground.
             float lit = smoothstep(0.02, 0.10, facing);
             float bright = smoothstep(0.74, 0.80, facing);
             vec3 light = mix(shade, keyColor, lit) + 0.10 * bright;
@@ -135,7 +135,7 @@ internal sealed class ToonShader
             float edge = 1.0 - max(dot(n, toEye), 0.0);
             color += rim * smoothstep(0.52, 0.62, edge) * smoothstep(0.05, 0.30, dot(n, sun));
 
-            // The dynamic light of an effect, such as a projectile.
+            // Add the light of a nearby effect, such as a projectile.
             if (lamp.w > 0.0)
             {
                 vec3 toLamp = lamp.xyz - place;

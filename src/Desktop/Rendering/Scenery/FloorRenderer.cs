@@ -50,7 +50,7 @@ internal sealed unsafe class FloorRenderer
                 color += stone * lampColor * near * near * 1.6;
             }
 
-            // The front fades to dark and the back to fog.
+            // Darken the floor towards the front, and blend it with the fog colour towards the back.
             float depth = (place.z - spot.y) / spot.w;
             color *= mix(1.0, 0.36, smoothstep(0.46, 0.87, depth));
             color = mix(color, mist, 0.55 * smoothstep(0.18, -0.03, depth));

@@ -3,10 +3,13 @@ using Raylib_cs;
 namespace Frameward.Desktop.Rendering.UserInterface;
 
 /// <summary>Caches sprite textures at the resolution at which they are displayed.</summary>
-internal sealed class SpriteTextureCache(PortraitRenderer portraits)
+internal sealed class SpriteTextureCache
 {
-    private readonly Dictionary<Sprite, Texture2D> _texturesBySprite = [];
+    private readonly PortraitRenderer _portraits;
+    private readonly AssetResourceCache<Sprite, Texture2D> _textures;
     private float _scale = 1;
+
+    public SpriteTextureCache(PortraitRenderer portraits) => (_portraits, _textures) = (portraits, new(CreateTexture, Raylib.UnloadTexture));
 
     /// <summary>Sets the screen height. If it has changed, clears the cache, so that sprites are recreated at the new resolution.</summary>
     public void SetScreenHeight(int height)
@@ -15,21 +18,11 @@ internal sealed class SpriteTextureCache(PortraitRenderer portraits)
         if (scale == _scale)
             return;
         _scale = scale;
-        foreach (Texture2D texture in _texturesBySprite.Values)
-            Raylib.UnloadTexture(texture);
-        _texturesBySprite.Clear();
+        _textures.Clear();
     }
 
-    public Texture2D Get(Sprite sprite) =>
-        sprite.Portrait is { } portrait ? portraits.Get(portrait)
-        : _texturesBySprite.TryGetValue(sprite, out Texture2D existing) ? existing
-        : _texturesBySprite[sprite] = CreateTexture(sprite);
-
-    public void Unload(Sprite sprite)
-    {
-        if (_texturesBySprite.Remove(sprite, out Texture2D removed))
-            Raylib.UnloadTexture(removed);
-    }
+    public Texture2D Get(Sprite sprite) => sprite.Portrait is { } portrait ? _portraits.Get(portrait) : _textures.Get(sprite);
+    public void Unload(Sprite sprite) => _textures.Unload(sprite);
 
     private Texture2D CreateTexture(Sprite sprite)
     {

@@ -46,6 +46,9 @@ public enum EffectShape
 /// </summary>
 public sealed record EffectPart(EffectKind Kind)
 {
+    /// <summary>The highest quality level. The lowest is 0.</summary>
+    public const int MaxQualityLevel = 2;
+
     /// <summary>The start time within the effect in ms.</summary>
     public float StartMs { get; init; }
 

@@ -7,9 +7,6 @@ internal static class EffectReader
 {
     private const int MaxParticles = 2000;
 
-    /// <summary>The highest quality level that players can select. The lowest is 0.</summary>
-    private const int MaxQualityLevel = 2;
-
     /// <summary>The maximum lifetime of particles and trails. It limits how many transforms an effect has to record.</summary>
     private const float MaxLifetimeMs = 60_000;
 
@@ -46,7 +43,7 @@ internal static class EffectReader
             {
                 "add" => false,
                 "cover" => true,
-                _ => throw data.CreateError("blend", "add or cover is expected"),
+                _ => throw data.CreateError("blend", "\"add\" or \"cover\" is expected"),
             },
             IsOnFloor = data.GetBool("flat"),
             IsAttackWarning = data.GetBool("warn"),
@@ -62,18 +59,19 @@ internal static class EffectReader
         {
             part = part with { Direction = new Vector3(cone[0], cone[1], cone[2]), Spread = cone[3] };
             if (part.Direction == default)
-                throw data.CreateError("cone", "a direction and an angle are expected");
+                throw data.CreateError("cone", "[x, y, z, angle] with a direction other than [0, 0, 0] is expected");
         }
         if (data.Contains("shape"))
             part = part with
             {
                 Shape = Enum.TryParse(data.GetString("shape"), ignoreCase: true, out EffectShape shape)
-                ? shape : throw data.CreateError("shape", "there is no such shape")
+                ? shape : throw data.CreateError("shape", $"one of {string.Join(", ", Enum.GetNames<EffectShape>()).ToLowerInvariant()} is expected")
             };
         if (!(part.Lifetime.X >= 0 && part.Lifetime.X <= part.Lifetime.Y && part.Lifetime.Y <= MaxLifetimeMs))
-            throw data.CreateError(part.Kind == EffectKind.Trail ? "trail" : "life", "at most one minute is expected, with the shortest time first");
+            throw data.CreateError(part.Kind == EffectKind.Trail ? "trail" : "life",
+                $"the shortest and the longest lifetime are expected, up to {MaxLifetimeMs} ms");
         if (GetPeakParticleCount(part, loops ? effectMs : float.PositiveInfinity) > MaxParticles)
-            throw data.CreateError(GetKey(kind), $"it shows more than {MaxParticles} at once");
+            throw data.CreateError(GetKey(kind), $"it shows more than {MaxParticles} particles at once");
         WarnIfInvisible(data, part, effectMs, loops);
         data.WarnAboutUnreadKeys();
         return part;
@@ -86,16 +84,16 @@ internal static class EffectReader
         if (part.StartMs >= effectMs)
             data.AddWarning("from", $"it is never shown, because the effect ends after {effectMs} ms");
         else if (part.LengthMs <= 0)
-            data.AddWarning("ms", "it is never shown, because its time is 0");
+            data.AddWarning("ms", "it is never shown, because its duration is 0");
         else if (!(loops && hasParticles) && part.StartMs + MathF.Max(part.LengthMs, hasParticles ? part.Lifetime.X : 0) > effectMs + 1)
             data.AddWarning(data.Contains("ms") ? "ms" : "life", $"it is cut off, because the effect ends after {effectMs} ms");
-        if (part.MinQualityLevel > MaxQualityLevel)
-            data.AddWarning("level", $"it is never shown, because {MaxQualityLevel} is the highest quality");
+        if (part.MinQualityLevel > EffectPart.MaxQualityLevel)
+            data.AddWarning("level", $"it is never shown, because {EffectPart.MaxQualityLevel} is the highest quality level");
         if (part.Color.A == 0 && part.EndColor.A == 0)
-            data.AddWarning("color", "it is invisible: the last two digits are 00");
+            data.AddWarning("color", "it is invisible, because the last two digits of the colour, its opacity, are 00");
         if (part.Kind is EffectKind.Star or EffectKind.Burst or EffectKind.Stream or EffectKind.Cracks && part.Count <= 0
             || part.Kind != EffectKind.Trail && part.Size == default)
-            data.AddWarning(GetKey(part.Kind), "it is invisible with 0");
+            data.AddWarning(GetKey(part.Kind), "it is invisible, because its count or size is 0");
     }
 
     /// <summary>Returns the maximum number of particles, rays or cracks that a part shows at the same time, including particles from earlier loops.</summary>

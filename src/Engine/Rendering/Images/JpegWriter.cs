@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Writes an image as a baseline JPEG file with three components at full resolution and the standard tables.</summary>
+/// <summary>Writes an image as a baseline JPEG file, with the standard tables and without chroma subsampling.</summary>
 internal sealed class JpegWriter
 {
     /// <summary>The order in which the coefficients of an 8 x 8 block are written.</summary>

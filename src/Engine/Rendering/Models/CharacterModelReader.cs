@@ -45,7 +45,7 @@ internal static class CharacterModelReader
             float sway = joint.GetFloat("sway");
             bool blinks = joint.GetBool("blinks");
             if (sway is < 0 or > 1 || sway > 0 && tail == default)
-                throw joint.CreateError("sway", "a value from 0 to 1 is expected, and the joint needs a tail");
+                throw joint.CreateError("sway", "a value from 0 to 1 is expected, and the joint must have a \"tail\"");
             AddJoint(joints, joint, new ModelJoint(name, GetParentIndex(joints, joint, parent), at, turn, sway, tail, blinks));
             if (GetMirroredName(name) is { } mirroredName)
                 AddJoint(joints, joint, new ModelJoint(mirroredName, GetParentIndex(joints, joint, GetMirroredName(parent) ?? parent), MirrorZ(at),
@@ -68,7 +68,7 @@ internal static class CharacterModelReader
     internal static int GetParentIndex(List<ModelJoint> joints, JsonFields data, string name)
     {
         int found = FindJointIndex(joints, name);
-        return found >= 0 || name == "" ? found : throw data.CreateError("parent", $"there is no joint \"{name}\" before it");
+        return found >= 0 || name == "" ? found : throw data.CreateError("parent", $"no joint \"{name}\" is defined before this one");
     }
 
     private static ModelBindPoint ReadBindPoint(string name, JsonFields data, List<ModelJoint> joints)
@@ -116,7 +116,7 @@ internal static class CharacterModelReader
         {
             int next = FindJointIndex(joints, name);
             if (shape.Kind != ShapeKind.Tube || next < 0 || joints[next].Parent != last)
-                throw data.CreateError("along", "a tube and a chain of connected joints are expected");
+                throw data.CreateError("along", "only a tube can follow several joints, and each joint must be the parent of the next one");
             offset += joints[next].Position;
             bends.Add(new TubeSection(FindNearestPathFraction(shape, offset), next, offset));
             last = next;

@@ -19,7 +19,9 @@ public readonly record struct TubeSection(float StartFraction, int Joint, Vector
 
 public enum ShapeKind { Ball, Lathe, Tube, Box, Mesh }
 
-/// <summary>A part of a model, such as a box or a tube. <see cref="Matrix"/> converts points from the shape to joint space, and can mirror the shape.</summary>
+/// <summary>
+/// A part of a model, such as a box or a tube. <see cref="Matrix"/> converts points from shape space to joint space, and can mirror the shape.
+/// </summary>
 public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
 {
     /// <summary>The colour at the start of the path, or at the top of shapes without a path.</summary>

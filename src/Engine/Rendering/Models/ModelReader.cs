@@ -115,13 +115,13 @@ internal static class ModelReader
     {
         Vector3[] points = [.. (mesh.GetFloatRows("points", 3) ?? []).Select(p => new Vector3(p[2], p[1], p[0]))];
         if (points.Length is < 4 or > ushort.MaxValue)
-            throw mesh.CreateError("points", "at least 4 points are expected");
+            throw mesh.CreateError("points", $"4 to {ushort.MaxValue} points are expected");
         Vector3 center = points.Aggregate(Vector3.Add) / points.Length;
         var faces = new List<(int, int, int)>();
         foreach (float[] face in mesh.GetFloatRows("faces", 3) ?? [])
         {
             if (face.Any(i => i < 0 || i >= points.Length || i != MathF.Floor(i)))
-                throw mesh.CreateError("faces", "indices of points, starting at 0, are expected");
+                throw mesh.CreateError("faces", $"indices from 0 to {points.Length - 1} are expected, one for each corner");
             for (int i = 2; i < face.Length; i++)
             {
                 (int a, int b, int c) = ((int)face[0], (int)face[i - 1], (int)face[i]);

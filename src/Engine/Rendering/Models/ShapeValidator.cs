@@ -19,5 +19,5 @@ internal static class ShapeValidator
     }
 
     public static ModelShape ValidateSideCount(JsonFields data, ModelShape shape) =>
-        shape.Sides is >= 3 and <= MaxSides ? shape : throw data.CreateError("sides", $"3 to {MaxSides} are expected");
+        shape.Sides is >= 3 and <= MaxSides ? shape : throw data.CreateError("sides", $"3 to {MaxSides} sides are expected");
 }

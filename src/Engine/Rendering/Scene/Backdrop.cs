@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A drawing operation for a backdrop or floor. The window defines which kinds are available.</summary>
+/// <summary>A motif that is painted on a backdrop or floor, such as stars or stones. The renderer defines which kinds are available.</summary>
 public sealed record SceneryMotif(string Kind, IReadOnlyList<Color> Colors, IReadOnlyDictionary<string, float> Parameters)
 {
     public float GetParameter(string name, float defaultValue = 0) => Parameters.TryGetValue(name, out float value) ? value : defaultValue;
@@ -12,7 +12,7 @@ public sealed record SceneryMotif(string Kind, IReadOnlyList<Color> Colors, IRea
         Color[] colors = data.GetColors("colors");
         foreach (string key in data.GetKeys().Where(k => k is not ("kind" or "colors")))
             parameters[key] = data.GetFloat(key);
-        return kind != "" ? new SceneryMotif(kind, colors, parameters) : throw data.CreateError("kind", "a kind of stroke is expected");
+        return kind != "" ? new SceneryMotif(kind, colors, parameters) : throw data.CreateError("kind", "the name of a motif is expected");
     }
 }
 
@@ -38,7 +38,7 @@ public sealed class Backdrop : Asset
         {
             float top = layer.GetFloat("top"), foot = layer.GetFloat("foot", ReferenceHeight);
             if (!(top < foot && top >= -ReferenceHeight && foot <= 2 * ReferenceHeight))
-                throw layer.CreateError("foot", "it must be below the top and close to the screen");
+                throw layer.CreateError("foot", $"\"top\" and \"foot\" must be in ascending order, from {-ReferenceHeight} to {2 * ReferenceHeight}");
             layers.Add(new BackdropLayer(top, foot, layer.GetFloat("pace"), layer.GetBool("front"), [.. layer.GetObjects("paint").Select(SceneryMotif.Read)]));
             layer.WarnAboutUnreadKeys();
         }
@@ -55,7 +55,7 @@ public sealed record Floor(float Left, float Right, float Front, float Back, Sce
     internal static Floor Read(JsonFields data)
     {
         float[] area = data.GetFloats("area", 4) ?? throw data.CreateError("area", "[left, right, front, back] is expected");
-        SceneryMotif paint = SceneryMotif.Read(data.GetObject("paint") ?? throw data.CreateError("paint", "a surface is expected"));
+        SceneryMotif paint = SceneryMotif.Read(data.GetObject("paint") ?? throw data.CreateError("paint", "the motif of the floor is missing"));
         data.WarnAboutUnreadKeys();
         return new Floor(area[0], area[1], area[2], area[3], paint);
     }

@@ -44,7 +44,7 @@ public static class CoordinateSystems
         * Matrix4x4.CreateFromQuaternion(new Quaternion(turn.X, turn.Y, turn.Z, turn.W))
         * Matrix4x4.CreateTranslation(at.X, at.Y, at.Z);
 
-    /// <summary>Moves an object to the position, rotation and scale of a joint matrix.</summary>
+    /// <summary>Sets the position, rotation and scale of an object to those of a joint.</summary>
     internal static void MoveToJoint(SceneObject o, in Matrix4x4 joint)
     {
         Matrix4x4 world = ModelToObjectAxes * joint * FlipZ;

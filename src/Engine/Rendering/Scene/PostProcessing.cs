@@ -33,7 +33,7 @@ public sealed class PostProcessingProfile : Asset
         foreach ((string name, JsonFields effect) in file.GetMembers())
         {
             if (name is not ("vignette" or "grey" or "tint" or "bloom"))
-                file.AddWarning(name, "there is no such effect. The effects are vignette, grey, tint and bloom");
+                file.AddWarning(name, "unknown effect. The effects are vignette, grey, tint and bloom");
             profile._effects[name] = new PostProcessingEffect
             {
                 Enabled = effect.GetBool("on", true),

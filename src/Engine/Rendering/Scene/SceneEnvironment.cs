@@ -52,7 +52,8 @@ public sealed class SceneEnvironment
         if (scene.GetObject("sun") is { } sun)
         {
             if (sun.GetFloats("from", 3) is { } way)
-                environment.SunDirection = way.Any(v => v != 0) ? new Vec3(way[0], way[1], way[2]) : throw sun.CreateError("from", "a direction is expected");
+                environment.SunDirection = way.Any(v => v != 0) ? new Vec3(way[0], way[1], way[2])
+                    : throw sun.CreateError("from", "a direction other than [0, 0, 0] is expected");
             environment.SunColor = sun.GetColor("color", environment.SunColor);
             environment.AmbientColor = sun.GetColor("shade", environment.AmbientColor);
             environment.RimColor = sun.GetColor("rim", environment.RimColor);

@@ -117,7 +117,7 @@ public sealed class SceneFile : Prefab
         definition.Children = [.. data.GetObjects("children").Select(ReadDefinition)];
         definition.ObjectCount = definition.RepeatCount * (1 + definition.Children.Sum(c => c.ObjectCount));
         if (definition.ObjectCount > NestedPrefabs.MaxObjects)
-            throw data.CreateError("repeat", $"it makes more than {NestedPrefabs.MaxObjects} objects");
+            throw data.CreateError("repeat", $"it creates more than {NestedPrefabs.MaxObjects} objects");
         data.WarnAboutUnreadKeys();
         return definition;
     }
@@ -129,7 +129,7 @@ public sealed class SceneFile : Prefab
         definition.RepeatCount = repeat.GetInt("count");
         definition.RepeatOffset = ReadVec3(repeat, "step", Vec3.Zero);
         if (definition.RepeatCount < 1)
-            throw repeat.CreateError("count", "a number of at least 1 is expected");
+            throw repeat.CreateError("count", "an integer of at least 1 is expected");
     }
 
     private static void ReadComponents(JsonFields data, ObjectDefinition definition)
@@ -173,7 +173,7 @@ public sealed class SceneFile : Prefab
         if (data.GetFloats("canvas", 2) is { } canvas)
         {
             if (canvas[0] <= 0 || canvas[1] <= 0)
-                throw data.CreateError("canvas", "a width and a height are expected");
+                throw data.CreateError("canvas", "a width and a height above 0 are expected");
             definition.SetupActions.Add(o =>
             {
                 var added = o.Add<Canvas>();
@@ -229,5 +229,5 @@ public sealed class SceneFile : Prefab
         data.GetFloats(key) is not { } v ? defaultValue
         : v.Length == 3 ? new Vec3(v[0], v[1], v[2])
         : v.Length == 1 ? Vec3.One * v[0]
-        : throw data.CreateError(key, "three numbers are expected");
+        : throw data.CreateError(key, "one or three numbers are expected");
 }

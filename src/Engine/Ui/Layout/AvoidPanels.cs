@@ -2,7 +2,10 @@ namespace Frameward.Engine;
 
 public enum AvoidDirection { Beside, Below }
 
-/// <summary>If the object overlaps an <see cref="ObstaclePanel"/>, moves it below the panel, or beside the panel towards the centre of the screen.</summary>
+/// <summary>
+/// Moves the object if it overlaps an <see cref="ObstaclePanel"/>. Depending on <see cref="Direction"/>, moves it below the panel, or sideways towards the
+/// centre of the screen.
+/// </summary>
 [ScriptAccessible]
 public sealed class AvoidPanels : UiComponent
 {

@@ -119,7 +119,9 @@ public sealed class LayoutFile : Prefab
         };
     }
 
-    /// <summary>Reads images, polygons and texts. The colour applies to the image or polygon, or to the text if there is neither.</summary>
+    /// <summary>
+    /// Reads the image or polygon of an object, and its text. The colour applies to the image if there is one, otherwise to the polygon and the text.
+    /// </summary>
     private static void ReadVisuals(JsonFields data, ObjectDefinition definition)
     {
         Color[] colors = data.GetColors("color");
@@ -200,7 +202,7 @@ public sealed class LayoutFile : Prefab
         if (data.Contains("button") && data.GetBool("button") || data.Contains("key"))
         {
             Key? key = data.Contains("key") ? Keys.TryParse(data.GetString("key"), out Key known) ? known
-                : throw data.CreateError("key", "there is no such key on the keyboard") : null;
+                : throw data.CreateError("key", $"there is no key \"{data.GetString("key")}\" on the keyboard") : null;
             definition.SetupActions.Add((o, _) => o.GetOrAdd<Button>().Key = key ?? o.Get<Button>()!.Key);
         }
         if (data.Contains("toggle"))
@@ -348,7 +350,7 @@ public sealed class LayoutFile : Prefab
         {
             JsonValueKind.Null => (float?)null,
             JsonValueKind.Number when float.IsFinite(v.GetSingle()) => v.GetSingle(),
-            _ => throw data.CreateError(key, "numbers are expected"),
+            _ => throw data.CreateError(key, "only numbers and null are expected"),
         })];
     }
 

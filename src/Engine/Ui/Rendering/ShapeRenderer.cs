@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Converts UI shapes to triangles on the screen. Shapes without a sprite are anti-aliased with soft edges of one pixel.</summary>
+/// <summary>Converts UI shapes to triangles on the screen. The edges of shapes without a sprite are anti-aliased.</summary>
 internal sealed class ShapeRenderer
 {
     /// <summary>The maximum number of vertices of a shape, which limits the smoothness of large circles.</summary>

@@ -3,9 +3,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>
-/// An image for the UI: a vector drawing that <see cref="Rasterize"/> renders at any size, a PNG file, or a model portrait that the window renders.
-/// </summary>
+/// <summary>An image for the UI: a vector drawing that can be rendered at any size, a PNG file, or a portrait of a 3D model.</summary>
 [ScriptAccessible]
 public sealed class Sprite : Asset
 {
@@ -80,7 +78,7 @@ public sealed class Sprite : Asset
 /// <param name="FacesLeft">Whether the model faces left.</param>
 public sealed record Portrait(string Model, string Joint, float VerticalOffset, float Height, bool FacesLeft);
 
-/// <summary>A PNG file that is used as a texture. The window decodes it.</summary>
+/// <summary>A PNG file that is used as a texture. The renderer decodes it.</summary>
 [ScriptAccessible]
 public sealed class Texture : Asset
 {

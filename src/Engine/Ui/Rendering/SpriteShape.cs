@@ -136,7 +136,7 @@ internal static class SpriteReader
             WarnIfOutside("stroke", outline);
         }
         else
-            throw data.CreateError("box", "a shape is missing: box, disc, poly or stroke");
+            throw data.CreateError("box", "a shape is expected: box, disc, poly or stroke");
         Color[] colors = data.GetColors("color");
         (shape.StartColor, shape.EndColor) = colors.Length > 0 ? (ToVector4(colors[0]), ToVector4(colors[^1])) : (Vector4.One, Vector4.One);
         (shape.LineWidth, shape.EdgeSoftness) = (data.GetFloat("line"), data.GetFloat("soft"));

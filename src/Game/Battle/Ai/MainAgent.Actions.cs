@@ -5,8 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Ai;
 
-// Actions that run for several logic steps. The random duration is between min and max, in ms. Draw it even if the current
-// action continues, because skipping a draw would change all later random numbers of the battle.
+// Actions that run for several logic steps. Some have a random duration between min and max, in ms. It is generated even if the same action is already running,
+// because skipping it would change all later random numbers of the battle.
 public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;
@@ -17,7 +17,7 @@ public sealed partial class MainAgent
     [LongRunning] public void Action_Rest(int min, int max) => ChangeAction("Rest", Condition_GetRandomRange(min, max));
     /// <summary>Turns towards the target.</summary>
     [LongRunning] public void Action_OT() => ChangeAction("OT", NoMinTime, 0, 0);
-    /// <summary>Keeps the current movement and never finishes by itself.</summary>
+    /// <summary>Continues the current movement until another action starts.</summary>
     [LongRunning] public void Action_PathRoam() => ChangeAction("PathRoam", NoMinTime);
     /// <summary>Moves a hero to the room's portal.</summary>
     [LongRunning] public void Action_GoToDoor() => ChangeAction("GotoDoor", NoMinTime);

@@ -173,8 +173,7 @@ public sealed partial class MainAgent
     private FVector3? GetOffsetTo(BattleUnit? other) => other == null || BindUnit == null ? null : other.GetPosition() - BindUnit.GetPosition();
 
     /// <summary>
-    /// Selects the skill for the monster's next attack. Returns false if the monster cannot cast it.
-    /// Records the result, because the checksums of invisible monsters include it.
+    /// Selects the skill for the monster's next attack. Returns false if the monster cannot cast it. Also stores the result for the battle checksum.
     /// </summary>
     private bool TrySelectMonsterSkill(BattleMonster monster, int skillId)
     {

@@ -39,8 +39,8 @@ public static partial class PathFinder
     }
 
     /// <summary>
-    /// Finds a path between two cells. The grid stores cell (x, y) at index x + width * y, where 0 is a free cell. The steps are returned either as directions
-    /// or as cells, without the start cell.
+    /// Finds a path between two cells of a grid. The array contains 0 for free cells, and cell (x, y) is at index x + width * y. The path is returned either as
+    /// directions or as cells without the start cell.
     /// </summary>
     public interface IPathFinder
     {

@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Attributes;
 // All changes to the HP of a unit.
 public sealed partial class BattleAttribute
 {
-    // A lethal hit above this fraction of max HP kills immediately, without the dying phase.
+    // If a lethal hit deals more than this fraction of max HP, the unit dies immediately, without the dying phase.
     private static readonly FFactor m_HpJudgeRate = new(300);
 
     public int HP { get; private set; }
@@ -81,7 +81,7 @@ public sealed partial class BattleAttribute
             Die(value < 0 && Math.Abs((float)value) > instantDeathDamage.integer, ignoreDeadAni);
     }
 
-    /// <summary>Sets the HP directly, without events, display updates or death.</summary>
+    /// <summary>Sets the HP without raising events, updating the display or killing the unit.</summary>
     public void SetHp(int value)
     {
         FFactor maxHp = GetMaxHpF();
@@ -103,7 +103,8 @@ public sealed partial class BattleAttribute
         IsPrepareMaxHpChange = false;
     }
 
-    /// <summary>Adjusts the HP after a change of max HP, so that the HP ratio stays the same. lastValue is the previous maximum.</summary>
+    /// <summary>Adjusts the current HP after max HP has changed, so that the HP ratio stays the same.</summary>
+    /// <param name="lastValue">The previous max HP.</param>
     public void RefreshMaxHP(FFactor lastValue)
     {
         FFactor maxHp = GetMaxHpF();
@@ -113,7 +114,7 @@ public sealed partial class BattleAttribute
             BattleView.Ornament.ChangeBossHpValue(Owner.EntityIndex, HP, maxHp.integer, Owner.UnitData.hpNum);
     }
 
-    /// <summary>Adjusts the HP after a change of an attribute that affects max HP, so that the HP ratio stays the same.</summary>
+    /// <summary>If the changed attribute affects max HP, adjusts the current HP so that the HP ratio stays the same.</summary>
     public void AfterAttrChange(int slot)
     {
         if (!IsPrepareMaxHpChange)
@@ -165,9 +166,10 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Splits a heal at the HP threshold above which healing is converted into shields: limits <paramref name="value"/> to the part below the threshold, and
-    /// returns the rest in <paramref name="overflow"/>. If the HP has already reached the threshold, converts the entire heal and returns false.
+    /// Splits a heal at the HP threshold above which healing becomes a shield. <paramref name="value"/> keeps the part below the threshold, and
+    /// <paramref name="overflow"/> receives the rest.
     /// </summary>
+    /// <returns>False if the HP has already reached the threshold. In this case, the entire heal has been converted into a shield.</returns>
     private bool SplitOverheal(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
         overflow = 0;

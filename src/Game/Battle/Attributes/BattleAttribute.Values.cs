@@ -205,7 +205,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Applies diminishing returns to a hero's speed multiplier: the part between 1.6 and 2.4 counts half, and the part above 2.4 counts one tenth.
+    /// Applies diminishing returns to a hero's speed multiplier. Only half of the part between 1.6 and 2.4 counts, and only a tenth of the part above 2.4.
     /// </summary>
     private FFactor ApplyDiminishingReturns(FFactor v)
     {

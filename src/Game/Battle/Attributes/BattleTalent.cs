@@ -10,7 +10,9 @@ public sealed class BattleTalent : WearableAttributeSource
 {
     private int pandoraRunnerId;
 
-    /// <summary>Creates a talent from its id. The talent has no effect while TalentsConfig is missing from <see cref="DataManager.InitList"/>.</summary>
+    /// <summary>
+    /// Creates a talent from its id. It currently has no effect, because the TalentsConfig table is not loaded (see <see cref="DataManager.InitList"/>).
+    /// </summary>
     public BattleTalent(BattleActor actor, int confId, int lv) : this(actor, DataManager.FindContainer<TalentsConfig>()?.GetData(confId), lv)
     {
     }

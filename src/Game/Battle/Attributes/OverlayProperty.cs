@@ -216,8 +216,7 @@ public sealed class OverlayProperty
     }
 
     /// <summary>
-    /// Returns the bonus that an attribute receives from a linked attribute. Each range of the source value has its own
-    /// factor. For ranges that the source value exceeds, the partial result is truncated to an integer.
+    /// Returns the bonus that an attribute receives from a linked attribute. As with a progressive tax, each range of the source value has its own factor.
     /// </summary>
     private static FFactor GetLinkedBonus(PropertyFieldLink link, FFactor source)
     {

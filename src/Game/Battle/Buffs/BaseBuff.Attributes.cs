@@ -12,7 +12,7 @@ public partial class BaseBuff
     private readonly List<BuffAttrTransData> m_AttrTransList = [];
     private readonly List<AttributeChange> m_TransFixList = [];
 
-    /// <summary>The attribute changes before the owner's resistance, sorted by bonus type, because they must be applied in this order.</summary>
+    /// <summary>The attribute changes before the owner's resistance reduces them. Sorted by bonus type, because they must be applied in this order.</summary>
     private readonly List<AttributeChange> _changesBeforeResistance = [];
 
     /// <summary>The changes currently applied to the owner, reduced by its resistance and sorted by bonus type.</summary>
@@ -78,9 +78,6 @@ public partial class BaseBuff
         RemoveTransFixList();
     }
 
-    /// <summary>Converts a configured value to thousandths. For fixed values (isRate is false), the number of thousandths is limited to 32 bits.</summary>
-    protected static FFactor ToFraction(float value, bool isRate) => isRate ? FFactor.NewVFactorF(value, 1000) : new FFactor(FMath.Float2Int(value, 1000));
-
     private void InitAttributeChanges()
     {
         if (ShouldApplyConfiguredAttributes)
@@ -99,7 +96,7 @@ public partial class BaseBuff
         var kind = (ATTR_OVERLAY_TYPE)property.numType;
         if (kind is < 0 or ATTR_OVERLAY_TYPE.RateMultiply)
             return null;
-        var source = ToFraction(property.value, kind == ATTR_OVERLAY_TYPE.RateAdd);
+        var source = FFactor.NewVFactorF1000(property.value);
         var extra = args.GetExtraAttributeValue(source, property.mainType, property.subType);
         if (PropertyField.GetPropertyField(property.numType, property.mainType, property.subType, extra.single) is not { } field)
             return null;
@@ -115,7 +112,7 @@ public partial class BaseBuff
         var originalField = change.CreateField();
         var field = ResistanceConfig is { } resistance ? attributes.SetBuffAttrDef(originalField, resistance.id, resistance.subId) : originalField;
 
-        // Store the change before applying it, because a change of max HP calls listeners that can remove the buff.
+        // Store the change first. Applying it can change max HP, and a listener for that change can remove the buff.
         InsertSortedByKind(_appliedChanges, change with { Value = field.value });
         attributes.Overlay(change.Kind, field);
         ObjectPool<PropertyField>.Free(originalField);

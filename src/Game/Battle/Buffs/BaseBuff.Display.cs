@@ -10,7 +10,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// The visual effects and icons of a buff. Some icon ids must be generated even without a display, because skills take their ids from the same counter.
+// The visual effects and icons of a buff. Some icon ids are generated even in headless battles, because other objects get their ids from the same counter.
 public partial class BaseBuff
 {
     /// <summary>The icon starts to blink when this much time remains.</summary>
@@ -263,7 +263,7 @@ public partial class BaseBuff
         if (!config.isShowViewSysInfo)
             return;
 
-        // Generate the id even without a display, because skills take their ids from the same counter.
+        // Generate the id even in headless battles, because other objects get their ids from the same counter.
         m_SysMechIndex = BattleHelper.GenBundleHash();
         string tip = LanguagesConfig.GetTextOrEmpty(config.desc);
         BattleManager.Instance.SetEntityBuffSysMech(victim.EntityIndex, m_SysMechIndex, config.icon, tip);

@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>A timed buff or debuff on an actor. It changes its owner while it is enabled, and can also act at regular intervals.</summary>
+/// <summary>A timed buff or debuff on an actor. While it is enabled, it affects the actor, either continuously or at regular intervals.</summary>
 /// <remarks>
 /// The remaining time also decreases while a conflicting buff disables this one. Buffs are pooled, so <see cref="Create"/> and <see cref="OnCreate"/> must set
 /// every field. Do not keep references to buffs across logic steps. Store the hash instead.
@@ -45,7 +45,7 @@ public partial class BaseBuff
 
     /// <summary>The skill that added the buff.</summary>
     public int AddSkillId { get; set; }
-    /// <summary>The initial id of the skill that added the buff, which is the same for all levels of the skill.</summary>
+    /// <summary>The base id of the skill that added the buff. All levels of a skill have the same base id.</summary>
     public int AddSkillInitId { get; set; }
 
     /// <summary>The total duration in ms.</summary>
@@ -305,7 +305,7 @@ public partial class BaseBuff
         RemoveViewBuffCount();
     }
 
-    /// <summary>Interrupts the owner's skill. Called by buffs that take control of their owner.</summary>
+    /// <summary>Interrupts the owner's skill. Called by buffs that prevent the owner from acting, such as a stun.</summary>
     protected void TryInterruptSkill()
     {
         if (victim.CheckSkillBreakOnBuffControlled(buffType))

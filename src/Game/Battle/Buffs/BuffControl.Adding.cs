@@ -66,7 +66,7 @@ public sealed partial class BuffControl
             return 0;
         }
 
-        // Create the buff even if the hit is lethal. Otherwise all later hashes and random numbers could change.
+        // Create the buff even if the hit is lethal and the buff is discarded. Otherwise, all later ids and random numbers of the battle could change.
         var buff = CreateBuff(config, caster, time, args);
         if (isDeadAttack)
         {
@@ -129,7 +129,7 @@ public sealed partial class BuffControl
         {
             if (ability is >= 0 and <= (int)UNIT_ABILITY_TYPE.MAX)
                 continue;
-            GameLog.LogErrorFormat("Buff {0} limits an unknown ability: {1}", configId, ability);
+            GameLog.LogErrorFormat("Buff {0} disables an unknown ability: {1}", configId, ability);
             return null;
         }
         return config;
@@ -140,7 +140,7 @@ public sealed partial class BuffControl
         var chance = new FFactor(BuffsConfig.GetProb(config));
         if (BuffsConfig.GetIsChange(config))
         {
-            // Use the denominator 1000. With the denominator 10 of integer attributes, the division below would round to tenths.
+            // Convert the value to the denominator 1000. Integer attributes have the denominator 10, so the division below would round to tenths.
             var spirit = new FFactor((victim.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)BATTLE_BASE_ATTR.BaseSpirit) * 1000).longValue);
             chance *= -(spirit / (spirit + 10L * BuffsConfig.GetLv(config))) + 1;
         }

@@ -109,12 +109,11 @@ public sealed partial class BuffControl
     }
 
     /// <summary>
-    /// Compares two buffs by the value that their configuration selects, and returns whether the new buff has priority. Returns null if they cannot be
-    /// compared.
+    /// Returns whether the new buff has priority over the old one, or null if they cannot be compared. Their enableParams define which value is compared.
     /// </summary>
     /// <remarks>
-    /// The first entry of enableParams is a <see cref="BUFF_COEXISTONE_ATTRCOMPARE_TYPE"/>. For the type Attr, the main type and sub type of the attribute
-    /// follow, and then 1 if the lower value has priority.
+    /// The first entry of enableParams is a <see cref="BUFF_COEXISTONE_ATTRCOMPARE_TYPE"/>. For the type Attr, the next entries are the main type and sub type
+    /// of the attribute, and 1 if the lower value has priority.
     /// </remarks>
     private static bool? IsNewBuffStronger(BaseBuff newBuff, BaseBuff oldBuff)
     {

@@ -24,7 +24,7 @@ public struct BuffModifiers
     /// <summary>Additional duration in thousandths of the configured duration.</summary>
     public int ExtraDurationThousandths { get; private set; }
 
-    /// <summary>Added to the configured chance, which is a fraction: 1 adds 100 percentage points.</summary>
+    /// <summary>A fixed bonus that is added to the configured chance. A value of 1 adds 100%.</summary>
     public int FixedExtraChance { get; private set; }
     /// <summary>Additional chance in thousandths of the configured chance.</summary>
     public int ExtraChanceThousandths { get; private set; }
@@ -56,7 +56,8 @@ public struct BuffModifiers
     public readonly int GetExtraDurationMs(int duration) => (int)((long)ExtraDurationThousandths * duration / 1000) + FixedExtraDurationMs;
 
     /// <summary>
-    /// Returns the total bonus to add to the given chance, where 1 means 100 percentage points. The relative part of the bonus is truncated to an integer.
+    /// Returns the bonus to add to the given chance, where 1 is 100%. The relative part of the bonus is truncated to an integer, so it has no effect below
+    /// 100%.
     /// </summary>
     public readonly int GetExtraChance(FFactor chance) => (ExtraChanceThousandths == 0 ? 0 : (new FFactor(ExtraChanceThousandths) * chance).integer)
         + FixedExtraChance;

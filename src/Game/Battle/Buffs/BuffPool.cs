@@ -34,7 +34,7 @@ internal static class BuffPool
         if (!IsStepBudgetExceeded)
             return true;
         GameLog.LogError(
-            $"The buffs added in this step cost more than {PeerLimits.MaxBuffsAddedPerStep} simple buffs. Further buffs are not added until the next step.");
+            $"Too many buffs were added in one logic step (limit: {PeerLimits.MaxBuffsAddedPerStep}). Further buffs are ignored until the next step.");
         return false;
     }
 
@@ -44,7 +44,7 @@ internal static class BuffPool
         if (s_BuffCount < PeerLimits.MaxBuffs && !(isAura && s_AuraCount >= PeerLimits.MaxAuras))
             return true;
         if (!s_IsLimitLogged)
-            GameLog.LogError($"There are too many buffs ({s_BuffCount}, including {s_AuraCount} halos). No more are added until some of them end.");
+            GameLog.LogError($"There are too many buffs ({s_BuffCount}, including {s_AuraCount} halos). Further buffs are ignored until some of these end.");
         s_IsLimitLogged = true;
         return false;
     }

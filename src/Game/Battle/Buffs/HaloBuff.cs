@@ -252,8 +252,8 @@ public sealed class HaloReceptorInfo
     public List<int> HaloEffectBuffList { get; } = [];
 
     /// <summary>
-    /// The progress of entering or leaving the aura, in ms or in the units of <see cref="HaloTriggerType.ValueChange"/>. Increases until it reaches
-    /// haloEnterMaxNum and the actor receives the buffs. Then decreases from haloExitFixTime while the actor is out of range. At 0, the actor leaves the aura.
+    /// Counter that delays entering and leaving the aura. The actor receives the buffs once it has risen to haloEnterMaxNum. While the actor is out of range,
+    /// it falls from haloExitFixTime, and at 0 the actor leaves the aura.
     /// </summary>
     public int Value { get; set; }
 

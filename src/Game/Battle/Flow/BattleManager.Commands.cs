@@ -37,7 +37,7 @@ public partial class BattleManager
         hero?.MoveByDir(new Vec2(snappedDir.x, snappedDir.y), isCheckMain);
     }
 
-    /// <summary>Handles input of a skill button: press, release, drag or cancel. The angle is in whole degrees.</summary>
+    /// <summary>Handles input from a skill button: press, release, drag or cancel. The angle is in whole degrees.</summary>
     public void FreeSkill(SKILL_SLOT slot, InputStatus status, int angle)
     {
         // Always handle a release. Otherwise, a button released between two rooms would stay pressed in the next room.
@@ -80,7 +80,7 @@ public partial class BattleManager
     /// <summary>Starts the cooldown of a hero's skill, or of all skills if the id is 0. Affects only this client.</summary>
     public void ForceEnterSkillCD(int unitId, int skillId) => CurScene?.GetUnit<BattleHero>(unitId)?.ForceEnterSkillCD(skillId);
 
-    /// <summary>Resets the local player's hero. Works only in solo training levels and in the boss fights of the dragon conference.</summary>
+    /// <summary>Resets the local player's hero. Works only in solo training levels and Dragon Conference boss fights.</summary>
     public void ResetMainActorData()
     {
         if (!IsDragonConferenceLevel() && !IsSelfTrain() || MainActor is not { } hero)
@@ -129,7 +129,7 @@ public partial class BattleManager
         ReqUseItem(item);
     }
 
-    /// <summary>Requests the use of an item from the server. Does nothing for spectators, or if the end of the battle has already been requested.</summary>
+    /// <summary>Sends the server a request to use an item. Does nothing for spectators, or after this client has requested the end of the battle.</summary>
     public void ReqUseItem(BattleItem item)
     {
         if (IsWatchBattleEntrace() || ClientPlayer.IsSendFinishBattle)
@@ -205,9 +205,7 @@ public partial class BattleManager
         GameLuaBridge.BattleViewPauseTick(true);
     }
 
-    /// <summary>
-    /// Enables the AI of all monsters and closes the given dialogue. Old replays do not contain the id. If it is null, closes the oldest dialogue.
-    /// </summary>
+    /// <summary>Enables the AI of all monsters and closes the given dialogue. If the id is null, as in old replays, closes the oldest dialogue.</summary>
     internal void OnAllMonsterAiEnable(int? finishedDialogId)
     {
         if (Battle is not { OpenDialogIds: var openDialogIds } battle)
@@ -240,7 +238,7 @@ public partial class BattleManager
 
     public void ReportPlayModeFinish() => PlayerManager.ReportPlayModeFinish();
 
-    /// <summary>Makes all living heroes leave their portals on all clients. This cancels the countdown to another run of the level.</summary>
+    /// <summary>Cancels the countdown to another run of the level on all clients. All living heroes are then treated as having left their portals.</summary>
     public void CancelShenYuanAgain() => SendCustomMessage(FRAME_CUSTOM_TYPE.CancelShenYuan);
 
     /// <summary>Enables or disables the AI of all monsters on all clients. Enabling it also closes the oldest dialogue opened by the level.</summary>
@@ -270,7 +268,9 @@ public partial class BattleManager
     /// <summary>Sets the name shown above an NPC on all clients. The value has the format "name:entity id".</summary>
     public void UpdateNpcHud(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
 
-    /// <summary>Adds buffs and battle scripts to the local player's hero on all clients.</summary>
+    /// <summary>
+    /// Adds buffs and battle scripts to the local player's hero on all clients. With several players, this only works for the player with the lowest seat.
+    /// </summary>
     public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
 
     /// <summary>Adds buffs and battle scripts to all heroes on all clients.</summary>

@@ -17,10 +17,8 @@ public partial class BattleManager
     private const string PartyWipeTimerName = "AllPlayerDeadCountdown";
     private const int DropCollectionDelayMs = 1700;
 
-    /// <summary>
-    /// The number of seconds to which the party wipe countdown is extended when a player uses a revival coin, so that the revival command can arrive in time.
-    /// </summary>
-    /// <remarks>This is also the limit for the total extension of one countdown.</remarks>
+    /// <summary>The minimum time in seconds between using a revival coin and the defeat after a party wipe, so that the revival command can arrive.</summary>
+    /// <remarks>The defeat countdown is extended if necessary, but by no more than this time in total.</remarks>
     private const int PaidRebirthGraceSeconds = 5;
 
     /// <summary>Whether the player gave up during loading. The battle then ends as soon as it starts.</summary>
@@ -38,13 +36,13 @@ public partial class BattleManager
     /// <summary>Returns whether this client has requested the end of the battle.</summary>
     public bool IsSendFinishBattle() => ClientPlayer.IsSendFinishBattle;
 
-    /// <summary>Requests the end of the battle as a win.</summary>
+    /// <summary>Sends a request to end the battle as a win.</summary>
     public void ReqWinBattle() => ReqFinishBattle(BATTLE_FINISHTYPE.Win);
 
-    /// <summary>Requests the end of the battle as a defeat.</summary>
+    /// <summary>Sends a request to end the battle as a defeat.</summary>
     public void AllDeadLoseFight() => ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
 
-    /// <summary>Requests the end of the battle with the given result. Only the first request counts.</summary>
+    /// <summary>Sends a request to end the battle with the given result. Only the first call has an effect.</summary>
     public void ReqFinishBattle(BATTLE_FINISHTYPE battleResult)
     {
         if (ClientPlayer.IsSendFinishBattle || GameUtil.BATTLE_EDITOR || IsWatchBattleEntrace() || Battle is not { } battle)

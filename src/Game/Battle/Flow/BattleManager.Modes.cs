@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Methods that apply to only one battle mode. In other modes, they do nothing or return a default value.
+// Methods that are each specific to one battle mode. In other modes, they do nothing or return a default value.
 public partial class BattleManager
 {
     internal static TrainBattle? CurrentTrainingBattle => ClientPlayer.BattleType == BATTLE_TYPE.Train ? Battle as TrainBattle : null;
@@ -34,10 +34,7 @@ public partial class BattleManager
 
     public bool IsQinglongNetFinish() => IsDragonConferenceLevel() && Battle is PVEBattle { IsQinglongNetFinish: true };
 
-    /// <summary>
-    /// Returns the result (1 = success, 0 = failure) and the duration in ms of a dragon conference, which is a series of boss fights. Returns null in other
-    /// levels.
-    /// </summary>
+    /// <summary>Returns the result of a Dragon Conference battle (1 = success, 0 = failure) and its duration in ms. Returns null in other levels.</summary>
     public List<int>? GetDragonConferenceResult() => GetPveResultOrNull(IsDragonConferenceLevel());
 
     /// <summary>
@@ -93,7 +90,7 @@ public partial class BattleManager
 
     public bool IsEndlessFinish() => IsEndlessLevel() && Endless is { IsEndlessFinish: true };
 
-    /// <summary>Returns the time in ms that the clock of an endless battle displays.</summary>
+    /// <summary>Returns the time shown on the clock of an endless battle, in ms.</summary>
     public int GetBattlePhaseTime() => Endless?.GetBattlePhaseTime() ?? 0;
 
     /// <summary>Returns whether the displayed clock and the phase time limit of an endless battle are paused.</summary>

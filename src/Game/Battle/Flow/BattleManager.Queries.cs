@@ -17,7 +17,7 @@ public partial class BattleManager
 {
     private const int InspireItemSubType = 2, RssItemType = 13;
 
-    /// <summary>The number of strength or intellect points that increases the attack by 100%.</summary>
+    /// <summary>The number of strength or intellect points needed to increase the attack by 100%.</summary>
     private const int AttrPointsToDoubleAttack = 250;
 
     private static BattleStatistics? CurrentStatistics => BattleMain.Instance.Statistics;

@@ -152,7 +152,9 @@ public partial class BattleManager
         GameLuaBridge.HideView(ConnectingViewName);
     }
 
-    /// <summary>Leaves the current battle, or cancels loading it. Keeps the menu's music and input if no battle has been created yet.</summary>
+    /// <summary>
+    /// Leaves the current battle, or cancels loading it. If no battle has been created yet, does not reset music and input, because the menu still uses them.
+    /// </summary>
     private void LeaveCurrentBattle()
     {
         DisposeEntrance();

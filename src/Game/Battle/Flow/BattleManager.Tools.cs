@@ -54,7 +54,7 @@ public partial class BattleManager
     /// <summary>Enables a buff.</summary>
     public void ToolEnableBuff(int vitimEntityId, int buffId) => FindDebugTarget(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(true);
 
-    /// <summary>Disables the effect of a buff. Its duration keeps running.</summary>
+    /// <summary>Disables the effect of a buff. The remaining time of the buff continues to count down.</summary>
     public void ToolDisableBuff(int vitimEntityId, int buffId) => FindDebugTarget(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(false);
 
     /// <summary>Starts the given phase of the room.</summary>

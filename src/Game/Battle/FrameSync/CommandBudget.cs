@@ -2,10 +2,10 @@ using Frameward.Game.Battle.Session;
 
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>Limits how many buffs and scripts can be added to units by commands. Each logic step restores part of the budget.</summary>
+/// <summary>Limits how many buffs and scripts commands can add to units. Part of the budget is restored in each logic step.</summary>
 /// <remarks>
-/// A limit per step would not be sufficient, because buffs and scripts cost time for as long as they are active. The server has its own budget, so that players
-/// cannot use it up.
+/// A limit per step would not be enough, because buffs and scripts use CPU time for as long as they are
+/// active. The server has its own budget, so that players cannot use it up.
 /// </remarks>
 internal sealed class CommandBudget
 {
@@ -32,7 +32,7 @@ internal sealed class CommandBudget
     {
         if (amount > remaining)
         {
-            GameLog.LogError(senderText + " commands add too many buffs and scripts, so some of these are ignored");
+            GameLog.LogError(senderText + " commands add too many buffs and scripts, so some of them are ignored");
             return false;
         }
         remaining -= amount;

@@ -72,8 +72,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     internal CommandBudget CommandBudget { get; private set; } = new();
 
     /// <summary>
-    /// The frame at which a verification stops. Later frames are not part of the replay, so their result
-    /// could differ from the submitted result and be mistaken for cheating.
+    /// The last frame to simulate when a replay is verified. Simulating further could change the result, so that an honest player would appear to have cheated.
     /// </summary>
     public uint LastRecordFrame { get; set; } = uint.MaxValue;
 

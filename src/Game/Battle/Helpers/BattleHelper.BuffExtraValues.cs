@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Buffs;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Reads individual buff modifiers for scripts, which can pass them as extra arguments when they add a buff.
+// Lets scripts read buff modifiers, such as additional duration or damage, from the arguments that were passed when a buff was added.
 public static partial class BattleHelper
 {
     /// <summary>

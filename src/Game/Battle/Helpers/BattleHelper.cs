@@ -30,7 +30,7 @@ public static partial class BattleHelper
     /// <summary>Returns whether the config tables are loaded from the database.</summary>
     public static bool GetConfigLoadType() => DataManager.IsUseDbLoad;
 
-    /// <summary>Unused. The source of the config tables is selected when they are loaded.</summary>
+    /// <summary>Does nothing. Kept because scripts may still call it.</summary>
     public static void SetLoadWithDB(bool isLoadFormDB)
     {
     }

@@ -52,8 +52,8 @@ public partial class BattleLevel
     }
 
     /// <summary>
-    /// Returns the position of the current room in <see cref="LevelData.GetRoomsFromStart"/>, starting at 1. If the list does not contain the room, returns the
-    /// position of the last room in the list.
+    /// Returns the 1-based index of the current room in <see cref="LevelData.GetRoomsFromStart"/>. If
+    /// the list does not contain the room, returns the index of the last room.
     /// </summary>
     private int GetCurrentRoomNumber(LevelData level)
     {

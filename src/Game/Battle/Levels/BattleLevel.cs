@@ -31,7 +31,7 @@ public partial class BattleLevel
             GameLog.LogErrorFormat("LevelRoom is empty! levelId: {0}", config?.id);
     }
 
-    /// <summary>Creates a level without rooms. The caller has to pass a scene to <see cref="EnterRoom"/> and dispose it afterwards.</summary>
+    /// <summary>Creates a level without rooms. The caller must pass a scene to <see cref="EnterRoom"/>, and dispose that scene after the battle.</summary>
     public BattleLevel()
     {
     }

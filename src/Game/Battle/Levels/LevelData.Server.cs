@@ -28,7 +28,7 @@ public partial class LevelData
     /// <summary>The simulated HP of the guild boss at the end of the time limit, in thousandths of its maximum HP.</summary>
     public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_levelInfo.EndHp, Global.guildAttackCityHPline) : _levelInfo.EndHp;
 
-    // Ids of server buffs, in one list for each group of units. An id is listed once for each stack. Buffs that are added during the battle are included.
+    // Ids of server buffs, in one list per unit group. An id appears once per stack. Buffs that are added during the battle are included.
     public List<int> ServerHeroBuffList { get; } = [];
     public List<int> ServerBossBuffList { get; } = [];
     public List<int> ServerElitMonsterBuffList { get; } = [];

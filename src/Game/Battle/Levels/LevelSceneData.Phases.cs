@@ -20,9 +20,13 @@ public partial class LevelSceneData
     /// <summary>The current phase. Null until the party enters the room for the first time.</summary>
     public LevelScenePhaseData? currentPhase { get; private set; }
 
-    // Each property returns the id of the current phase if the room uses this type of phase, otherwise 0.
+    /// <summary>The id of the current phase if the room uses normal phases, otherwise 0.</summary>
     public int normalPhaseIndex => Phases == normalPhases ? _currentPhaseId : 0;
+
+    /// <summary>The id of the current phase if the room uses boss phases, otherwise 0.</summary>
     public int bossPhaseIndex => Phases == bossPhases ? _currentPhaseId : 0;
+
+    /// <summary>The id of the current phase if the room uses NPC phases, otherwise 0.</summary>
     public int npcPhaseIndex => Phases == npcPhases ? _currentPhaseId : 0;
 
     /// <summary>Whether the party has completed the room.</summary>

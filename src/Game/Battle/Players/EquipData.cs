@@ -53,7 +53,7 @@ public sealed class EquipData
     /// <summary>Creates the equipment from the server's data. If its configuration is missing, logs an error and returns null.</summary>
     public static EquipData? GetEquipData(EquipInfo equipInfo, bool isAttrInvoke)
     {
-        // Draw the random number even if the equipment is unknown. Otherwise, a missing table row would change all later random numbers of the battle.
+        // Generate the random number even if the equipment is unknown. Otherwise, a missing table row would change all later random numbers of the battle.
         int lostLevels = RollLostGrowthLevels(equipInfo.GrowthAbnormalLevel);
         var info = equipInfo.BaseInfo;
         if (DataManager.GetContainer<EquipsConfig>().GetData(info.ConfigId) is not { } row)
@@ -107,8 +107,8 @@ public sealed class EquipData
                 roll = attr.Value;
         }
 
-        // The score is attachRateScore multiplied by 0.85, plus up to 0.15 depending on the roll, plus 0.025 for a perfect roll. Rolls from 800 to 1000 are
-        // first remapped to the range from 0 to 1000.
+        // The score is between 85 and 100 percent of attachRateScore, depending on the roll. A perfect roll adds another 2.5 percent. Rolls from 800 to 1000
+        // are first remapped to the range from 0 to 1000.
         long rollScore = roll >= 800 ? 5L * roll - 4000 : roll;
         if (rollScore > 0)
             FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * rollScore + (rollScore == MaxAttributeRoll ? 2_500 : 0)), 100_000);

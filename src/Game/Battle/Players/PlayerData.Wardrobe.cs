@@ -47,7 +47,7 @@ public partial class PlayerData
     public bool IsAppearType(int type) =>
         AppearFashionList.Exists(appearance => appearance is { isTypeChange: true, isHide: false } && appearance.displayData.type == type);
 
-    /// <summary>Returns whether fashion is displayed in the given slot. The player can hide it for each slot.</summary>
+    /// <summary>Returns whether fashion is displayed in the given slot. The player can hide it for each slot separately.</summary>
     public bool IsFashionTypeEnable(int type) => GetFashionPosData(type) is not { isHideAppear: true };
 
     public int GetEquipNumByConfigId(int configId)

@@ -15,7 +15,7 @@ internal static class RecordFiles
 
     private const string InvalidRecordSummary = "invalid";
 
-    /// <summary>The maximum size of a replay file. It is sufficient for many hours of a multiplayer battle.</summary>
+    /// <summary>The maximum size of a replay file. Large enough for a multiplayer battle that lasts many hours.</summary>
     private const long MaxFileBytes = 128 << 20;
 
     /// <summary>Returns the path of a replay file, or null if the name points outside the replay folder.</summary>

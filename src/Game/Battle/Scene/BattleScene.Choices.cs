@@ -4,10 +4,10 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Selects targets for AI, skills and scripts, either from the given list or from the whole room. If several targets are
-// equally suitable, the methods return the first one. If there is no suitable target, they return null.
+// Selects targets for AI, skills and scripts, either from the given list or from the whole room.
+// If several targets are equally suitable, the first one is returned.
 // isFace: whether to ignore enemies behind the unit.
-// isOnlyMaster: whether to ignore enemies that have a master, such as summons.
+// isOnlyMaster: whether to ignore summons and other enemies that have a master.
 public partial class BattleScene
 {
     private enum TargetPreference { Closest, Farthest, MaxHp, MinHp }

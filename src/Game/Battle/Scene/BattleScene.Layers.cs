@@ -119,7 +119,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Turns the scene layers on or off. Does not change their members, buffs or appearance.</summary>
+    /// <summary>Turns the scene layers on or off. All units stay in their layers and keep their buffs and appearance.</summary>
     public void ActiveSceneVisible(bool active)
     {
         if (HasSceneLayers)

@@ -9,7 +9,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Scene;
 
 // Finds units for skills, buffs and scripts. The order of the results affects the battle. Distances are in ten-thousandths of a world unit.
-// Results are appended to the given list, unless the summary of the method says that the list is cleared first.
+// Results are appended to the given list unless noted otherwise.
 public partial class BattleScene
 {
     private const int SphereRangeType = 0, BoxRangeType = 1;
@@ -158,7 +158,9 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Adds all enemies within the given angle of the unit's forward direction, and removes all other units from the list.</summary>
+    /// <summary>
+    /// Adds all enemies within the given angle of the unit's forward direction. Units that were already in the list are removed if they do not match.
+    /// </summary>
     public List<BattleUnit> GetFaceRangeEnemy(BattleUnit unit, FFactor checkRadian, List<BattleUnit> list, bool isCheckFace)
     {
         for (int i = 0; i < ActorCount; i++)
@@ -184,7 +186,9 @@ public partial class BattleScene
                 summonList.Add(monster);
     }
 
-    /// <summary>Adds the living monsters that a master summoned with the given skill, at any skill level. Removes all other monsters from the list.</summary>
+    /// <summary>
+    /// Adds all living monsters that the master summoned with the given skill. Monsters that were already in the list are removed if they do not match.
+    /// </summary>
     public void GetAllSummon(int masterId, int skillId, List<BattleMonster> summonList)
     {
         GetAllSummon(masterId, summonList);

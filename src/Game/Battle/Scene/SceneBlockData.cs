@@ -151,10 +151,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
 
     private bool Contains(int x, int z) => (uint)x < (uint)m_BlockWidth && (uint)z < (uint)m_BlockHeight;
 
-    /// <summary>
-    /// Calculates the bounds of the walkable area. One corner is the first free cell. The opposite corner is determined by
-    /// the last free cell in the row and the last free cell in the column of that first cell.
-    /// </summary>
+    /// <summary>Calculates the bounds of the walkable area. It extends from the first free cell to the last free cell in the same row and column.</summary>
     private void SetBlockLimitSize()
     {
         for (int x = 0; x < m_BlockWidth - 1; x++)

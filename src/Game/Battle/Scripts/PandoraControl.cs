@@ -66,8 +66,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>
-    /// Withdraws a request to run a script, identified by the id that <see cref="OpenPandora"/> returned. If this was the last request for the script, the next
-    /// <see cref="UpdateDispose"/> ends it.
+    /// Removes a reference to a running script, identified by the id that <see cref="OpenPandora"/> returned. If this was the last reference, the next
+    /// <see cref="UpdateDispose"/> ends the script.
     /// </summary>
     public void ClosePandoraByUid(int runnerId)
     {
@@ -95,7 +95,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         UpdateIsAlive();
     }
 
-    /// <summary>Ends all scripts that have no runners.</summary>
+    /// <summary>Ends all scripts that have no references left.</summary>
     public void UpdateDispose()
     {
         for (int i = pandoraList.Count - 1; i >= 0; i--)
@@ -109,11 +109,11 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     public void ClearPandora() => ClearPandora(null);
 
     /// <summary>
-    /// Ends scripts when the owner is revived. All scripts of a hero must end, because the revival resets the hero's attributes. Otherwise, the scripts would
-    /// later subtract bonuses that no longer exist.
+    /// Ends scripts when the owner is revived. A hero loses all scripts, because the revival resets the hero's attributes, and the scripts would later subtract
+    /// bonuses that no longer exist.
     /// </summary>
     /// <remarks>
-    /// A dead monster keeps its attributes and its current scripts. If a living monster is revived, only the script that revives it continues.
+    /// A monster keeps its attributes. If it was dead, its scripts continue. If it was still alive, only the script that revives it continues.
     /// </remarks>
     internal void EndScriptsOnRebirth()
     {

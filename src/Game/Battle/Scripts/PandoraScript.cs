@@ -9,8 +9,8 @@ using LuaTable = Lua.LuaTable;
 namespace Frameward.Game.Battle.Scripts;
 
 /// <summary>
-/// An instance of a battle script on a unit. Several requests can share it, each represented by a <see cref="PandoraRunner"/>. It ends when the last of them is
-/// withdrawn.
+/// An instance of a battle script on a unit. It is reference-counted, because several callers can share it: it ends when its last <see cref="PandoraRunner"/>
+/// is removed.
 /// </summary>
 /// <remarks>Errors in a script function are logged and only abort that call. Any script function can end the script.</remarks>
 public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScriptConfig config) : IDispose
@@ -32,7 +32,7 @@ public sealed class PandoraScript(int casterId, int ownerId, BattlePandoraScript
 
     public bool IsFrameUpdate { get; private set; } = config.isFrameUpdate;
 
-    /// <summary>Whether the script has been started successfully and is not disposed yet.</summary>
+    /// <summary>Whether the script was started successfully and has not ended yet.</summary>
     public bool IsAlive { get; private set; }
 
     /// <summary>Whether one of the script's functions is currently running.</summary>

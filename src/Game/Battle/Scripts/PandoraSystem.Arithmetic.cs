@@ -24,8 +24,8 @@ public static partial class PandoraSystem
         GetUnit(entity1) is { } one && GetUnit(entity2) is { } other ? GetGroundDistance(one, other) : 0;
 
     /// <summary>
-    /// Selects a random entry from a table of integer weights. Only uses the entries up to the given length. Returns the index of the entry, starting at 1, or
-    /// 0 if there is nothing to select. The last entry is selected slightly too rarely, and with {1, 1} never. Use large weights to reduce this error.
+    /// Returns a random index from a table of integer weights, or 0 if there is nothing to select. Indices start at 1, and only the entries up to the given
+    /// length are used. Use large weights, because the last entry is selected slightly too rarely, and with the weights {1, 1} never.
     /// </summary>
     public static int GetRandomWeight(int length, LuaTable luaTable)
     {

@@ -74,9 +74,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds the rate fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, for example its speed. The script passes the sum of its previous changes as
-    /// nom/den, and receives the new sum as {numerator, denominator}. If the actor does not exist, the sum does not change. The sum is truncated to the larger
-    /// of the two denominators. Use thousandths, such as 250/1000 instead of 1/4, to keep it precise.
+    /// Adds the fraction fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, for example its speed. Returns the total that the script has added so
+    /// far, as {numerator, denominator}. The script must pass the previous total as nom/den. Use thousandths, such as 250/1000 instead of 1/4, because the
+    /// total is truncated to the larger denominator.
     /// </summary>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
@@ -85,8 +85,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Like <see cref="SetAttenuationValue"/>, but multiplies the rate by addValue/1000 first. The returned sum includes the change even if the actor does not
-    /// exist.
+    /// Like <see cref="SetAttenuationValue"/>, but multiplies the fraction by addValue/1000 first. The returned total includes the change even if the actor
+    /// does not exist.
     /// </summary>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {

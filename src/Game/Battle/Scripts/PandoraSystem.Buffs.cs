@@ -75,9 +75,9 @@ public static partial class PandoraSystem
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
     /// <summary>
-    /// Increases an attribute in all buffs that this actor receives from the given skill, until the actor dies. Only affects buffs that already change this
-    /// attribute. If valueType is 1, the value is a percentage of the configured value. If it is 0, the value is a flat increase, in percentage points for rate
-    /// attributes. Do not use valueType 0 for buffs that change a non-rate attribute by a percentage: a value of 1 would add 100 percentage points.
+    /// Increases an existing attribute bonus in all buffs that this actor receives from the given skill, until the actor dies. If valueType is 1, value is a
+    /// percentage of the configured bonus. If it is 0, value is a fixed amount, in percentage points for rate attributes. If the buff changes an attribute by a
+    /// percentage, use valueType 1.
     /// </summary>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
@@ -210,13 +210,13 @@ public static partial class PandoraSystem
     public static void AddRuneWithUnit(int unitId, int runeType, int num) => GetUnit(unitId)?.RuneControl.TryCreateRune(runeType, num);
 
     /// <summary>
-    /// Spends runes to start a script. expendId is the id of a row in RunesConfig, which defines the available scripts and their costs. Returns 0 if there are
-    /// not enough runes.
+    /// Spends runes of the unit to start a script. The RunesConfig row with the id expendId lists the available scripts and their costs. Returns 0 if no script
+    /// was started, for example because the unit does not have enough runes.
     /// </summary>
     public static int ExpendRuneWithUnit(int unitId, int expendId, [RefersTo(typeof(SkillConfig))] int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;
 
-    /// <summary>Sets the unit's base shield in internal HP. Unlike other shields, it has no time limit and no hash.</summary>
+    /// <summary>Sets the unit's base shield, in internal (not displayed) HP. The base shield has no time limit.</summary>
     public static void SetUnitShield(int unitId, long value) => GetAttributes(unitId)?.SetShield(value);
 
     /// <summary>
@@ -247,13 +247,13 @@ public static partial class PandoraSystem
         GetShieldControl(unitId)?.ClearAllShield();
     }
 
-    /// <summary>Returns the total of all shields in percent of max HP.</summary>
+    /// <summary>Returns the total of all shields as a percentage of max HP.</summary>
     public static int GetUnitShieldPercentValue(int unitId) => GetAttributes(unitId) is not { } attr ? 0
         : BattleHelper.ClampInt(((GetShieldControl(unitId)?.AllShieldHP ?? 0) + attr.Shield) / Math.Max(attr.GetMaxHp() / 100, 1), int.MinValue, int.MaxValue);
 
     /// <summary>
-    /// Converts healing above hpChecker percent of max HP into a shield with the given duration in ms. hpChecker must be below 100. All rates are in percent.
-    /// Returns a hash for <see cref="RemoveUnitShieldCreator"/>.
+    /// Starts converting healing into a shield. This affects healing that would raise the unit's HP above hpChecker percent, which must be below 100. The
+    /// shield lasts for the given duration in ms. All other rates are in percent, too. Returns a hash for <see cref="RemoveUnitShieldCreator"/>.
     /// </summary>
     public static int AddUnitShieldCreator(
         int unitId, int hpChecker, int conversion, int conversionExt, int duration, int upperLimit, int reduceValue, bool isRemoveShield, int scriptId,

@@ -28,10 +28,10 @@ public static partial class PandoraSystem
         BattleView.Ornament.Damage(null, attr.Owner, -maxHp);
     }
 
-    /// <summary>Kills the nearest enemy monster of the type Common within the given distance in ten-thousandths of a metre.</summary>
+    /// <summary>Kills the nearest enemy monster of the type Common within the given distance. The distance is in ten-thousandths of a metre.</summary>
     public static void KillClosestEnemy(int ownerId, int distance) => FindClosestMonster(ownerId, MONSTER_TYPE.Common, false, distance)?.SuperKill(false, true);
 
-    /// <summary>Kills the nearest enemy monster of the type Common in front of the unit, within the given distance in ten-thousandths of a metre.</summary>
+    /// <summary>Kills the nearest enemy monster of the type Common in front of the unit. The maximum distance is in ten-thousandths of a metre.</summary>
     public static void KillFaceClosestEnemy(int ownerId, int distance) =>
         FindClosestMonster(ownerId, MONSTER_TYPE.Common, true, distance)?.SuperKill(false, true);
 
@@ -39,10 +39,9 @@ public static partial class PandoraSystem
     public static void KillAllDestructible() => CurScene?.KillAllDestructible();
 
     /// <summary>
-    /// Revives a unit and removes its buffs, marks and shields. Does nothing if there is no unit with the id activeUnitId. Heroes also lose their scripts, and
-    /// all changes that scripts made to attributes, cooldowns, casting speeds and skill levels. Apply them again on
-    /// <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>. Monsters keep their attributes, the scripts started since their death, and the script that revives
-    /// them.
+    /// Revives a unit and removes its buffs, marks and shields. Does nothing if there is no unit with the id activeUnitId. A hero also loses its scripts and
+    /// all changes that scripts made, for example to attributes and cooldowns. Apply these changes again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>. A
+    /// monster keeps its attributes and the scripts that were started after its death.
     /// </summary>
     public static void RebirthUnit(int rebirthUnitId, int activeUnitId)
     {
@@ -65,8 +64,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Heals a unit like <see cref="RecoverHp"/>, but also applies its healing bonuses. casterId must not be 0. If isFix is false, this has no effect on units
-    /// whose <see cref="GetUnitHpRateInt"/> is 0, such as all units of the sample game.
+    /// Heals a unit like <see cref="RecoverHp"/>, but also applies its healing bonuses. casterId must not be 0. If isFix is false, units for which
+    /// <see cref="GetUnitHpRateInt"/> returns 0 are not healed. This includes all units of the sample game.
     /// </summary>
     public static void UseItemRecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
@@ -78,7 +77,7 @@ public static partial class PandoraSystem
         attr.Owner.RecoverHp(BattleHelper.ClampInt(raised.longValue, 0, int.MaxValue), casterId);
     }
 
-    /// <summary>Changes the HP by an amount of displayed HP. Positive values heal, negative values deal damage.</summary>
+    /// <summary>Changes the unit's HP by the given amount of displayed HP. Positive values heal, negative values deal damage.</summary>
     public static void ChangeFixHp(int ownerId, int casterId, long value)
     {
         if (value == 0 || GetAttributes(ownerId) is not { } attr)

@@ -102,7 +102,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Moves the model by the given offset, in millimetres, within the given time in ms. Positive x is away from the attacker, positive y is up.
+    /// Moves the model to the given offset from its unit. The offset is in millimetres, and the duration is in ms. Positive x is away from the attacker,
+    /// positive y is up.
     /// </summary>
     public static void SetAvatarTransformShake(int unitId, int attackerId, int x, int y, int duration)
     {
@@ -113,7 +114,7 @@ public static partial class PandoraSystem
         Tweens.Move(model, new Vec3(0, y / 1000f, x / 1000f * away * unit.GetFaceDirection()), duration / 1000f);
     }
 
-    /// <summary>Moves the model back to its unit within the given time in ms.</summary>
+    /// <summary>Moves the model back to the position of its unit. The duration is in ms.</summary>
     public static void ResetAvatarTransformPos(int unitId, int duration)
     {
         if (GetModel(unitId) is not { } model)

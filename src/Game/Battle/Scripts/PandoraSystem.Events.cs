@@ -5,8 +5,8 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for events and timers. Event handlers and timers belong to the unit, so they stay active after the script has ended. Scripts and game code share
-// the same timer names.
+// Functions for events and timers. Event handlers and timers belong to the unit, so they stay active after the script has ended. Game code adds timers to the
+// same units, so a script that uses the name of such a timer replaces it.
 public static partial class PandoraSystem
 {
     /// <summary>

@@ -77,17 +77,15 @@ public static partial class PandoraSystem
         GetHero(unitId)?.Weapon?.GetFixPropertyValue((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicAtk) ?? 0;
 
     /// <summary>
-    /// Returns the sum of the strengthening and growth levels of the hero's equipment. If isAll is false, only equipment of the type equipPos is counted.
+    /// Returns the sum of the upgrade and growth levels of the hero's equipment. If isAll is false, only counts equipment of the type equipPos.
     /// </summary>
     public static int GetHeroUnitEquipStrength(int unitId, int equipPos, bool isAll) =>
         GetHeroUnitEquipSLv(unitId, equipPos, isAll) + GetHeroUnitEquipGLv(unitId, equipPos, isAll);
 
-    /// <summary>
-    /// Returns the sum of the strengthening levels of the hero's equipment. If isAll is false, only equipment of the type equipPos is counted.
-    /// </summary>
+    /// <summary>Returns the sum of the upgrade levels of the hero's equipment. If isAll is false, only counts equipment of the type equipPos.</summary>
     public static int GetHeroUnitEquipSLv(int unitId, int equipPos, bool isAll) => SumEquipLevels(unitId, equipPos, isAll, static piece => piece.StrengthLv);
 
-    /// <summary>Returns the sum of the growth levels of the hero's equipment. If isAll is false, only equipment of the type equipPos is counted.</summary>
+    /// <summary>Returns the sum of the growth levels of the hero's equipment. If isAll is false, only counts equipment of the type equipPos.</summary>
     public static int GetHeroUnitEquipGLv(int unitId, int equipPos, bool isAll) => SumEquipLevels(unitId, equipPos, isAll, static piece => piece.GrowthLv);
 
     /// <summary>Returns whether the hero wears the equipment with the given id.</summary>
@@ -136,7 +134,7 @@ public static partial class PandoraSystem
     public static bool IsMatch60200LevelType() =>
         BattleMain.Instance.Battle != null && GlobalConfig.Pandora60200LevelTypes?.Contains((int)BattleMain.Instance.GetLevelType()) != true;
 
-    /// <summary>Returns the total damage dealt by all players, in the same scale as the displayed damage numbers.</summary>
+    /// <summary>Returns the total damage dealt by all players, in displayed HP (the unit of the damage numbers).</summary>
     public static long GetAllHurtAmount() => BattleMain.Instance.Statistics?.GetAllHurtAmount() ?? 0;
 
     private static int SumEquipLevels(int heroId, int equipType, bool isAll, Func<EquipData, int> level)

@@ -35,13 +35,14 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Starts or stops the automatic change of the buff bar. Its value changes by step per second, up if changeDirection is 1, otherwise down.
+    /// Sets whether the value of the buff bar changes automatically by step per second. The value increases if changeDirection is 1, otherwise it decreases.
     /// </summary>
     public static void SetBuffProgressAutoChange(int unitId, bool isAutoChange, int step = 0, int changeDirection = 0) =>
         GetBuffHud(unitId)?.SetAutoHandle(isAutoChange, step, changeDirection);
 
     /// <summary>
-    /// Shows a timer in ms above an actor. It counts down if isBack is set, otherwise up. A time of 0 hides it. hudResName is the font of the digits.
+    /// Shows a timer above an actor, or hides it if time is 0. The time is in ms. The timer counts down if isBack is set, otherwise up. hudResName is the font
+    /// of the digits.
     /// </summary>
     public static void SetUnitHudTime(int unitId, bool isBack, int time, string? hudResName = null) =>
         BattleHelper.SetHudCountTime(GetActor(unitId), true, isBack, time, hudResName);

@@ -147,8 +147,8 @@ public static partial class PandoraSystem
         && (!CurScene!.SenceLayerVisibleActive || BattleHelper.IsInSameLayer(one.GetSceneTag(), other.GetSceneTag()));
 
     /// <summary>
-    /// Disables or enables an ability of a unit. The calls must be balanced: an ability that was disabled twice must be enabled twice. If it is enabled too
-    /// often, the next call to disable it has no effect.
+    /// Disables or enables an ability of a unit, such as moving. Calls are counted: an ability that was disabled twice must be enabled twice. Do not enable an
+    /// ability that is already enabled, because the next call to disable it would then have no effect.
     /// </summary>
     public static void SetUnitStateAbility(int unitId, UNIT_ABILITY_TYPE abilityType, bool enable) =>
         GetUnit(unitId)?.StateController.SetAbilityEnable(abilityType, enable);

@@ -91,7 +91,7 @@ public static partial class PandoraSystem
         return found;
     }
 
-    /// <summary>Returns the id of the listed unit that is nearest to the given unit on the ground, or 0 if the list is empty.</summary>
+    /// <summary>Returns the id of the unit in the list that is nearest to the given unit, or 0 if the list is empty. Ignores differences in height.</summary>
     private static int FindNearestId<T>(List<T> units, BattleUnit to) where T : BattleUnit
     {
         int nearest = 0;

@@ -88,9 +88,9 @@ public static partial class PandoraSystem
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Permanently reduces the cooldown of a skill, or of all skills if skillId is 0. The reduction is reduceValue thousandths of the configured cooldown plus
-    /// reduceFixed ms. The cooldown does not drop below the skill's minCD. A running cooldown is also reduced, but without this minimum. For the running
-    /// cooldown, reduceValue is in thousandths of the remaining time if isConfigCd is false.
+    /// Permanently reduces the cooldown of a skill, or of all skills if skillId is 0, but not below the skill's minCD. The reduction is reduceValue thousandths
+    /// of the configured cooldown plus reduceFixed ms. A cooldown that is already running is reduced, too. If isConfigCd is false, reduceValue refers to its
+    /// remaining time instead.
     /// </summary>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -99,8 +99,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Reduces the running cooldown of a skill, or of all skills if skillId is 0. Later cooldowns are not affected. The reduction is reduceValue thousandths
-    /// plus reduceFixed ms. reduceValue refers to the configured cooldown if isConfigCd is true, otherwise to the remaining time.
+    /// Reduces the running cooldown of a skill, or of all skills if skillId is 0. Later cooldowns are not affected. The reduction is reduceFixed ms plus
+    /// reduceValue thousandths of the configured cooldown, or of the remaining time if isConfigCd is false.
     /// </summary>
     public static void ReduceInCoolDownSkillCD(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd, int reduceFixed = 0)
     {
@@ -123,8 +123,8 @@ public static partial class PandoraSystem
         GetHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
 
     /// <summary>
-    /// Makes the next skill available later, by shortening the time window at the end of a skill in which another skill can already be cast. The window is
-    /// shortened by reduceValue thousandths of its configured length plus reduceFixed ms.
+    /// Shortens the time window at the end of a skill in which the next skill can already be cast. The next skill therefore becomes available later. The
+    /// reduction is reduceValue thousandths of the configured window plus reduceFixed ms.
     /// </summary>
     public static void ReduceSkillPreDetectTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, int reduceFixed = 0)
     {
@@ -145,8 +145,8 @@ public static partial class PandoraSystem
         GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
-    /// Starts the cooldown of the given hero skills, or of all skills if the list is empty. Initial ids do not work: each id must be the one for the skill
-    /// level that the hero had at the start of the battle. If a skill has a QTE skill, only the cooldown of the QTE skill starts.
+    /// Starts the cooldown of the given hero skills, or of all skills if the list is empty. Requires the id of each skill at the level that it had at the start
+    /// of the battle, not its initial id. If a skill has a QTE skill, only the cooldown of the QTE skill starts.
     /// </summary>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
@@ -271,7 +271,9 @@ public static partial class PandoraSystem
             GetHeroOrMonster(unitId)?.ChangeSkillRealId(srcSkillId, targetSkillId, out _);
     }
 
-    /// <summary>Restores the skill that was replaced by the given one, or cancels a replacement that is still waiting.</summary>
+    /// <summary>
+    /// Ends the replacement of a skill by the given one, so that the original skill is cast again. Also cancels a replacement that has not taken effect yet.
+    /// </summary>
     public static void ResetSkillToActiveId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int realSkillId)
     {
         if (realSkillId != 0)
@@ -325,9 +327,9 @@ public static partial class PandoraSystem
     public static bool ConsumeItem(int unitId, int id, int num) => GetHero(unitId)?.SpendSkillItem(id, num) == true;
 
     /// <summary>
-    /// Adds an item cost to a hero's skills. A skill can still be cast if the hero does not have enough of the item. Only affects skills of the given category
-    /// (skillPandora in SkillsConfig, 0 for all) that the hero's job can first learn at a hero level between levelMin and levelMax. Adding the same item again
-    /// has no effect.
+    /// Makes a hero's skills consume an item with each cast. The skills can still be cast if the hero does not have enough of the item. Only affects skills of
+    /// the given category (skillPandora in SkillsConfig, 0 for all) whose required hero level is between levelMin and levelMax. Adding the same item again has
+    /// no effect.
     /// </summary>
     public static void AddHeroSkillExtraItemCost(int unitId, int skillPandoraType, int levelMin, int levelMax, int itemId, int num) =>
         GetHero(unitId)?.AddSkillItemCost(skillPandoraType, levelMin, levelMax, itemId, num);

@@ -107,7 +107,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Creates a monster with a limited lifetime in ms. The same as <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
+    /// Creates a monster that lives for the given time in ms. Otherwise works like <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
     /// </summary>
     public static int CreateSummonMonsterWithTime(int unitId, [RefersTo(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int lifetime) =>
         CreateSummonMonster(unitId, confId, x, y, z, openAI, lifetime);
@@ -124,8 +124,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the unit's summons of the type JobSummon within a radius around a point. The point is in ten-thousandths of a metre, the radius in millimetres.
-    /// A radius of 0 returns all.
+    /// Returns the unit's JobSummon monsters within a radius around a point. The point is in
+    /// ten-thousandths of a metre, the radius in millimetres. A radius of 0 returns all.
     /// </summary>
     public static int[] GetRangeJobSummons(int unitId, int centerX, int centerZ, int radius)
     {
@@ -142,7 +142,7 @@ public static partial class PandoraSystem
         [.. GetAllHeros() ?? [], .. GetRangeJobSummons(unitId, centerX, centerZ, radius)];
 
     /// <summary>
-    /// Changes the remaining lifetime of a summon in ms. The value is added if changeType is 0, otherwise subtracted. A changeValue of 0 makes the lifetime
+    /// Extends the remaining lifetime of a summon by changeValue ms if changeType is 0, otherwise shortens it. If changeValue is 0, the lifetime becomes
     /// unlimited.
     /// </summary>
     public static void ChangeJobSummonLifeTime(int monsterId, int masterId, int changeType, int changeValue)

@@ -6,14 +6,14 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for finding units. Unless stated otherwise, only living units are returned and distances are measured on the ground. If isOnlyMaster is set, units
-// that have a master are skipped.
+// Functions for finding units. Unless stated otherwise, only living units are returned, and distances ignore differences in height. If isOnlyMaster is set,
+// units that have a master are skipped.
 public static partial class PandoraSystem
 {
     /// <summary>Returns an object if the unit exists, otherwise nil. Scripts can only use it to check for nil, because it has no accessible members.</summary>
     public static BattleUnit? GetEntity(int entityId) => GetUnit(entityId);
 
-    /// <summary>Returns the hero of the local player. The result is different on each client, so only use it for the display.</summary>
+    /// <summary>Returns the id of the local player's hero. Only use it for display purposes, because the result differs between clients.</summary>
     public static int GetMainActorEntityId() => GetMainActor()?.EntityIndex ?? 0;
 
     /// <summary>Returns all heroes, including dead ones, or nil if there are none.</summary>
@@ -51,7 +51,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the units of one team inside a sphere, without the actor itself. The team is the actor's own if camp is 0, otherwise the opposing one. The
+    /// Returns the units of one team inside a sphere, excluding the actor itself. If camp is 0, this is the actor's own team, otherwise the opposing team. The
     /// centre of the sphere is in ten-thousandths of a metre. distance is its radius in millimetres.
     /// </summary>
     public static int[] GetRangeEnemy(int actorId, int posX, int posY, int posZ, int camp, int distance)
@@ -64,8 +64,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns all units of other teams, including neutral ones, inside a vertical cylinder. posX and posZ are the centre of the cylinder and height is its
-    /// upper end, in ten-thousandths of a metre. distance is its radius in millimetres. posY has no effect.
+    /// Returns all units of other teams, including neutral ones, inside a vertical cylinder. posX and posZ are the centre of the cylinder, and height is the y
+    /// coordinate of its top, in ten-thousandths of a metre. distance is its radius in millimetres. posY has no effect.
     /// </summary>
     public static int[] GetEnemysByBox(int unitId, int posX, int posY, int posZ, int distance, int height)
     {
@@ -74,7 +74,7 @@ public static partial class PandoraSystem
             static (other, key) => !other.IsFriend(key.unit) && other.GetPosition().y <= key.height);
     }
 
-    /// <summary>Returns the actor's allies without itself, despite the name of the function. The distance is in millimetres.</summary>
+    /// <summary>Despite its name, returns the actor's allies, excluding the actor itself. The distance is in millimetres.</summary>
     public static int[] GetAllEnemysWithUnit(int actorId, int distance) =>
         FindActorIds(GetUnit(actorId), new(UnitSide.Friend, ToPositionUnits(distance)) { ExcludeSelf = true });
 
@@ -90,7 +90,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Returns allies if campType is 0, enemies if it is 1, otherwise all units. The distance is in millimetres, where 0 means any distance.
-    /// Units that have a master are skipped, except for summons of the type JobSummon if includeJobSummon is set.
+    /// Units that have a master are skipped, except for JobSummon monsters if includeJobSummon is set.
     /// </summary>
     public static int[] GetCampUnitWithUnit(int unitId, bool includeSelf, int campType, bool includeJobSummon, int distance = 0)
     {
@@ -212,8 +212,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the living monsters with the given config id that are allies of the source unit, without the unit itself. The distance is in ten-thousandths of
-    /// a metre, where 0 means any distance. If the source unit does not exist, all monsters with this id are returned.
+    /// Returns the living monsters with the given config id that are allies of the source unit, excluding the source unit itself. The distance is in
+    /// ten-thousandths of a metre, where 0 means any distance. If the source unit does not exist, all monsters with this id are returned.
     /// </summary>
     public static int[] GetSameCampMonsterEntityByConfigId([RefersTo(typeof(MonsterConfig))] int configId, int srcId, int distance = 0)
     {
@@ -241,7 +241,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the number of living monsters with the given config ids. The same as <see cref="GetMonsterNumByConfigId"/>.</summary>
     public static int GetSceneAliveMonsters(int[]? monsterConfigIds) => GetMonsterNumByConfigId(monsterConfigIds);
 
-    /// <summary>Returns the number of the unit's living allies, without the unit itself.</summary>
+    /// <summary>Returns the number of the unit's living allies, excluding the unit itself.</summary>
     public static int GetSameCampUnitNum(int unitId, bool onlyMaster)
     {
         using var found = FindActors(GetUnit(unitId), new(UnitSide.Friend) { ExcludeSelf = true, ExcludeOwnedUnits = onlyMaster });

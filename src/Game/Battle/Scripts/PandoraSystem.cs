@@ -11,11 +11,10 @@ namespace Frameward.Game.Battle.Scripts;
 
 /// <summary>The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.</summary>
 /// <remarks>
-/// Units are given by their entity id. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0,
-/// false or an empty list, unless stated otherwise. The same applies if no battle is running. Unless stated otherwise, positions and distances are in
-/// ten-thousandths of a metre, times in ms, and rates in thousandths. Skills are given by their initial id, which is the same for all levels, unless stated
-/// otherwise. The game calculates with internal (stored) HP. Displayed HP, such as the damage numbers, is internal HP multiplied by
-/// <see cref="GetUnitHpRateInt"/>.
+/// Units are identified by their entity id, and skills by their initial id, which is the same for all levels. Positions and distances are in ten-thousandths of
+/// a metre, times in ms, and rates in thousandths. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the
+/// result is 0, false or an empty list. The same applies if no battle is running. Functions that differ from these rules say so. The game logic uses internal
+/// (stored) HP. Displayed HP, for example in damage numbers, is internal HP multiplied by <see cref="GetUnitHpRateInt"/>.
 /// </remarks>
 public static partial class PandoraSystem
 {
@@ -31,7 +30,9 @@ public static partial class PandoraSystem
     private static BattleMonster? GetMonster(int id) => GetUnit<BattleMonster>(id);
     private static BattleActor? GetHeroOrMonster(int id) => GetActor(id) is { Type: ENTITY_TYPE.Hero or ENTITY_TYPE.Monster } actor ? actor : null;
 
-    /// <summary>Returns the hero if it belongs to the local player. Only use this for the display, because the result is different on each client.</summary>
+    /// <summary>
+    /// Returns the hero if it belongs to the local player, otherwise null. Only use it for display purposes, because the result differs between clients.
+    /// </summary>
     private static BattleHero? GetLocalHero(int id) => GetHero(id) is { } hero && hero.IsMainActor() ? hero : null;
 
     private static BattleAttribute? GetAttributes(int id) => GetUnit(id)?.UnitData?.Attr;

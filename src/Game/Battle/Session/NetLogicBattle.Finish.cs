@@ -22,7 +22,7 @@ public sealed partial class NetLogicBattle
     /// <summary>The value that represents full HP in finish requests, which contain HP ratios in ten-thousandths.</summary>
     private const int FullHpInTenThousandths = 10000;
 
-    /// <summary>The <c>LevelConfig.verifyMode</c> with which finish requests always contain the replay, even after a defeat.</summary>
+    /// <summary>The value of <c>LevelConfig.verifyMode</c> for levels in which finish requests always include the replay, even after a defeat.</summary>
     private const int AlwaysVerifyMode = 2;
 
     public void C2S_FinishBattle(BATTLE_FINISHTYPE finishType)

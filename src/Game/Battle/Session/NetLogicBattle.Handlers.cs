@@ -30,7 +30,7 @@ public sealed partial class NetLogicBattle
         if (TryUpdateAddress(reply.BattleServer.Addr, ref ClientPlayer.ServerIp, ref ClientPlayer.TcpPort))
             BattleManager.Instance.OnReqEnterBattleResp();
         else
-            entrance.Fail("ScEnterBattle, invalid address of the battle server: " + reply.BattleServer.Addr);
+            entrance.Fail("ScEnterBattle contains an invalid address of the battle server: " + reply.BattleServer.Addr);
     }
 
     [Message(CSMsgId.ScEnterLevel, typeof(EnterLevelRspNet))]
@@ -43,7 +43,7 @@ public sealed partial class NetLogicBattle
         bool hasUdpPort = TryUpdateAddress(reply.UdpAddr, ref ClientPlayer.UdpIp, ref ClientPlayer.UdpPort);
         if (reply.KcpInfo == null || reply.BattleInfo?.LevelInfo == null || !hasUdpPort && reply.SyncMode == (int)FRAMESYNC_MODE.ServerFrameSync)
         {
-            entrance.Fail("ScEnterLevel, no kcpInfo, levelInfo or UDP port");
+            entrance.Fail("ScEnterLevel is invalid: it has no kcpInfo, levelInfo or UDP port");
             return;
         }
         ClientPlayer.LevelConfigId = reply.LevelId;

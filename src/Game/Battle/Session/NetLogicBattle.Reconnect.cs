@@ -7,18 +7,18 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;
 
-// Reconnects to the battle server after a connection loss, from entering the level until the battle result has been received.
+// Handles reconnects to the battle server, from the time the client enters the level until it receives the battle result.
 //
-//   1. The client reconnects if the TCP connection is closed, or if an expected message does not arrive within five seconds. Before the fight, this is the
-//      response to a heartbeat, during the fight the next frame, and after the fight the response to the finish request.
-//   2. The client requests the missed frames, or the level if it has not entered it yet. Spectators enter the room again instead.
+//   1. The client reconnects if the TCP connection is closed, or if an expected message does not arrive within five seconds: a heartbeat response before
+//      the fight, the next frame during the fight, or the response to the finish request after the fight.
+//   2. The client requests the missed frames, or the level if it has not entered the level yet. Spectators re-enter the room instead.
 //      If only the KCP connection has failed, the reconnect starts with this step.
-//   3. The server sends a new session id and the missed frames. Spectators receive all frames of the battle. The client opens a new KCP connection.
+//   3. The server sends a new session id and the missed frames (for spectators, all frames of the battle). The client opens a new KCP connection.
 //      If the battle has not started yet, the client also repeats its last pending request.
-//   4. The client resends unconfirmed monster kills and the finish request. When the first frame has arrived over the new KCP connection, the client also
-//      resends all commands that the missed frames did not contain.
+//   4. The client resends unconfirmed monster kills and the finish request. Once the first frame has arrived over the new KCP connection, it also resends
+//      the commands that were lost.
 //
-// The reconnect is complete when the server has responded and, during the fight, a frame has arrived over the new KCP connection. It fails after five seconds,
+// The reconnect succeeds when the server has responded and, during the fight, a frame has arrived over the new KCP connection. It fails after five seconds,
 // or if the connection is closed again. Scripts then decide whether to retry with BattleManager.ReconnectBattleTcp.
 public sealed partial class NetLogicBattle
 {
@@ -237,7 +237,7 @@ public sealed partial class NetLogicBattle
         udp.Connect(ClientPlayer.UdpIp, ClientPlayer.UdpPort, onConnected);
     }
 
-    // Adds the missed frames to frame sync. The response does not contain frames without commands, so these are replaced with empty frames.
+    // Adds the missed frames to frame sync. The server omits frames without commands, so an empty frame is added for each of them.
     private void PushMissedFrames(ReconnectBattleRspNet reply)
     {
         var framesById = new Dictionary<uint, FrameSyncRspNet>();
@@ -259,7 +259,7 @@ public sealed partial class NetLogicBattle
         OnConnectionLost();
     }
 
-    /// <summary>Leaves the battle if the player has already given it up. Otherwise, notifies scripts of the lost connection.</summary>
+    /// <summary>Leaves the battle if the player has already given up. Otherwise, notifies scripts of the lost connection.</summary>
     private static void LeaveOrNotifyConnectionLost(Action notify)
     {
         if (!BattleManager.Instance.TryLeaveAfterGiveUp())

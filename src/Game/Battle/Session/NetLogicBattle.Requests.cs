@@ -19,8 +19,7 @@ public sealed partial class NetLogicBattle
         new EnterLevelReqNet { BattleUid = ClientPlayer.LevelUid, Token = ClientPlayer.FightServerToken });
 
     /// <summary>
-    /// Sends a heartbeat. If the previous heartbeat received no response, reconnects first. During a player's fight, a lost connection is detected by missing
-    /// frames instead.
+    /// Sends a heartbeat to the battle server. Before the fight starts, reconnects first if the server has not responded to the previous heartbeat.
     /// </summary>
     public void C2S_BattleHeartBeat()
     {

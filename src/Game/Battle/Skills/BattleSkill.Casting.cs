@@ -36,7 +36,7 @@ public partial class BattleSkill
     public bool IsHaloState { get; private set; }
     public bool IsBeCountered { get; private set; }
 
-    /// <summary>Whether the cast continues after its timeline, because it is channelled or its QTE has not ended.</summary>
+    /// <summary>Whether the cast continues when its timeline ends, because the skill is still being channelled or its QTE is still running.</summary>
     internal bool ContinuesAfterTimeline => m_IsGuideSpelling || (IsQteSkill ? !IsQteExit : m_QteTargetSkill is { IsQteExit: false });
 
     /// <summary>
@@ -299,8 +299,8 @@ public partial class BattleSkill
             BattleMain.Instance.Statistics?.AccTrainHeroFreeSkill(RealSkillInitialId, UniHash);
     }
 
-    /// <summary>Starts the first phase of the cast: the cast time, charging or the main timeline.</summary>
-    /// <returns>False if an event listener interrupted the cast before this phase.</returns>
+    /// <summary>Starts the cast time, the charging phase or the main timeline, whichever the skill uses first.</summary>
+    /// <returns>False if an event listener has already interrupted the cast.</returns>
     private bool TryStartFirstCastPhase()
     {
         int playbackId = SkillController.PlaybackId;
@@ -364,7 +364,7 @@ public partial class BattleSkill
         else if (!timelines.TryGetValue(name, out var timeline) && (timeline = BattleHelper.GetSkillActionData(name)) == null)
             GameLog.LogError($"{name} is not exist in {listName}");
         else if (timeline.framesData.Length == 0)
-            GameLog.LogError($"Skill: {RealSkillId}. {name} has no frames");
+            GameLog.LogError($"Skill {RealSkillId}: the skill action {name} has no frames");
         else
             return timeline;
         return null;

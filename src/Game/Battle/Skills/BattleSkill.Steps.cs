@@ -33,7 +33,7 @@ public partial class BattleSkill
     public bool m_IsGuideSpelling { get; private set; }
 
     /// <summary>
-    /// Whether the skill is in its cast time, or is being charged, aimed or channelled. The cast is interrupted if the caster leaves the matching action state.
+    /// Whether the cast is in its cast-time, charging, aiming or channelling phase. Leaving the action state of this phase interrupts the cast.
     /// </summary>
     internal bool IsInTimedCastPhase => m_IsSinging || m_IsCharging || _isAiming || m_IsGuideSpelling;
 
@@ -81,7 +81,7 @@ public partial class BattleSkill
 
     // Cast time
 
-    /// <summary>Starts the cast time, or restarts it with a follow-up timeline.</summary>
+    /// <summary>Starts the cast-time phase, or restarts it with a follow-up timeline.</summary>
     /// <param name="data">The follow-up timeline, or null to start with the default timeline.</param>
     public void StartSingSkill(SkillActionData? data)
     {
@@ -174,7 +174,7 @@ public partial class BattleSkill
         m_Owner.ActiveProgressHud(HUD_TYPE.SkillSpell, false);
     }
 
-    /// <summary>Ends cast time, charging, aiming and channelling, and hides their progress bars.</summary>
+    /// <summary>Ends the cast-time, charging, aiming and channelling phases, and hides their progress bars.</summary>
     internal void EndTimedCastPhases()
     {
         EndSingSkill();
@@ -287,7 +287,7 @@ public partial class BattleSkill
 
     private void StartAiming(JoyUsePhase step)
     {
-        // An event listener may already have ended the cast time or charging.
+        // An event listener may already have ended the cast-time or charging phase.
         if (m_ComboSkill is not { } slot || m_joyUsePhase != step || !m_IsSinging && !m_IsCharging)
             return;
         UpdateJoyCanUse();

@@ -126,7 +126,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Loads all timelines that the elements of the given timeline can switch to, recursively.</summary>
-    /// <param name="isMain">Whether to also read the aiming settings. The last joystick element applies, which can be in the last combo follow-up.</param>
+    /// <param name="isMain">Whether to also read the aiming settings from the joystick element. If there are several, the last one is used.</param>
     private void LoadFollowUpTimelines(SkillActionData? timeline, bool isMain = false)
     {
         List<SkillActionData> combos = [], emptyGrabs = [];

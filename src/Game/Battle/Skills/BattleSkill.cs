@@ -80,9 +80,9 @@ public sealed partial class BattleSkill : IDispose
 
     public override int GetHashCode() => m_HashCode;
 
-    /// <summary>Returns whether the id belongs to the original skill or to the skill that currently replaces it.</summary>
-    /// <param name="isCheckInitial">Whether the id can be a base id, which is the same for all levels.</param>
-    /// <param name="isCheckId">Whether the id can be the id of a specific level.</param>
+    /// <summary>Returns whether the id belongs to the original skill or to its current replacement.</summary>
+    /// <param name="isCheckInitial">Whether to compare the id with the base ids, which are shared by all levels of a skill.</param>
+    /// <param name="isCheckId">Whether to compare the id with the ids of the skills at their current levels.</param>
     public bool MatchesId(int id, bool isCheckInitial, bool isCheckId)
     {
         return Matches(SkillConfig) || Matches(RealSkillConfig);

@@ -30,14 +30,14 @@ public sealed class PassiveSkill : IDispose
 
     public override int GetHashCode() => m_HashCode;
 
-    /// <summary>Raises the skill level of a hero, up to the maximum for its job.</summary>
+    /// <summary>Raises the level of this skill, up to the maximum for the hero's job. Does nothing if the owner is not a hero.</summary>
     public void AddPassiveSkill(int add)
     {
         if (SkillConfig is { } config)
             ChangeSkillConfig(config.initialId, config.level + add);
     }
 
-    /// <summary>Replaces the skill of a hero with another one at the same level.</summary>
+    /// <summary>Replaces this skill with another skill of the hero's job at the same level. Does nothing if the owner is not a hero.</summary>
     public void ChangePassiveSkill(int newSkillInitId)
     {
         if (SkillConfig is { } config)

@@ -145,7 +145,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         return entry;
     }
 
-    // Returns whether a source other than an artifact has already added the effect. An effect that only comes from an artifact can be added again.
+    // Returns whether any source except artifacts has already added the effect. Artifacts do not count, because their effects can be added again.
     private bool HasNonArtifactRandomEffect(int id)
     {
         foreach (var (source, rows) in randEffects)

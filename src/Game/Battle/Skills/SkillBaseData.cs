@@ -105,7 +105,7 @@ public sealed class SkillBaseData(BattleActor owner)
             && FindSkillIdAtCappedLevel(real.initialId, Math.Max(real.level + levels, Math.Min(real.level, 1))) is { } id && TrySetRealSkill(id);
     }
 
-    /// <summary>Resets the level that later casts use to the level of the learned skill.</summary>
+    /// <summary>Resets the level at which the skill is cast to the learned level.</summary>
     public bool ResetSkillRealLevel() =>
         RealSkillConfig is { } real && ActiveSkillConfig is { } active
         && FindSkillIdAtCappedLevel(real.initialId, active.level) is { } id && id != real.initialId + real.level && TrySetRealSkill(id);
@@ -151,8 +151,8 @@ public sealed class SkillBaseData(BattleActor owner)
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
     /// <summary>
-    /// Returns whether a replacement must wait for the current cast to end. If it has already waited for an earlier cast, only a cast of
-    /// the replaced skill itself can delay it further. Otherwise, continuous attacks could delay it forever.
+    /// Returns whether the skill can only be replaced after the current cast. The replacement waits for one cast of any skill, but after that only for casts of
+    /// the replaced skill. Otherwise, continuous attacks could delay it forever.
     /// </summary>
     private bool MustWaitForCast(BattleSkill skill, bool wasWaiting)
     {

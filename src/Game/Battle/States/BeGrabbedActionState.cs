@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>State of an actor that is held by a grab. The actor cannot act, has no gravity and is moved by the grab.</summary>
+/// <summary>State of an actor that is held by a grab. The actor cannot act, is not affected by gravity and is moved by the grab.</summary>
 public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGrabbed, ACTION_STATE_TAG.Controlled)
 {
     private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities =
@@ -51,7 +51,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
 
     public void SetStartPos(FVector3 pos) => StartPos = pos;
 
-    /// <summary>Sets the grab that holds the actor. If it replaces another grab, the actor's AI is no longer suspended by the previous one.</summary>
+    /// <summary>Sets the grab that holds the actor. If it replaces a grab that has suspended the actor's AI, the AI is resumed.</summary>
     public void SetSkillAction(SkillActionGrab? action)
     {
         bool aiEnable = m_AffectAction?.GetCacheAi(Owner.EntityIndex) ?? true;

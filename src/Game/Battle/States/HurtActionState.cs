@@ -23,7 +23,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private int m_PushDirection;
     private Push _push;
 
-    // Attributes and caster of the hit whose push is delayed until the pose freeze ends
+    // Attributes and caster of the hit that has frozen the actor in a pose. The push of this hit starts when the freeze ends.
     private BattleEffectAttrConfig? _delayedPushAttributes;
     private BattleUnit? _delayedPushCaster;
 
@@ -78,7 +78,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
             return;
         if (!Owner.CanBePush())
         {
-            // Pause the push while the actor cannot be pushed. If the hit stun timer has ended, cancel the push.
+            // The actor cannot be pushed at the moment. Pause the push, or cancel it if the hit stun is already over.
             if (m_HardValueTimer == null)
                 EndPush();
             return;

@@ -194,7 +194,7 @@ public abstract class BattleEntity : IDispose
 
     protected static FFactor ToDegrees(int heading) => FFactor.NewVFactorF(heading / (float)HeadingUnitsPerDegree, 1);
 
-    /// <summary>Returns the unit vector on the ground for a heading in degrees.</summary>
+    /// <summary>Converts a heading in degrees to a horizontal unit vector.</summary>
     protected static FVector3 GetDirection(FFactor degrees)
     {
         FMath.sincos(out var sin, out var cos, degrees * FFactor.pi / 180);

@@ -124,7 +124,7 @@ public partial class BattleUnit
         statistics.AccumulateCritAmount(uid, total);
     }
 
-    /// <summary>Returns the lower limit for the damage of a hit, in displayed HP (see <see cref="GetDisplayedHpFactor"/>).</summary>
+    /// <summary>Returns the minimum damage of a hit, in displayed HP (see <see cref="GetDisplayedHpFactor"/>).</summary>
     private static long GetFixedDamage(BattleEffectAttrConfig effectAttrs) =>
         (long)BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
         + BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage);

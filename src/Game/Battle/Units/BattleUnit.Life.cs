@@ -37,7 +37,7 @@ public partial class BattleUnit
 
     public bool IsFakeDead { get; set; }
 
-    /// <summary>Position at which the loot of the unit appears.</summary>
+    /// <summary>Position where the unit's loot appears.</summary>
     protected FVector3 DropPosition => m_Position with { y = m_OriginHeight };
 
     public ATTACKRESULT_TYPE BeHitState { get; set; }
@@ -126,7 +126,8 @@ public partial class BattleUnit
 
     /// <summary>Kills the unit and all monsters that are configured to die together with it.</summary>
     /// <param name="isOnlyResetData">
-    /// True to reset the unit instead of killing it. This kills all monsters that it has summoned, even if they are not configured to die together with it.
+    /// True to reset the unit instead of killing it. In this case, all monsters that it has summoned are killed, even those that are not configured to die
+    /// together with it.
     /// </param>
     public virtual void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {

@@ -19,7 +19,7 @@ public partial class BattleUnit
     public UNIT_CAMP Camp { get; set; }
     public BattleUnitSceneTag BattleUnitSceneTagData { get; }
 
-    /// <summary>Hatred (threat) of a monster towards each of its attackers.</summary>
+    /// <summary>Threat value (hatred) of each attacker. Only monsters use it.</summary>
     public OrderedMap<BattleActor, int> HatredsDictionary { get; } = new();
 
     /// <summary>Monsters whose AI is attacking the unit, keyed by uid.</summary>

@@ -21,7 +21,7 @@ public sealed class BattleUnitData(BattleUnit owner)
     /// <summary>Number of HP bars that are displayed for a boss. A level can override the value in the monster's configuration.</summary>
     public int hpNum;
 
-    /// <summary>Weight of the unit, as a factor for its gravity. The default is 1.</summary>
+    /// <summary>Weight of the unit, as a gravity multiplier. The default is 1.</summary>
     public FFactor Weight = FFactor.one;
 
     public FFactor BackupWeight;
@@ -136,8 +136,8 @@ public sealed class BattleUnitData(BattleUnit owner)
 
     public void RemoveCritProbability(BattleCritData data) => critData.Remove(data);
 
-    /// <summary>Selects a random entry from the table of critical hit multipliers, by weight. Returns null if no entry is selected.</summary>
-    /// <param name="rate">The weight for selecting no entry.</param>
+    /// <summary>Selects a random critical hit multiplier by weight. Returns null if none is selected.</summary>
+    /// <param name="rate">The weight for returning null.</param>
     public BattleCritData? GetCirtMultiple(int rate)
     {
         if (critData.Count == 0)

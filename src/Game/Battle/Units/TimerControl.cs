@@ -2,7 +2,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>Named timers of a unit. They use battle time and only run while the unit is updated.</summary>
+/// <summary>Named timers of a unit. They measure battle time and only advance when the unit is updated.</summary>
 public sealed class TimerControl : UnitControl
 {
     private const int MaxRecycledTimers = 8, MaxTimers = 1000;

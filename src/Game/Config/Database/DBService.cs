@@ -28,7 +28,7 @@ public sealed class DBService
             if (connection.WasEmpty)
             {
                 connection.Close();
-                throw SQLiteException.New(SQLiteResult.Empty, "it holds no table");
+                throw SQLiteException.New(SQLiteResult.Empty, "the file contains no tables");
             }
             _connection = connection;
             return true;
@@ -51,8 +51,8 @@ public sealed class DBService
     }
 
     /// <summary>
-    /// Returns the records of all rows, or null if the query is invalid or the database is not open. Throws an exception if a row is corrupt, because
-    /// incomplete tables must not be used.
+    /// Returns one record from each row, or null if the query is invalid or the database is not open. Throws
+    /// an exception if a row is corrupt, because incomplete tables must not be used.
     /// </summary>
     public List<T>? QueryAll<T>(string query) where T : class, new()
     {
@@ -60,7 +60,7 @@ public sealed class DBService
         return _connection?.QueryAll(query, out list) == true ? list : null;
     }
 
-    /// <summary>Reads the record of the first row. A corrupt record is logged and treated as missing, so that it does not interrupt a running battle.</summary>
+    /// <summary>Reads the record in the first row. A corrupt record is logged and treated as missing, so that it does not interrupt a running battle.</summary>
     public bool QuerySqliteRow<T>(string sql, out T? record) where T : class, new()
     {
         record = null;

@@ -47,10 +47,12 @@ public sealed class SQLiteConnection
             throw SQLiteException.New(result, Sqlite.GetErrorText(_handle));
     }
 
-    /// <summary>Reads the records of all rows and skips rows without a record. Returns false if the query is invalid.</summary>
+    /// <summary>Reads one record from the first column of each row, and skips rows where it is empty. Returns false if the query is invalid.</summary>
     public bool QueryAll<T>(string query, out List<T> list) where T : class, new() => TryReadRecords(query, int.MaxValue, skipsEmpty: true, out list);
 
-    /// <summary>Reads the record of the first row. Returns false if there is no row, the row has no record, or the query is invalid.</summary>
+    /// <summary>
+    /// Reads the record in the first column of the first row. Returns false if there is no row, the column is empty, or the query is invalid.
+    /// </summary>
     public bool QuerySqliteFirstRow<T>(string query, out T? record) where T : class, new()
     {
         TryReadRecords<T>(query, 1, skipsEmpty: false, out var list);
@@ -58,7 +60,7 @@ public sealed class SQLiteConnection
         return record != null;
     }
 
-    /// <summary>Reads the records of all rows. Returns false if a row has no record or the query is invalid.</summary>
+    /// <summary>Reads one record from the first column of each row. Returns false if the column is empty in any row, or if the query is invalid.</summary>
     public bool QuerySqliteRowLit<T>(string query, out List<T> list) where T : class, new() => TryReadRecords(query, int.MaxValue, skipsEmpty: false, out list);
 
     public void Execute(string query) => ExecuteForEach(query, [[]]);
@@ -109,8 +111,8 @@ public sealed class SQLiteConnection
     }
 
     /// <summary>
-    /// Advances to the next row. Returns false after the last row. Throws an exception if the file is corrupt, because the remaining rows would otherwise be
-    /// missing without an error.
+    /// Advances to the next row. Returns false after the last row. Throws an exception if the file is
+    /// corrupt, because the remaining rows would otherwise be silently missing.
     /// </summary>
     private bool Step(sqlite3_stmt statement)
     {

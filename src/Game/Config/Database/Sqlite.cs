@@ -10,7 +10,7 @@ public static class Sqlite
     public static SQLiteResult Open(string path, SQLiteOpenFlags flags, out sqlite3 db) =>
         (SQLiteResult)raw.sqlite3_open_v2(path, out db, (int)flags, null);
 
-    /// <exception cref="SQLiteException">The query is invalid. The message contains the error text of SQLite.</exception>
+    /// <exception cref="SQLiteException">The query is invalid. The message contains SQLite's error message.</exception>
     public static sqlite3_stmt Prepare(sqlite3 db, string query)
     {
         var result = (SQLiteResult)raw.sqlite3_prepare_v2(db, query, out var statement);
@@ -19,7 +19,7 @@ public static class Sqlite
 
     public static string GetErrorText(sqlite3 db) => raw.sqlite3_errmsg(db).utf8_to_string();
 
-    /// <summary>Binds a value to a statement parameter. The first parameter has the index 1.</summary>
+    /// <summary>Binds a value to a statement parameter. Parameter indices start at 1.</summary>
     public static void BindParameter(sqlite3_stmt statement, int index, object? value)
     {
         int result = value switch

@@ -109,11 +109,11 @@ public enum BATTLE_UNIT_EVENT
     /// Raised after the hero has been revived. Scripts must now reapply their changes to attributes and skills, because the revival has removed them.
     /// </summary>
     [EventArguments("room type")] OnRebirthFinish = 46,
-    /// <summary>Raised when the unit summons a monster of the type JobSummon. Both skill arguments are 0 if a script summoned the monster.</summary>
+    /// <summary>Raised when the unit summons a JobSummon monster. Both skill arguments are 0 if a script summoned the monster.</summary>
     [EventArguments("monster", "initial id of the skill", "MonsterConfig id", "skill")] OnSummonMonster = 47,
     /// <summary>Raised when the level of a skill changes or the skill is replaced by another one.</summary>
     [EventArguments("initial id")] OnSkillIdChange = 48,
-    /// <summary>Raised by a newly summoned monster of the type JobSummon once its owner is set. Not raised if a script summoned the monster.</summary>
+    /// <summary>Raised by a newly summoned JobSummon monster once its owner is set. Not raised if a script summoned the monster.</summary>
     [EventArguments] OnMasterSet = 49,
     /// <summary>Raised when the cooldown of a skill ends.</summary>
     [EventArguments("initial id", "skill level")] OnSkillCDEnd = 50,
@@ -121,7 +121,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments] OnCreateFinish = 51,
     /// <summary>Raised when one of the unit's hits interrupts the skill that the target is casting.</summary>
     [EventArguments("target", "skill", "skill hash")] OnBreakSkillHurt = 52,
-    /// <summary>Raised when the unit or one of its monsters of the type JobSummon kills a target with a skill.</summary>
+    /// <summary>Raised when the unit or one of its JobSummon monsters kills a target with a skill.</summary>
     [EventArguments("target", "skill")] OnLuaSkillKill = 53,
     /// <summary>Raised when the unit starts to charge a skill.</summary>
     [EventArguments("skill")] OnLuaStartSkillCharge = 54,
@@ -129,11 +129,9 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("skill", "initial id")] OnLuaEndSkillCharge = 55,
     /// <summary>Raised when the unit's HP changes. Not raised when HP is restored by a revival or by death protection.</summary>
     [EventArguments("change in stored HP")] OnLuaHpChange = 56,
-    /// <summary>
-    /// Raised when one of the unit's summoned monsters despawns. Only raised for monsters of the type JobSummon that were summoned with a skill.
-    /// </summary>
+    /// <summary>Raised when one of the unit's JobSummon monsters despawns. Not raised if a script summoned the monster.</summary>
     [EventArguments("skill")] OnSummonMonsterDead = 57,
-    /// <summary>Raised when a death protection prevents the unit's death.</summary>
+    /// <summary>Raised when death protection prevents the unit's death.</summary>
     [EventArguments("uid of the script that added the protection")] OnLuaActiveDeathProtection = 58,
     /// <summary>Raised after a buff has been added to the unit.</summary>
     [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skill", "duration in ms")] OnBuffAdd = 59,
@@ -213,7 +211,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("other unit", "buff")] OnUnitAddBuff = 96,
     /// <summary>Raised when another unit loses a buff. Only received by units that have subscribed with AddLogicEvent.</summary>
     [EventArguments("other unit", "buff")] OnUnitRemoveBuff = 97,
-    /// <summary>Raised before a hit reaches the unit. A script can prevent the hit by disabling the ability BeHit in response.</summary>
+    /// <summary>Raised before a hit reaches the unit. A script can prevent the hit by disabling the unit's BeHit ability in response.</summary>
     [EventArguments("attacker", "skill", "skill that is actually cast", "cast")] OnSelectedToHit = 98,
     /// <summary>Raised when the unit enters an aura.</summary>
     [EventArguments("owner of the aura", "buff", "buff hash")] OnLuaEnterHalo = 99,
@@ -239,7 +237,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments] OnRandEffectsApplyFinish = 108,
     /// <summary>Raised when the shield from SetUnitShield changes.</summary>
     [EventArguments("remaining shield in stored HP")] OnLuaBaseShieldChange = 109,
-    /// <summary>Raised when a skill consumes items of the hero.</summary>
+    /// <summary>Raised when one of the hero's skills consumes items.</summary>
     [EventArguments("item id", "number of items")] OnLuaSkillCostItems = 110,
     CounterSuccessEvent = 111,
     /// <summary>Raised when a monster that this unit summoned gains or loses HP.</summary>

@@ -5,7 +5,7 @@ namespace Frameward.Game.Shell.Common;
 // Functions for the screen, UI, cameras and videos. UI positions are in UI units from the lower-left corner.
 public static partial class GameUtil
 {
-    /// <summary>The objects found by the last call of <see cref="GraphicRaycaster"/>, from front to back.</summary>
+    /// <summary>The objects found by the last call to <see cref="GraphicRaycaster"/>, from front to back.</summary>
     public static List<SceneObject> m_GraphicRaycasterHitList { get; set; } = [];
 
     private static UIRoot Root => UIRoot.Instance ?? throw new InvalidOperationException("The UI has no UIRoot component.");
@@ -67,7 +67,7 @@ public static partial class GameUtil
             Tweens.Stop(data);
     }
 
-    /// <summary>Enables or disables the post-processing of the main camera. The vignette is only used in high quality.</summary>
+    /// <summary>Enables or disables the post-processing of the main camera. If `isHigh` is false, the vignette stays disabled.</summary>
     public static void SetHighPostQuality(bool enabled, bool isHigh)
     {
         SceneObject? camera = World.MainCamera?.Object ?? World.FindByTag("MainCamera");

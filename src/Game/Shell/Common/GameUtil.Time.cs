@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Frameward.Game.Shell.Common;
 
-// Functions for system clocks and time measurement. Battles do not use them.
+// Functions for system clocks and time measurement. The battle simulation must not use them, because its result must not depend on real time.
 public static partial class GameUtil
 {
     private static readonly Stopwatch _stopwatch = Stopwatch.StartNew();
@@ -18,7 +18,7 @@ public static partial class GameUtil
     /// <summary>Returns the current Unix time in seconds, rounded to the nearest second.</summary>
     public static int GetCurrentTimeStamp() => (int)(long)Math.Round(GetTimeSinceEpoch().TotalSeconds);
 
-    /// <summary>Returns the Unix time in seconds, plus any change of the local UTC offset since 1970, such as an hour during daylight saving time.</summary>
+    /// <summary>Returns the Unix time in seconds, but calculated from local time. During daylight saving time, the result is usually one hour ahead.</summary>
     public static int GetCurrentTimeUnix() => (int)(long)(DateTime.Now - DateTime.UnixEpoch.ToLocalTime()).TotalSeconds;
 
     /// <summary>Formats a duration in seconds as hours, minutes and seconds. Full days are omitted, so 25 hours become "01:00:00".</summary>

@@ -11,7 +11,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Helper functions for the game and its Lua scripts. This file contains hashes, encodings and text functions.</summary>
+/// <summary>Helper functions for the game and its Lua scripts. This file contains the functions for hashes, encodings and strings.</summary>
 public static partial class GameUtil
 {
     private const int LzmaPropertiesSize = 5, LzmaHeaderSize = 13;
@@ -19,7 +19,9 @@ public static partial class GameUtil
 
     private static readonly JsonSerializerSettings _ignoreLoopsSettings = new() { ReferenceLoopHandling = ReferenceLoopHandling.Ignore };
 
-    /// <summary>Returns the MD5 hash of a UTF-8 text as 32 lower-case hex digits. Checksums, bundle names and version lists depend on this format.</summary>
+    /// <summary>
+    /// Returns the MD5 hash of a string in UTF-8 as 32 lower-case hex digits. Checksums, bundle names and version lists depend on this format.
+    /// </summary>
     public static string GetStrMd5(string str) => GetMd5(GetBytes(str));
 
     public static string CreateLowerMd5(string str) => GetStrMd5(str);
@@ -79,7 +81,7 @@ public static partial class GameUtil
 
     public static object? JsonConvertToObj(string content, Type type) => JsonConvert.DeserializeObject(content, type);
 
-    /// <summary>Replaces the placeholders in a text. If an argument is missing, returns the text unchanged.</summary>
+    /// <summary>Replaces placeholders such as {0} in a string with the arguments. If an argument is missing, returns the string unchanged.</summary>
     public static string FormatLanguageText(string locallan, params object?[]? args)
     {
         if (args == null || args.Length == 0)

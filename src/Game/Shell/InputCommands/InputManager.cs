@@ -168,7 +168,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
         }
     }
 
-    // Calls the handlers for a key. Escape (the back button on phones) is the only hot key that also sends its command.
+    // Calls the handlers for a key. For Escape (the back button on phones), also sends the command that is assigned to the key.
     private void ResponseAction(Key key, InputStatus status)
     {
         if (key == Key.Escape && keycodeCmds.TryGetValue(key, out var cmd))

@@ -6,7 +6,7 @@ namespace Frameward.Game.Shell.LuaHost;
 /// <summary>A component that forwards its engine events to the functions of a Lua table.</summary>
 public class LuaBehaviour : Component
 {
-    /// <summary>The engine events. Each member has the name of the Lua function that handles the event.</summary>
+    /// <summary>The engine events. Each member is named after the Lua function that handles the event.</summary>
     private enum Hook
     {
         Awake, OnEnable, Start, FixedUpdate, Update, UpdateLogic, LateUpdate, OnApplicationPause, OnDisable, OnDestroy, OnApplicationQuit,

@@ -58,7 +58,7 @@ public static class FileManager
     /// <summary>Returns the path of the unpacked configuration database.</summary>
     public static string GetRuntimeDbPath() => GameUtil.GetRuntimeResPath() + "/ConfigDB.db";
 
-    /// <summary>Returns the folder for the configuration database in the content folder.</summary>
+    /// <summary>Returns the subfolder of the content folder that contains the configuration database.</summary>
     public static string GetProjectDBFolder() => Application.ContentPath + "/Resources/Config/DB";
 
     public static string GetProjectDBFileName() => GetProjectDBFolder() + "/ConfigDB.db";

@@ -84,7 +84,7 @@ public sealed class DrelkaSDK : Singleton<DrelkaSDK>
     public string GetExtrasConfig(string key) => Store.GetConfig(key);
 
     /// <exception cref="FormatException">The price, amount or count is missing or is not a number.</exception>
-    /// <exception cref="KeyNotFoundException">A field of the role is missing.</exception>
+    /// <exception cref="KeyNotFoundException">A required field is missing from <paramref name="roleInfo"/>.</exception>
     public void PaySDK(Dictionary<string, string> data, Dictionary<string, string> roleInfo, Action<bool, string>? callback)
     {
         if (receiver == null)

@@ -43,7 +43,7 @@ public static partial class GameSdkManager
         loginCallBack?.Invoke(Logined, 0, "");
     });
 
-    /// <param name="isSDKCallback">True if the store has already logged out the player, so that only the state must be updated.</param>
+    /// <param name="isSDKCallback">True if the store has already logged the player out, so that only the local state must be updated.</param>
     public static void LogoutSDK(bool isSDKCallback)
     {
         Logined = false;
@@ -152,7 +152,8 @@ public static partial class GameSdkManager
 
     internal static void ResetState() => Inited = Logined = TolvoTalkInited = false;
 
-    private static ApplicationHost Host => ApplicationHost.Instance ?? throw new InvalidOperationException("There is no application object.");
+    private static ApplicationHost Host => ApplicationHost.Instance
+        ?? throw new InvalidOperationException("The SDK requires an ApplicationHost, but none has been created.");
 
     private static Action<bool> RequireCallback(Action<bool>? callback) => callback ?? throw new ArgumentNullException(nameof(callback));
 

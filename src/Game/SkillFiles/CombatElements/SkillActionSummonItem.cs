@@ -7,7 +7,7 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Summons entities in individual frames. Frames outside the element's frame range have no effect.</summary>
+/// <summary>Summons entities at the frames listed in <c>data</c>. Frames outside the element's frame range are ignored.</summary>
 public sealed class SkillActionSummonItem() : ISkillActionElement(SkillActionElementType.Summon, "Summon")
 {
     [RequiredValue] public Dictionary<int, SkillSummonData> data = []; // summons by frame

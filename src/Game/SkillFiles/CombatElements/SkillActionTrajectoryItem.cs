@@ -15,7 +15,7 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     /// <summary>The time after which the projectile disappears or explodes.</summary>
     [Milliseconds, RequiredValue] public int time;
     public bool hitForceRemove; // also stopped by units that cannot be hurt
-    /// <summary>Whether the projectile can pierce a target. The probability is hitRate.</summary>
+    /// <summary>Whether the projectile can continue its flight after hitting a unit. The probability of this is <c>hitRate</c>.</summary>
     public bool isHitOut;
     [Thousandths, RequiresField(nameof(isHitOut))] public int hitRate;
     /// <summary>The BattleEffectConfig id of the hit.</summary>
@@ -43,7 +43,7 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     /// <summary>The downward angle in degrees. Negative values point upwards.</summary>
     public int flyAngle_V;
     public int flyAngle_H; // sideways angle
-    /// <summary>For Fly: the maximum distance. With 0, the projectile ends immediately.</summary>
+    /// <summary>For Fly: the maximum distance. If it is 0, the flight ends immediately.</summary>
     [RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Fly), Metres] public float flyMaxDist;
     public int adjustAnglePerS_H; // turning speed towards the target, in degrees per second; 0 = flies straight to the target
     public int adjustAnglePerS_V; // not used

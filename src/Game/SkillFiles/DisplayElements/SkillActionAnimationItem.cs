@@ -5,7 +5,7 @@ namespace Frameward.Game.SkillFiles.DisplayElements;
 /// <summary>Plays an animation clip on the caster. <c>res</c> is the name of the clip.</summary>
 public sealed class SkillActionAnimationItem() : ISkillActionElement(SkillActionElementType.Animation, "")
 {
-    /// <summary>The family of animations, such as humanoid. Required for monsters. Heroes use the animations of their job.</summary>
+    /// <summary>The animation set that contains the clip, such as humanoid. Required for monsters. Heroes use the animations of their job instead.</summary>
     public string? clipPath = "";
     /// <summary>The playback speed.</summary>
     [Factor] public float speed = 1;

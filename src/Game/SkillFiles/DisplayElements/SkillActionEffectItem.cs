@@ -27,15 +27,17 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
     /// <summary>Whether the effect ends with the element instead of after its own duration.</summary>
     public bool isReleaseWhenBreaked;
     /// <summary>
-    /// Overrides the quality settings for casters other than the local hero: All always shows the
-    /// effect, Friend and Enemy show it only if the caster is an ally or an enemy.
+    /// Whether the effect is shown if the caster is not the local hero: always (All), only for allies (Friend) or only for enemies (Enemy). None uses the
+    /// quality settings.
     /// </summary>
     public SkillEffectForceShow skillEffectForceShow;
 }
 
 public enum AttachType
 {
-    /// <summary>At the position of the caster. The effect stays there, except for a hit warning with isReleaseWhenBreaked, which follows the caster.</summary>
+    /// <summary>
+    /// At the caster's position. The effect stays there, unless it is an attack warning and isReleaseWhenBreaked is true. In this case, it follows the caster.
+    /// </summary>
     Global = 0,
     /// <summary>On the caster. The effect follows the caster if isAttachLock is true.</summary>
     GameObj = 1,

@@ -1,4 +1,4 @@
 namespace Frameward.Game.SkillFiles.InputElements;
 
-/// <summary>Defines the frames in which an interruption of the skill also interrupts the skills of the units that it has summoned.</summary>
+/// <summary>If the skill is interrupted while this element is active, the skills of all units that it has summoned are interrupted too.</summary>
 public sealed class SkillActionBreakFreerItem() : ISkillActionElement(SkillActionElementType.BreakFreer, "");

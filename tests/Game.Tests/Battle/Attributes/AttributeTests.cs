@@ -76,7 +76,7 @@ public sealed class AttributeTests : IDisposable
         Assert.Equal(expected, attributes.GetValue(High, PhyAtk).integer);
     }
 
-    /// <summary>Creating a checksum reads and caches all attributes. This must not change their later values.</summary>
+    /// <summary>Creating a checksum reads all attributes, which also caches them. This must not change their later values.</summary>
     [Fact]
     public void CachedValuesMatchUncachedValues()
     {

@@ -62,7 +62,7 @@ public class AuraTests
         string rangeFields = $"cycleType: 1, radius: 15000, target: 1, haloEnterType: {(int)type}";
         var fixture = new BuffFixture(
             $"{{ buffType: 501, {rangeFields}, haloAddBuffs: [1, 2, 3] }}, {{ buffType: 502, {rangeFields}, haloAddBuffs: [1] }}, {AuraEffectBuffJson}");
-        // The last ally is outside the owner's aura, but within range of the auras that the other allies receive from it.
+        // The owner's aura gives further auras to the allies in its range. The last ally is only in range of these further auras.
         BattleMonster[] friends = [fixture.Owner, fixture.CreateDummy(10.5f), fixture.CreateDummy(11), fixture.CreateDummy(12.4f)];
         fixture.AddBuff(1);
         fixture.RunSteps(20);

@@ -19,9 +19,7 @@ public class BuffScriptTests
         Assert.Equal("open 101 5 8, open 102 20 30", _host.TakeRecordedCalls());
     }
 
-    /// <summary>
-    /// An area hit can add one stack for each target in the same logic step. Even 1200 stacks must stay below the limit for buffs added in one step.
-    /// </summary>
+    /// <summary>Adds 1200 stacks in one logic step, as an area hit with many targets can do. This must not exceed the limit for buffs added per step.</summary>
     [Fact]
     public void OnlyFirstStackStartsScript()
     {

@@ -24,6 +24,14 @@ public class BuffTypeTests
     }
 
     [Fact]
+    public void FixedBonusCanExceedTwoMillion()
+    {
+        var fixture = new BuffFixture($"{{ {GetAttackBonusJson(3_000_000)} }}");
+        fixture.AddBuff(1);
+        Assert.Equal(3_000_100, fixture.OwnerAttack);
+    }
+
+    [Fact]
     public void BleedingResistanceReducesBleedingDamage()
     {
         var fixture = new BuffFixture("{ buffType: 9, battleEffectId: 10101 }, { buffType: 7, battleEffectId: 10101 }");

@@ -237,7 +237,7 @@ public class BattleFinishTests
     }
 
     [Theory]
-    [InlineData("nobody", 0)]
+    [InlineData("none", 0)]
     [InlineData("boss", 1)]
     [InlineData("boss on the ground", 1)] // the boss has no HP left but is not dead yet
     [InlineData("hero", 0)]

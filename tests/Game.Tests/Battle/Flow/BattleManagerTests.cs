@@ -28,7 +28,7 @@ public class BattleManagerTests
         var view = new FailingEffectManager();
         var nullView = new NoBattleView();
         BattleView.Install(nullView, nullView, view, nullView, nullView);
-        Assert.Contains("no effects today", Assert.Throws<InvalidOperationException>(() => new Arena()).Message);
+        Assert.Contains("effects cannot be loaded", Assert.Throws<InvalidOperationException>(() => new Arena()).Message);
         Assert.Equal((null, 0, false), (BattleMain.Instance.Battle, BattlePlayerManager.Instance.GetPlayerCount(), ClientPlayer.IsInBattle()));
     }
 
@@ -125,6 +125,6 @@ public class BattleManagerTests
 
     private sealed class FailingEffectManager : IEffectManager
     {
-        public void SpawnPreEffects(string name, int count) => throw new InvalidOperationException("no effects today");
+        public void SpawnPreEffects(string name, int count) => throw new InvalidOperationException("effects cannot be loaded");
     }
 }

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Flow;
 
-/// <summary>A test battle that records calls of the scripted UI.</summary>
+/// <summary>A test battle that records calls to the scripted UI.</summary>
 public sealed class ScriptCallRecordingBattle
 {
     private readonly TestScriptHost _scriptHost = new SceneObject("Application").Add<TestScriptHost>();

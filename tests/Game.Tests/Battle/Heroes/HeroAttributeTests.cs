@@ -8,15 +8,15 @@ public class HeroAttributeTests
 {
     // Expected attributes of the sample player "Veteran": the sum of all sources, calculated by hand
     private const int Hp = 8808 + (20 * 300 + 5 * 420) + 67 * 12 // spirit: 40 + 20 + 7.5
-        + (300 + 260 + 420 + 360 + 220) + 130 + 2 * 90 + 150 + 110 // strengthening, growth, resonance, amber
+        + (300 + 260 + 420 + 360 + 220) + 130 + 2 * 90 + 150 + 110 // upgrades, growth, resonance, amber
         + 170 + 190 + 70 + 30 + 230 + 50 + 250 + 320; // title, guild, hat, badge, artifact, heart source, peak level, pet
 
     private const int Attack = 900 + (20 * 28 + 5 * 40)
-        + 90 + 75 * 120 / 100 + 30 + 44 + 11 + 25 + 15 // strengthening at a peak level, growth, a full roll, sympathy, refining, oil
+        + 90 + 75 * 120 / 100 + 30 + 44 + 11 + 25 + 15 // upgrade at a peak level, growth, a full roll, sympathy, refining, oil
         + 13 + 9 + 6 + 17; // title, guild, fashion set, artifact
 
     private const int Defence = 80 + (20 * 6 + 5 * 8)
-        + (12 + 14 + 20) + 3 + 5 + 8 + 4 // strengthening, engraving, proficiency, amber on a piece of its quality
+        + (12 + 14 + 20) + 3 + 5 + 8 + 4 // upgrades, engraving, proficiency, amber on a piece of its quality
         + 7 + 2 + 1 + 12; // rank, sash, temporary equipment, rune
 
     // In thousandths, in this order: base value, levels, weapon, growth, equipment set, title, pet, pet skill
@@ -32,7 +32,7 @@ public class HeroAttributeTests
         var hero = arena.Hero;
         Assert.Equal(VeteranAttributes, GetMainAttributes(hero));
 
-        // Scores in this order: attribute roll, strengthening, growth, engraving, slot enhancements, fashion, title, rank, pet, rune
+        // Scores in this order: attribute roll, upgrades, growth, engraving, slot enhancements, fashion, title, rank, pet, rune
         Assert.Equal(205 + (120 + 60) + (70 + 2 * 50) + 25 + (30 + 35) + (2 * 20 + 15) + 60 + 45 + 100 + 55, hero.PlayerData!.FightScore);
 
         for (int life = 0; life < 2; life++)

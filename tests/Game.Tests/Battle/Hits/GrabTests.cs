@@ -163,7 +163,7 @@ public class GrabTests : HitTestBase
     [Theory]
     [InlineData("")]
     [InlineData("dies")]
-    [InlineData("wakes, and is taken by another")]
+    [InlineData("is released, and grabbed by another unit")]
     public void UnitGrabbedIntoWallReturnsToStartPosition(string interruption)
     {
         var grab = CreateGrab(GRAB_TOPOS);
@@ -173,7 +173,7 @@ public class GrabTests : HitTestBase
         Assert.Equal(80_000, Target.GetPosition().z);
         if (interruption == "dies")
             Target.Dead(false);
-        if (interruption.StartsWith("wakes"))
+        if (interruption.StartsWith("is released"))
         {
             Target.ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
             grab.GrabLevel = 2;

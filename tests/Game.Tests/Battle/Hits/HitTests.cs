@@ -14,7 +14,7 @@ public class HitTests : HitTestBase
     [InlineData("cannot damage", "t98 a101 a7 a4 t27 t28 a65", ATTACKRESULT_TYPE.Avoid)]
     [InlineData("is avoided", "t98 a101 a7 a4 t27 t28 a65", ATTACKRESULT_TYPE.Avoid)]
     [InlineData("cannot hit", "t98 a101", ATTACKRESULT_TYPE.None)]
-    [InlineData("meets the dead", "", ATTACKRESULT_TYPE.None)]
+    [InlineData("hits a dead target", "", ATTACKRESULT_TYPE.None)]
     public void HitEventsAreSentInOrder(string hitCase, string expected, ATTACKRESULT_TYPE result)
     {
         var punch = new TestHit(hitCase == "kills" ? 10_000 : 100, (RecoverFixedValue, 50)) { Skill = Attacker.GetSkill(ClubSkillId) };
@@ -24,7 +24,7 @@ public class HitTests : HitTestBase
         Target.StateController.SetDisableAbility(UNIT_ABILITY_TYPE.BeHit, hitCase == "cannot hit");
         if (hitCase == "is avoided")
             AddBuff(Target, BUFF_TYPE.DamageAvoid, 1000);
-        if (hitCase == "meets the dead")
+        if (hitCase == "hits a dead target")
             Target.ForceKill();
         List<string> receivedEvents = [];
         foreach (int type in new[] { 1, 4, 7, 8, 9, 19, 26, 27, 28, 29, 42, 52, 53, 60, 61, 65, 98, 101, 104 })

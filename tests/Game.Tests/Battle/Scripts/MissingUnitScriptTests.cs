@@ -20,7 +20,7 @@ public class MissingUnitScriptTests
     public MissingUnitScriptTests() => _lua = ApplicationHost.Instance!.GetLua()!;
 
     [Theory]
-    [InlineData("nobody")]
+    [InlineData("the id 0")]
     [InlineData("an unknown id")]
     [InlineData("a region")]
     [InlineData("a pet")]
@@ -33,7 +33,7 @@ public class MissingUnitScriptTests
         _arena.RunSteps(2);
         int hero = _arena.Hero.EntityIndex, id = unitKind switch
         {
-            "nobody" => 0,
+            "the id 0" => 0,
             "an unknown id" => 987654,
             "a region" => _arena.Scene.CreateRegion(BurningGroundRegionId, FVector3.zero, FVector3.zero)!.EntityIndex,
             "a pet" => _arena.Hero.BattlePet!.EntityIndex,

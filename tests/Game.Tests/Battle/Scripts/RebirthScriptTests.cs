@@ -2,7 +2,7 @@ using Frameward.Game.Tests.Battle.Slots;
 
 namespace Frameward.Game.Tests.Battle.Scripts;
 
-/// <summary>Tests which scripts of a unit continue after its revival.</summary>
+/// <summary>Tests which scripts of a unit continue to run after the unit is revived.</summary>
 public sealed class RebirthScriptTests
 {
     private const int OldScriptId = 9001, NewScriptId = 9002, LastStandScriptId = 9003, RebirthItemId = 2, BarklingMonsterId = 1001;

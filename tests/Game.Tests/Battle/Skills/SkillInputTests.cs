@@ -5,8 +5,8 @@ namespace Frameward.Game.Tests.Battle.Skills;
 public sealed class SkillInputTests
 {
     /// <summary>
-    /// The skill can be cancelled in the last 200 ms of its logic frames, and presses are buffered during the 200 ms before. With 30 logic frames, these
-    /// windows start at frames 24 and 18.
+    /// The skill can be cancelled during the last 200 ms of its logic frames, which start at frame 24 of 30. Button presses are buffered for another 200 ms
+    /// before that, from frame 18 on.
     /// </summary>
     private const string InputWindowFields = "preInputDetectTime: 200, comboPreDetectTime: 200";
 

@@ -2,12 +2,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Tests.Battle.Skills;
 
-/// <summary>A battle with custom skills and timelines. All skills have level 1, so the skill id is the base id plus 1.</summary>
+/// <summary>A battle with custom skills and timelines. All skills are at level 1, so the id of a skill is its base id plus 1.</summary>
 internal sealed class SkillTestBattle
 {
     public const int A = 900100, B = 900200, C = 900300;
 
-    /// <summary>A battle effect of the sample content that damages enemies.</summary>
+    /// <summary>The id of a battle effect from the sample content that damages enemies.</summary>
     public const int HitEffectId = 20101; // does not start any scripts
 
     private const int BarklingMonsterId = 1001;
@@ -45,7 +45,7 @@ internal sealed class SkillTestBattle
         return this;
     }
 
-    /// <summary>Creates a hitbox that reaches from 0 to 10 units in front of the caster.</summary>
+    /// <summary>Returns the JSON of an attack box element whose hitbox extends 10 metres in front of the caster.</summary>
     public static string CreateAttackBox(int frame, string fields = "") =>
         $"{{ type: 'AttackBox', attackBoxes: {{ '{frame}': {{ EffectID: {HitEffectId}, Offset: [5, 1, 0], Size: [10, 20, 4], {fields} }} }} }}";
 

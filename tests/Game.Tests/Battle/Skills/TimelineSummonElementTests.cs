@@ -119,7 +119,7 @@ public class TimelineSummonElementTests
     [Fact]
     public void HitByProxyCasterReportsSummoningSkillId()
     {
-        const int frostSlotId = 3, frostSkillId = 20401; // of the sample content
+        const int frostSlotId = 3, frostSkillId = 20401; // from the sample content
         var arena = new Arena(new ArenaSetup { Heroes = ["Lamplighter"] });
         arena.RunSteps(30);
         var dummy = TestHit.CreateDummy(arena, 0);

@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Slots;
 /// <summary>Tests casts that are interrupted by event listeners or by their own elements.</summary>
 public sealed class InterruptedCastTests
 {
-    private const int StunBuffId = 1011; // of the sample content
+    private const int StunBuffId = 1011; // from the sample content
 
     private const string CastTimeFields = """ "singTime": 200, "singSkillAction": "Wait" """;
     private const string ChargeFields =

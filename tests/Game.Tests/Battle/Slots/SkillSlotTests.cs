@@ -445,7 +445,7 @@ public sealed class SkillSlotTests
     [Fact]
     public void PetrifiedHeroCanTurnAfterReleasingAimedAttack()
     {
-        const int Stone = 1012; // of the sample content
+        const int Stone = 1012; // from the sample content
         var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start();
         battle.Hero.PlayerData!.ComboSkills = [new ComboSkillData((int)SKILL_SLOT.Normal) { Skills = [new SkillData(A + 1)] }];
         battle.Hero.ResetSkills(true);

@@ -229,7 +229,7 @@ public sealed class TimelineDisplayElementTests
         public List<SceneObject> ActiveEffects { get; } = [];
         public List<string> Calls { get; } = [];
 
-        /// <summary>Whether to use the effects of the sample content instead of empty objects.</summary>
+        /// <summary>Whether to spawn real effects from the sample content instead of empty objects.</summary>
         public bool UseSampleEffects { get; set; }
 
         public SceneObject SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) => SpawnEffect(name, controlLife, 0);

@@ -83,7 +83,7 @@ public sealed class TimelineInputElementTests
     [Fact]
     public void ComboIsCancelledWhenTimelineBreakStunsCaster()
     {
-        const int Stun = 1011; // of the sample content
+        const int Stun = 1011; // from the sample content
         var battle = new SlotTestBattle().AddTimeline("Next").AddSkill(A, "", $$"""
             { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next" },
             { "type": "Buff", "op": "REMOVE_ID", "endFrame": 9, "isBreakAddBuff": true, "breakAddBuffId": {{Stun}} }

@@ -12,10 +12,7 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
         EscapeDir.TopForward, EscapeDir.BottomForward, EscapeDir.TopBack, EscapeDir.BottomBack,
     ];
 
-    /// <summary>
-    /// A unit that has been blocked for this time uses path finding. If the unit has not moved since the
-    /// previous run of this action, the blocked time of that run counts too.
-    /// </summary>
+    /// <summary>How long a unit must be blocked before it uses path finding. Restarting the action does not reset the measured time.</summary>
     private const int MaxBlockedTimeMs = 1000;
 
     private EscapeDir escapeDir;

@@ -12,8 +12,8 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
     private const int OffsetStep = 50, MaxWallExitDistance = 30000;
 
     /// <summary>
-    /// The arrival distance (0.15 world units) for heroes that are still outside the portal at the
-    /// default distance. With a smaller value, the hero could overshoot.
+    /// The stopping distance for small portals (0.15 m), because heroes would still be outside them at the default distance. With a smaller value, heroes could
+    /// overshoot the target.
     /// </summary>
     private const int PortalArrivalDistance = 1500;
 

@@ -11,7 +11,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
 
     protected const MoveDir NoDirection = (MoveDir)(-1);
 
-    /// <summary>A unit that has not moved for this time is considered blocked.</summary>
+    /// <summary>A unit that should be walking but has not moved for this long is considered blocked.</summary>
     private const int StuckTimeMs = 200;
 
     private static readonly int[] HeadingsByDirection = [90, -90, 0, 180, 45, -45, 135, -135];

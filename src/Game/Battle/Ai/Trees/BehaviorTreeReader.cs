@@ -44,7 +44,7 @@ internal sealed class BehaviorTreeReader
         try
         {
             if (depth > MaxDepth)
-                throw new FormatException($"the tree is nested deeper than {MaxDepth} elements");
+                throw new FormatException($"the tree is nested more than {MaxDepth} levels deep");
             return element.Name.LocalName switch
             {
                 "loop" => new LoopNode(ReadSingleChild(element, element.Elements(), depth)),
@@ -77,7 +77,7 @@ internal sealed class BehaviorTreeReader
     private static Func<MainAgent, bool> ReadCondition(XElement element) =>
         element.Attributes().Where(attribute => attribute.Name != "call").ToArray() is [var test]
             ? TreeCallCompiler.CompileCondition(GetCallText(element), test.Name.LocalName, test.Value)
-            : throw new FormatException("a condition needs exactly one of the attributes is, not, below and above");
+            : throw new FormatException("a condition requires exactly one of the attributes \"is\", \"not\", \"below\" and \"above\"");
 
     private static string GetCallText(XElement element) => (string?)element.Attribute("call")
         ?? throw new FormatException($"<{element.Name}> needs a call attribute");

@@ -104,8 +104,8 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
     }
 
     /// <summary>
-    /// Returns the damage multiplier for a resistance, which is in percent. The multiplier is at least 0.01. Negative resistance only counts half: at -50, the
-    /// victim takes 25 percent more damage.
+    /// Returns the factor by which a resistance in percent changes the damage. The factor is at least 0.01. Negative resistance has only half the effect: -50
+    /// increases the damage by 25 percent.
     /// </summary>
     private static FFactor GetDamageFactorAfterResistance(FFactor defence) =>
         defence > 0 ? FFactor.Max(FFactor.one - defence / 100, FFactor.oneToHundred) : FFactor.Max(FFactor.one - defence / 200, FFactor.one);

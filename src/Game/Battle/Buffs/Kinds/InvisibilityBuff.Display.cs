@@ -16,7 +16,7 @@ public sealed partial class InvisibilityBuff
             return;
         victim.CheckVisibleInScene();
 
-        // Detach the effect, because it would be hidden together with the model.
+        // Detach the effect from the model. Otherwise, it would be hidden together with the model.
         if (m_LoopEffect.Exists() && m_LoopEffect.Parent is { } point)
         {
             m_LoopEffect.SetParent(null, keepWorldTransform: true);

@@ -21,8 +21,10 @@ public sealed class RecordBattleEntrance : BattleEntrance
 
     private readonly FrameSyncRspNet emptyFrame = new();
 
-    // The source of the replay: either a file or a message. The other field is null.
+    /// <summary>The name of the replay file, or null if the replay was received as a message.</summary>
     private string? recordFileName;
+
+    /// <summary>The message that contains the replay, or null if the replay is loaded from a file.</summary>
     private BattleRecordInfo? battleRecordInfo;
 
     private string? _recordPath;
@@ -183,7 +185,8 @@ public sealed class RecordBattleEntrance : BattleEntrance
         string own = DataManager.Instance.ConfigChecksum;
         if (string.IsNullOrEmpty(recordConfigSum) || recordConfigSum == own)
             return;
-        GameLog.LogWarning($"RecordFile was created with config tables {recordConfigSum}, but the current tables are {own}: {_recordPath}");
+        GameLog.LogWarning($"The record {_recordPath} may play differently, because it was created with other config tables: "
+            + $"their checksum is {recordConfigSum}, but the current one is {own}");
         GameLuaBridge.ShowNormalTip(LanguagesConfig.GetTextOrEmpty(nameof(LanguageKey.recordOfOtherContent)));
     }
 

@@ -105,7 +105,7 @@ public sealed partial class VerifyBattleEntrance
     /// </summary>
     public static string FormatResults(BattleVerifyRspNet response) => (VerifyRetCode)response.RetCode == VerifyRetCode.Verified
         ? string.Join(", ", response.ResultInfos.Select(result => $"role {result.RoleId} {(VerifyResultType)result.Result}"))
-        : $"no verdict ({(VerifyRetCode)response.RetCode})";
+        : $"no result ({(VerifyRetCode)response.RetCode})";
 }
 
 /// <summary>Additional results of a comparison.</summary>

@@ -6,7 +6,7 @@ using Netprotocol;
 namespace Frameward.Game.Battle.Flow.Entrances;
 
 /// <summary>Spectates a running battle. Downloads the previous frames, plays them at increased speed, and then follows the battle live.</summary>
-/// <remarks>This file plays the frames. The other part of the class manages the connection.</remarks>
+/// <remarks>This file contains the playback code. The other part of the class manages the connection.</remarks>
 public sealed partial class WatchBattleEntrance : BattleEntrance
 {
     private readonly int m_Type;
@@ -32,8 +32,8 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     public bool m_IsLoadingFrameChasing;
 
     /// <summary>
-    /// The number of frames from the current frame to the last queued one. Past the last queued frame, the value wraps
-    /// around to a large number, so that missed empty frames are also played at increased speed.
+    /// How many frames playback is behind the last queued frame. If playback has passed that frame, the value
+    /// deliberately wraps around to a very large number, because the spectator is then still catching up.
     /// </summary>
     private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 
@@ -130,7 +130,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     {
         if (!IsValidBattleInfo(info))
         {
-            GameLog.LogError("ScObEnterRoom, no levelInfo or players");
+            GameLog.LogError("ScObEnterRoom is invalid: it has no levelInfo or players");
             EnterBattleFailed();
             return;
         }
@@ -178,7 +178,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         }
     }
 
-    // Plays the next missed frame. The server does not send missed frames without commands, so an empty frame is played in their place.
+    // Plays the next missed frame. The server omits frames without commands, so an empty frame is played for each of them.
     private void PlayMissedFrame()
     {
         emptyFrame.Id = ++totalFrame;

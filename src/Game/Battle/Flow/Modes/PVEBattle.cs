@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Flow.Modes;
 
 /// <summary>A battle against the monsters of a level. It is lost when the time runs out.</summary>
 /// <remarks>
-/// In the dragon conference mode, the player fights one boss per round, and each round has a time limit. The battle finishes as a
+/// In the Dragon Conference mode, the player fights one boss per round, and each round has a time limit. The battle finishes as a
 /// win even if a round is lost. <see cref="GetBattleResult"/> returns whether all rounds were completed.
 /// </remarks>
 public class PVEBattle : BaseBattle
@@ -23,7 +23,7 @@ public class PVEBattle : BaseBattle
     private int m_TotalPhases;
     private int m_TodaySChampionConfigID;
 
-    /// <summary>Whether the end of a dragon conference battle has been requested. No more bosses spawn after that.</summary>
+    /// <summary>Whether this client has requested the end of a Dragon Conference battle. No more bosses spawn after that.</summary>
     public bool IsQinglongNetFinish => m_IsQinglongNetFinish;
 
     private bool HasCompletedAllRounds => m_Round >= m_TotalPhases && !m_IsDeath;

@@ -14,7 +14,7 @@ public partial class TrainBattle
     private readonly List<(int SkillId, int Count)> SelfSkillFreeList = [];
     private ulong AccMonsterTotalHurt;
 
-    /// <summary>How long the statistics have been recorded, in ms.</summary>
+    /// <summary>The length of the period that the statistics cover, in ms.</summary>
     private int CurrModleTime;
 
     private bool CanStastics;

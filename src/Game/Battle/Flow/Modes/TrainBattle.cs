@@ -45,7 +45,7 @@ public partial class TrainBattle : BaseBattle
             return;
         if (ParseIntegerFields(fields) is not [var kind, var limit, var monsterId, var attrGroupId, var level, var buff, var breaks, var hits, var otherBuff])
         {
-            GameLog.LogErrorFormat("A training description has to start with {0} integers: {1}", TrainInfoIntegerCount, info);
+            GameLog.LogErrorFormat("The training settings must start with {0} integers: {1}", TrainInfoIntegerCount, info);
             return;
         }
         m_MonsterAddBuffList = [buff, otherBuff];

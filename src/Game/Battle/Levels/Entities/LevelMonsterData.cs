@@ -88,7 +88,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     }
 
     /// <summary>
-    /// Stores the skill level source from the summon config, and the level of the skill that summons the monster. Does nothing if <c>summon</c> is null.
+    /// Stores how the summon config determines the monster's skill levels, and the level of the skill that summons it. Does nothing if <c>summon</c> is null.
     /// </summary>
     public void CheckSkillLv(SummonConfig? summon, int createSkillLv)
     {

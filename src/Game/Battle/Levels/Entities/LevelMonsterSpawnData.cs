@@ -26,7 +26,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     /// <summary>Monsters from another spawn point that must die before this spawn point can be reused. Null if there are none.</summary>
     public List<LevelMonsterData>? TempUseCreatePos;
 
-    /// <summary>The spawn point at whose position the next monsters are created, or null to create them at the position of this spawn point.</summary>
+    /// <summary>The spawn point where the next monsters are created instead of here. Null if they are created at this spawn point.</summary>
     public LevelMonsterSpawnData? TempCreateSpawnPos;
 
     /// <summary>Creates the spawn point. The delay of its first wave starts immediately, not when the party enters the room.</summary>

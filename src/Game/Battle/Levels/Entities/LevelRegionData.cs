@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Levels;
 /// <summary>Describes a region that is created by a phase, a skill or a script.</summary>
 public class LevelRegionData : LevelEntityData
 {
-    /// <summary>What triggers the region: a unit that enters it, leaves it or stays inside it.</summary>
+    /// <summary>What triggers the region: a unit entering it, leaving it or staying inside it.</summary>
     public LevelSceneRegionTriggerType triggerType;
 
     /// <summary>The type of the portal. Not set for other regions.</summary>

@@ -17,8 +17,8 @@ public partial class BattleRegion
     private int _activeTimeMs;
 
     /// <summary>
-    /// Whether to ignore units that enter the region in this step. A region without a trigger limit does this until its
-    /// trigger interval has elapsed, because an earlier entry would not trigger the region.
+    /// Whether units that enter the region are ignored until the trigger interval has elapsed. Units
+    /// that are still inside then count as entering, and trigger the region.
     /// </summary>
     private bool IsEntryDelayed =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);

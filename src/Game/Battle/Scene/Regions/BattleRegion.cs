@@ -221,8 +221,8 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>
-    /// Updates the trigger interval. A region with a trigger limit can only be triggered in steps in which an interval
-    /// elapses. A region without a limit can be triggered in every step after its first interval.
+    /// Updates the trigger interval. A region with a trigger limit can only be triggered in the logic step in which an
+    /// interval ends. A region without a limit can be triggered in every step after the first interval.
     /// </summary>
     private void UpdateTriggerInterval(int delta)
     {

@@ -17,7 +17,10 @@ public partial class BattleComboSkill
     // The cursor position relative to the owner, so that the cursor moves with the owner.
     private FVector3 m_LastOpposePosition;
 
-    /// <summary>Whether the button moves a ground cursor, because the first skill is aimed before it is cast or the current cast is being aimed.</summary>
+    /// <summary>
+    /// Whether the button currently moves a ground cursor. This is the case if the first skill is aimed before it is cast, or while the current cast is being
+    /// aimed.
+    /// </summary>
     public bool IsJoyCursorSkill { get => _isAimingDuringCast || JudgeIsJoyCursorSkill(); set => _isAimingDuringCast = value; }
 
     /// <summary>Whether pressing the button casts the next skill immediately, instead of starting or continuing to aim.</summary>

@@ -54,9 +54,10 @@ public sealed class SkillData
     public int GridNum = 1;
     public int BaseId;
 
-    // Skills of the tavern mode have their own cooldown in ms. Casting them costs energy beans, which each team collects during the battle.
+    /// <summary>Whether this is a special skill of the tavern mode. Such a skill has its own cooldown and costs energy beans.</summary>
     public bool IsTavrenSkill;
-    public int TavrenCD;
+    public int TavrenCD; // in ms
+    /// <summary>The number of energy beans that each cast costs. Each team collects energy beans during the battle.</summary>
     public int TavrenCostEnergyBean;
 
     public SkillData()

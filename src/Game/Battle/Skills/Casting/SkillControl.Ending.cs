@@ -83,7 +83,8 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Cancels cast time, charging or channelling before another skill starts. Otherwise, leaving the old action state would interrupt the new cast.
+    /// Ends the cast-time, charging, aiming or channelling phase before another skill starts. Otherwise, leaving the action state of this phase would interrupt
+    /// the new cast.
     /// </summary>
     private void CancelTimedCastPhase()
     {

@@ -51,7 +51,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// </remarks>
     internal int PlaybackId { get; private set; }
 
-    /// <summary>Whether a player is still preparing a cast: waiting for the cast time, charging or aiming. The AI must not interrupt this.</summary>
+    /// <summary>Whether a player is still preparing a cast: during the cast time, while charging, or while aiming. The AI must not interrupt this.</summary>
     internal bool IsPlayerPreparingSkill => m_Actor is BattleHero && m_SkillCallBack.Count == 0 && Step != SKILL_STEP.Free
         && m_CurFreeSkill is { IsInTimedCastPhase: true };
 
@@ -85,7 +85,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public void PlayGuideSpellSkillAction(SkillActionData? data) => PlayMainTimeline(data, ACTION_STATE.GuideSpellSkill);
 
-    /// <param name="isChangeData">Whether the cast time has already started, so that only its timeline is replaced.</param>
+    /// <param name="isChangeData">Whether to replace only the timeline, because the cast-time phase has already started.</param>
     public void PlaySingSkillAction(SkillActionData? data, int maxTime, bool canMove, bool isChangeData)
     {
         if (TryStartTimedCastPhase(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))

@@ -102,8 +102,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
             effectObject.SetLayer(Layers.GetOrAddIndex(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), includeChildren: true);
         effect.EffectPlayer!.SetSpeed(Speed);
         effectObject.Active = true;
-        // Global effects stay in place, except for attack warnings that are removed if the cast is interrupted. These follow the caster, which may be pushed
-        // or pulled.
+        // A global effect normally stays where it was spawned. A warning that ends with the attack must follow the caster instead, because the caster can be
+        // pushed or pulled before the attack hits.
         if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Global && m_Data.isReleaseWhenBreaked && effect.EffectPlayer.HasAttackWarning())
             effect.Follow(anchor);
     }

@@ -19,7 +19,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
     {
         if (!BattleView.IsShown || !m_Data.isNotMainActorEffective && !m_Actor.IsMainActor())
             return;
-        // The camera is reference-counted. Release it first, in case the previous start of this element was never ended.
+        // Release the camera first if this element was started before but never ended. Otherwise, the camera's reference count would never return to 0.
         ResetState();
         m_IsStart = true;
         switch (m_Data.type)
@@ -61,7 +61,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
             Camera.AddEffectLimitOffset(new Vec3(x * ownerDirection, y, z));
     }
 
-    // Releases the camera after every end and interruption. If the caster is removed, this is the only hook that is called.
+    // Releases the camera when the element ends or is interrupted. If the caster is removed, only this method is called.
     public override void ResetState()
     {
         if (m_IsStart)

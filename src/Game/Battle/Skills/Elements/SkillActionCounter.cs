@@ -4,7 +4,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Counters each enemy skill whose aura (<see cref="SkillActionHalo"/>) contains a unit. The countered skill can react with a combo element.</summary>
+/// <summary>
+/// Marks the current skill of each enemy as countered if a unit is inside the skill's aura (<see cref="SkillActionHalo"/>). The skill can react by switching to
+/// another timeline (<see cref="SkillActionCombo"/>).
+/// </summary>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];

@@ -36,7 +36,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     public string? GetEmptyGrabActionName() => m_Data.emptyGrabChangeAction;
 
     /// <summary>
-    /// Returns whether levels and scripts allow the AI of a grabbed monster to run, even if the grab currently suspends it. Returns true for all other units.
+    /// Returns whether the AI of a grabbed monster is enabled, ignoring that the grab itself may suspend it. Returns true for all other units.
     /// </summary>
     public bool GetCacheAi(int entityId) => FindGrabbedMonster(entityId)?.cacheAi ?? true;
 

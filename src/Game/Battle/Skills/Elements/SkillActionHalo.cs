@@ -108,7 +108,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
             if (!lastTargets.Contains(curTargets[i]))
                 OnEnterCounterBox(curTargets[i], item);
 
-        // Do not increase the index after OnExitCounterBox, because it removes the unit from lastTargets.
+        // OnExitCounterBox removes the unit from lastTargets. Increment the index only if the unit stays in the list.
         for (int i = 0; i < lastTargets.Count;)
             if (curTargets.Contains(lastTargets[i]))
                 i++;

@@ -159,7 +159,7 @@ public sealed class SkillActionPropModifyData(SkillActionPropModifyItem item) : 
     public readonly bool zDistanceNeedAngle = item.zDistanceNeedAngle;
     public readonly bool isFixDist = item.isFixDist;
 
-    // For TagPos: the stored positions to use. The distance and the offset are in ten-thousandths of a world unit.
+    // Only for the type TagPos, which moves the caster to a position that was stored under a tag. Distances are in ten-thousandths of a metre.
     public readonly string tagPosTarget = item.tagPosTarget ?? "";
     public readonly string tagPosSource = item.tagPosSource ?? "";
     public readonly int tagPosDistance = item.tagPosDistance;

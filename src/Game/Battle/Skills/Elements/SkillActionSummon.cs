@@ -268,7 +268,8 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     }
 
     /// <summary>
-    /// A snapshot of the cast, because event listeners may end the cast while the summons are created. The skill is null if the timeline is played without one.
+    /// A copy of the cast's data, because event listeners can end the cast before all entities are summoned. The skill is null if the timeline is played
+    /// without one.
     /// </summary>
     private readonly record struct CastSnapshot(BattleSkill? Skill, SkillConfig? Config, int SkillId, int UniHash)
     {

@@ -22,7 +22,7 @@ public sealed class SkillActionSummonData : ISkillActionData
     }
 }
 
-/// <summary>The settings for the summons of one frame.</summary>
+/// <summary>Defines which entities are summoned in one frame, where they appear, and how long they live.</summary>
 public sealed class SkillActionSummonFrameData(SkillSummonData record)
 {
     public readonly SkillSummonType summonType = record.entityType;
@@ -41,7 +41,7 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
     public readonly int invisibleSkillId = record.invisibleSkillId;
     public readonly string? skillJson = record.skillJson;
 
-    // Position and direction. BattleUnitCreater.GetRandomPosition expects the radius in ten-millionths of a world unit.
+    // Where the entities appear and which direction they face. The radius is in ten-millionths of a metre (10000000 = 1 m).
     public readonly SkillSummonOffsetType offsetType = record.offsetType;
     public readonly int offsetSubType = record.offsetSubType;
     public readonly FVector3 offset = new(record.offset[0], record.offset[1], record.offset[2]);

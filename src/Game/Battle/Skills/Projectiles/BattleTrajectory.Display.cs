@@ -3,7 +3,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-// The display of a projectile: its visual effect, and the effects shown when it hits or ends.
+// The visuals of a projectile: its model, and the effects that are shown when it hits a unit or ends.
 public partial class BattleTrajectory
 {
     private SceneObject? _displayRoot;

@@ -11,7 +11,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>Base class of all projectiles. A projectile hits the units that touch its box on behalf of its caster.</summary>
+/// <summary>Base class of all projectiles. A projectile hits units that touch its hitbox, and its caster counts as the attacker.</summary>
 /// <remarks>Projectiles are pooled and get a new entity id for each launch. Do not keep references to disposed projectiles.</remarks>
 public abstract partial class BattleTrajectory : BattleEntity
 {
@@ -47,7 +47,8 @@ public abstract partial class BattleTrajectory : BattleEntity
     protected abstract EventArg HitAngle { get; }
 
     /// <summary>
-    /// The side that battle scripts receive when the projectile ends without a hit. Right and left are 1 and 0, or 90 and 270 for circling projectiles.
+    /// The direction that battle scripts receive when the projectile ends without a hit: 1 for right and 0 for left. Projectiles that fly in a circle use 90
+    /// and 270 instead.
     /// </summary>
     protected abstract int EndDirection { get; }
 

@@ -47,7 +47,7 @@ public partial class BattleActor
     /// <summary>Plays a timeline that does not belong to a skill.</summary>
     public virtual void PlaySkillAction(SkillActionData data) => SkillController.PlaySkillAction(data);
 
-    /// <summary>Records a cast for the checksum. Does nothing if checksums are disabled, because the list would grow forever.</summary>
+    /// <summary>Records a cast for the checksum. Does nothing if checksums are disabled, because the list is only cleared when a checksum is created.</summary>
     public void RecordSkillCast(int skillId)
     {
         if (FrameSyncMgr.IsCheckSync || FrameSyncMgr.IsWriteLog)
@@ -148,7 +148,7 @@ public partial class BattleActor
     {
         if (SkillController.m_CurFreeSkill is not { } current)
             return false;
-        // A combo cannot continue until the cast time or charge of the current skill has ended.
+        // A combo cannot continue until the cast-time or charging phase of the current skill has ended.
         bool isPreparing = SkillController.Step is SKILL_STEP.Sing or SKILL_STEP.Charge;
         if (skill == current || isPreparing && SkillController.CurFreeComboSkill?.SlotId == skill.GetComboSlotId())
             return true;

@@ -56,7 +56,7 @@ public partial class BattleActor
     /// <summary>Reapplies the last movement command immediately. An actor that is stunned, grabbed or airborne only turns.</summary>
     internal void ReapplyMoveCommand()
     {
-        // Moving would interrupt the cast time, charge or aim of the skill.
+        // Moving would interrupt the skill that the actor is casting, charging or aiming.
         if (ActionStateController.GetCurState() is TimedSkillActionState { RunningSkill: not null })
             return;
         UpdateMoveCmd(true);

@@ -79,7 +79,7 @@ public partial class BattleActor
         UpdateHpRangeProtection();
     }
 
-    /// <summary>Updates the protections when a bounce starts or ends. For actors with PvE protection, a bounce also resets the gravity rate.</summary>
+    /// <summary>Updates the protections when a bounce starts or ends. For actors with PvE protection, a bounce also resets the gravity multiplier.</summary>
     public override void OnBounce(bool isBounce)
     {
         if (ProtectType == ProtectType.None)

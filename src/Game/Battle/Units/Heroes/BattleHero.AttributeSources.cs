@@ -32,7 +32,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Reads the hero's protections against juggling, repeated knockdowns and burst damage from its job. They are only active in PvP battles.
+    /// Initializes the hero's protections against juggling, repeated knockdowns and burst damage. They are configured for each job and only active in PvP
+    /// battles.
     /// </summary>
     public override void InitProtectCheck()
     {

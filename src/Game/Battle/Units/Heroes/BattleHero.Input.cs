@@ -86,8 +86,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Restricts a movement angle to the directions that the current skill allows. Returns the angle for forward or backward, or StopAngle if the direction is
-    /// not allowed. Returns the angle unchanged if the skill does not restrict movement.
+    /// Adjusts a movement angle to the current skill, which may only allow moving forward or backward. Returns StopAngle if the skill does not allow the
+    /// requested direction.
     /// </summary>
     private int FilterSkillMoveDirAngle(int degree)
     {

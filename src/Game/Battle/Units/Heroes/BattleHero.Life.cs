@@ -15,12 +15,12 @@ public partial class BattleHero
     private const string RebirthProtectionTimerName = "RebirthProtect";
     private const int RebirthMonsterLifetimeMs = 3000;
 
-    // Fraction of max HP with which the hero starts after spawning or a revival, in thousandths. 0 means full HP. Set by scripts.
+    // Fraction of max HP that the hero has after it spawns or is revived, in thousandths. 0 means full HP. Set by scripts.
     public int EnterBattleReduceHPRate { get; set; }
     // Fixed amount of HP that is subtracted from the initial HP after EnterBattleReduceHPRate has been applied. Set by scripts.
     public int EnterBattleReduceHP { get; set; }
 
-    /// <summary>Converts the given maximum HP to the HP with which the hero starts after spawning or a revival.</summary>
+    /// <summary>Converts the given max HP to the HP that the hero has after it spawns or is revived.</summary>
     public void GetDealCurrentHP(ref int maxHp)
     {
         if (EnterBattleReduceHPRate > 0)

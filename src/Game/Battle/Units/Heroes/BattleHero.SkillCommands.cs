@@ -41,7 +41,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Casts the skill of a slot immediately, without manual aiming.</summary>
+    /// <summary>Casts the skill in the given slot immediately, without manual aiming.</summary>
     public override void FreeSkillBySlotId(int slot, int angle, Action? callback)
     {
         if (GetComboSkill(slot) is not { } combo)

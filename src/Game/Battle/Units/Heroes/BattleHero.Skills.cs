@@ -19,13 +19,13 @@ public partial class BattleHero
     /// <summary>Ids of the skills that the slots would cast next, as of the last check. The indices do not match <see cref="m_SlotIds"/>.</summary>
     private readonly List<int> m_SlotSkillIds = [];
 
-    /// <summary>Whether each button in <see cref="m_SlotIds"/> is enabled, by the same index.</summary>
+    /// <summary>Whether the button of each slot is enabled. The indices match <see cref="m_SlotIds"/>.</summary>
     private readonly List<bool> m_SlotStatusList = [];
 
     /// <summary>Slots that the AI agent can choose from, in ascending order.</summary>
     private readonly List<int> _castableSlots = [];
 
-    /// <summary>Weights of <see cref="_castableSlots"/>, by the same index.</summary>
+    /// <summary>Selection weight of each slot. The indices match <see cref="_castableSlots"/>.</summary>
     private readonly List<int> _castableSlotWeights = [];
 
     public SkillBag? m_SkillBag { get; private set; }

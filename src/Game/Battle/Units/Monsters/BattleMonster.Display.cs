@@ -96,8 +96,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Updates the visibility of the monster and of the floor effect that <see cref="ShowNamePrefix"/> has spawned. The effect is visible whenever the shadow
-    /// is, or the model if there is no shadow.
+    /// Updates the visibility of the monster and of the floor effect that <see cref="ShowNamePrefix"/> has spawned. The effect is shown and hidden together
+    /// with the monster's shadow, or with its model if it has no shadow.
     /// </summary>
     public override void CheckVisibleInScene()
     {

@@ -103,8 +103,8 @@ public partial class BattleMonster
         appearance.weaponLocator == 0 ? null : DataManager.GetContainer<EquipsConfig>().GetData(appearance.weaponLocator);
 
     /// <summary>
-    /// Returns the configuration of the monster with the given id. Returns null if it does not exist, or if the monster already has this appearance
-    /// permanently.
+    /// Returns the configuration of the monster whose appearance this monster should take on. Returns null if there is no monster with the given id, or if this
+    /// monster already has that appearance permanently.
     /// </summary>
     private MonsterConfig? FindNewAppearance(int monsterId) =>
         monsterId == m_CurDisplayId && _temporaryAppearances.Count == 0 ? null : DataManager.GetContainer<MonstersConfig>().GetData(monsterId);

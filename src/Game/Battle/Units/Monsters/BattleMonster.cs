@@ -13,10 +13,10 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-/// <summary>A monster or boss of a level, a summoned monster, or an invisible monster that casts skills for its master.</summary>
+/// <summary>A monster. This includes bosses, summoned monsters, and invisible monsters that cast skills for their master.</summary>
 public sealed partial class BattleMonster : BattleActor
 {
-    /// <summary>Logic frame in which a skill has summoned the monster, or -1.</summary>
+    /// <summary>Logic frame in which a skill summoned the monster, or -1 if it was not summoned by a skill.</summary>
     public int createFrame = -1;
 
     /// <summary>Id of the skill that the AI last tried to select, or a negative value if there was none. Reset after each checksum.</summary>
@@ -30,10 +30,10 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Whether the AI has tried to select a skill since the last checksum.</summary>
     public bool isCallCondition_IsCanUseSkill;
 
-    /// <summary>Offsets by which pushes have moved the monster, one for each logic step with a push. Used for the checksum.</summary>
+    /// <summary>Displacement of the monster in each logic step in which it was pushed. Used for the checksum.</summary>
     public readonly List<FVector3> m_UpdateDistList = [];
 
-    /// <summary>Remaining push distance after each offset in <see cref="m_UpdateDistList"/>. Used for the checksum.</summary>
+    /// <summary>Remaining push distance after each displacement in <see cref="m_UpdateDistList"/>. Used for the checksum.</summary>
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();
@@ -136,8 +136,8 @@ public sealed partial class BattleMonster : BattleActor
         HatredsDictionary[hatred] = (HatredsDictionary.TryGetValue(hatred, out int currentHatred) ? currentHatred : 0) + value.integer;
 
     /// <summary>
-    /// Returns the living attacker with the given rank, starting at 1 for the lowest hatred. If the rank is too high, returns the attacker with the highest
-    /// hatred. Removes dead attackers from the list.
+    /// Returns the living attacker with the given threat rank, where 1 is the lowest threat. If the rank is too high, returns the attacker with the highest
+    /// threat. Removes dead attackers from the list.
     /// </summary>
     public override BattleActor? GetHatredBySortIndex(int index)
     {

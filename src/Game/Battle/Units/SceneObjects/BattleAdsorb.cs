@@ -47,7 +47,9 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     public override void Step(int delta) => UpdateLogic(delta);
 
-    /// <summary>Advances the vortex at the caster's cast or attack speed. For example, a speed of 2.5 runs two full updates and a half one.</summary>
+    /// <summary>
+    /// Updates the vortex at the caster's cast or attack speed. At a speed of 2.5, for example, it runs two full updates and one half-length update.
+    /// </summary>
     public void UpdateLogic(int delta)
     {
         if (!caster.IsExist())

@@ -16,16 +16,21 @@ public sealed class BattleTreasureBox : BattleInteractable
     private Action<ulong>? m_OpenFinishHandler;
     private bool m_IsOpening;
 
-    // Required and elapsed time for opening the chest, in ms
+    /// <summary>The time required to open the chest, in ms.</summary>
     private int collingTime;
+
+    /// <summary>The time already spent opening the chest, in ms.</summary>
     private int currentProgress;
 
     /// <summary>Whether the progress is kept after an interruption.</summary>
     private bool isContuine;
 
-    // Duration and elapsed time of the opening animation, in seconds
+    /// <summary>The duration of the opening animation, in seconds.</summary>
     private float m_OpeningDuration;
+
+    /// <summary>The elapsed time of the opening animation, in seconds.</summary>
     private float m_CurOpeningTime;
+
     private bool m_IsOpeningAnim;
 
     public LevelTreasureBoxData TreasureBoxData { get; private set; } = null!;

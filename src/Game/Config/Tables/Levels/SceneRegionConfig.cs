@@ -23,7 +23,7 @@ public sealed class SceneRegionConfig
     [RefersTo(typeof(BattleEffectConfig))] public int effectId;
     /// <summary>How many more times the region affects units after the first time. -1 = no limit.</summary>
     public int repeatCount;
-    /// <summary>The interval at which the region affects units again. Ignored if repeatCount is -1 and isSingle is not 1.</summary>
+    /// <summary>The minimum time between two effects of the region. Regions without a repeat limit (repeatCount -1) only use it if isSingle is 1.</summary>
     [Milliseconds] public int repeatTime;
     public EnterEffect? enterEffect;
     /// <summary>The model or effect that is shown when the region becomes active.</summary>
@@ -46,7 +46,7 @@ public sealed class SceneRegionConfig
     [RequiredValue(WhenField = nameof(pandoraId)), Milliseconds] public int validTimeLife;
     /// <summary>Defines when the lifetime (timeLife) starts.</summary>
     [RefersTo(typeof(RegionLifeType))] public int timeLifeType;
-    /// <summary>The lifetime of the region. -1 = no limit. With 0, the region is removed immediately.</summary>
+    /// <summary>The lifetime of the region. -1 = no limit, 0 = removed immediately.</summary>
     [RequiredValue, Milliseconds] public int timeLife;
     /// <summary>The shape of a region that a skill or a script creates. For regions of a level, the scene defines the shape.</summary>
     [RefersTo(typeof(LevelSceneRegionType))] public int shapeType;

@@ -26,7 +26,7 @@ public enum EquipPositionType
     Support = 4,
 }
 
-/// <summary>The types of equipment in which a job can be proficient.</summary>
+/// <summary>The types of equipment that a job can be proficient with.</summary>
 public enum EQUIP_PROFICIENT_LEVEL
 {
     Weapon = 1,

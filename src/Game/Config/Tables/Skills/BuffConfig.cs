@@ -14,7 +14,7 @@ public sealed class BuffConfig
     [RefersTo(typeof(SkillConfig))] public int skillId;
     [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? desc; // language key
-    // If isChange is set, the target's spirit attribute reduces the chance of the buff. The higher this level is, the smaller the reduction.
+    // The buff level, only used if isChange is set. Targets with more spirit are less likely to receive the buff, and a higher level counteracts this.
     [RequiresField(nameof(isChange)), RequiredValue(WhenField = nameof(isChange))] public int lv;
     /// <summary>The chance that the buff is added. 1000 = always, 0 = never.</summary>
     [RequiredValue(AllowZero = true), Thousandths] public int prob;
@@ -23,8 +23,8 @@ public sealed class BuffConfig
     [Thousandths] public int probPvp;
     public bool isChangePvp;
     /// <summary>
-    /// The buff type. Use 51 for a buff that only changes attributes or runs scripts, and 501 for an aura. The other types are listed below this table. The row
-    /// with the same id in BuffStatussConfig defines what happens when a unit receives several buffs.
+    /// The buff type, for example 51 for a buff that only changes attributes or runs scripts, or 501 for an aura.
+    /// BuffStatussConfig defines how buffs of each type interact with other buffs on the same unit.
     /// </summary>
     [RefersTo(typeof(BuffStatusConfig))] public int buffType; // BUFF_TYPE
     /// <summary>Distinguishes buffs of the same type. Only buffs with the same subType stack.</summary>
@@ -42,7 +42,7 @@ public sealed class BuffConfig
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? shaderEffect;
     /// <summary>How the buff ends.</summary>
     [RefersTo(typeof(BUFFCYCLE_TYPE))] public int cycleType;
-    /// <summary>The duration of a buff with the cycleType 0.</summary>
+    /// <summary>The duration of the buff if cycleType is 0 (Time).</summary>
     [RequiredValue(WhenField = nameof(cycleType), WhenValue = BUFFCYCLE_TYPE.Time, AllowZero = true), Milliseconds,
         RequiresField(nameof(cycleType), BUFFCYCLE_TYPE.Time)]
     public int duration;

@@ -8,7 +8,7 @@ public sealed class EquipAbnormalConfig
     public int level;
     public Attr? attr;
 
-    /// <summary>The chance of the loss, and the number of lost levels.</summary>
+    /// <summary>The chance that the equipment loses growth levels, and the number of levels that it loses.</summary>
     public sealed class Attr
     {
         public int rate; // in thousandths

@@ -17,7 +17,7 @@ public sealed class MonsterConfig
     /// <summary>The model, a file in the folder Models/Monster.</summary>
     [RequiredValue, RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? resId;
     [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_MONSTER_ICON)] public string? monsterIcon;
-    /// <summary>The clip family: a file with animation clips in the folder Animation.</summary>
+    /// <summary>The file in the folder Animation that contains the monster's animation clips.</summary>
     [RequiredValue, ClipFamily] public string? aniClipPath;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
@@ -77,7 +77,9 @@ public sealed class MonsterConfig
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? shadowRes; // empty = default shadow
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? customShaderEffect;
     public MonsterWeapon? monsterWeapon;
-    /// <summary>The abilities that are permanently disabled. For example, if the list contains FloatUp (4), hits cannot launch the monster.</summary>
+    /// <summary>
+    /// What the monster can never do, or what can never be done to it. For example, if the list contains FloatUp (4), hits cannot launch the monster.
+    /// </summary>
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys;
     /// <summary>The duration of the death animation.</summary>
     [Milliseconds] public int deadPlayTime;
@@ -105,7 +107,9 @@ public sealed class MonsterConfig
     public bool isAlwaysOnHp;
     public bool ragevalueOn;
     public BirthDesc? birthDesc;
-    /// <summary>The id of the rows in MonsterUnitAttrsConfig that replace attrId, depending on the level and its difficulty.</summary>
+    /// <summary>
+    /// The id of the rows in MonsterUnitAttrsConfig that override attrId. The current level and its difficulty determine which of these rows is used.
+    /// </summary>
     [RefersTo(typeof(MonsterUnitAttrConfig))] public int unitAttrsId;
     [TenThousandthMetres] public int hurtRadius; // added to the search radius when scripts search for monsters in a sector
     public int[]? reportHps; // levels in which the monster's HP is reported like that of a boss

@@ -12,7 +12,10 @@ public sealed class RoleLinkageConfig
     public string? model;
     public string? highModel;
 
-    /// <summary>The attributes (UnitAttrConfig id) that replace those of a hero with the given job if this is the hero's main partner.</summary>
+    /// <summary>
+    /// The attributes (UnitAttrConfig id) of a hero with the given job while this soul partner is
+    /// the hero's main partner. They replace the hero's own attributes.
+    /// </summary>
     public sealed class UnitAttr
     {
         public int job;

@@ -87,7 +87,7 @@ public static partial class GameLuaBridge
     /// </summary>
     public static void BattleTcpReconnectTimeout(int lostMs) => Notify("BattleTcpReconnectTimeout", lostMs);
 
-    /// <summary>Notifies the UI that the server of a watched battle has not responded for `lostMs` ms.</summary>
+    /// <summary>Notifies the UI that the server of a spectated battle has not responded for `lostMs` ms.</summary>
     public static void WatchBattleTcpReconnectTimeout(int lostMs) => Notify("WatchBattleTcpReconnectTimeout", lostMs);
 
     /// <summary>Reports the id of a message that was sent to the game server, so that the UI can detect a missing response.</summary>

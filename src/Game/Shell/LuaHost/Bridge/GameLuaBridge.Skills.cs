@@ -97,7 +97,9 @@ public static partial class GameLuaBridge
     /// </summary>
     public static void SkillActionUIAlphe(List<int> listPos, float alphe) => Notify("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
 
-    /// <summary>Reports how many more projectiles will have their effects replaced. A negative number means no limit.</summary>
+    /// <summary>
+    /// Reports how many more of the hero's projectiles will use the replacement effects that a battle script has set. A negative number means no limit.
+    /// </summary>
     public static void RefreshTrajectoryChange(int num) => Notify("RefreshTrajectoryChange", num);
 
     /// <summary>Reports the item on the item button, the number of items, and the cooldown in ms.</summary>

@@ -18,7 +18,7 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that a player has found equipment.</summary>
     public static void ShowDropEquip(int id, string? name) => Notify("ShowDropEquip", id, name);
 
-    /// <summary>Shows a text.</summary>
+    /// <summary>Shows the given text.</summary>
     public static void ShowNormalTip(string? text) => Notify("ShowNormalTip", text);
 
     /// <summary>Shows a tip about a boss. `content` is a localization key.</summary>
@@ -46,8 +46,8 @@ public static partial class GameLuaBridge
     public static void SetKillMonsterNum(int num, int count) => Notify("SetKillMonsterNum", num, count);
 
     /// <summary>
-    /// Shows or hides the threshold of a combo protection on a hero's HP bar. The protection is triggered when the hero's HP falls to `num`, a fraction
-    /// of the maximum HP. `type` is the protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
+    /// Shows or hides a marker on a hero's HP bar. When the HP falls to the marker, a protection against combos is triggered. `num` is the position of the
+    /// marker as a fraction of the maximum HP. `type` is the kind of protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
     /// </summary>
     public static void SetBattleViewProtectSign(int entityId, int type, bool isShow, float num) =>
         Notify("SetBattleViewProtectSign", entityId, type, isShow, num);

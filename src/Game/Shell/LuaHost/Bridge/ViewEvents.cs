@@ -10,7 +10,7 @@ public static class ViewEvents
     [EventArguments] public const string ResumeBattle = "ResumeBattle";
 
     /// <summary>Raised when the black screen at the start of a room has disappeared.</summary>
-    [EventArguments("whether the battle begins")] public const string FinishBattleBlackScreen = "FinishBattleBlackScreen";
+    [EventArguments("true at the start of the battle, false in later rooms")] public const string FinishBattleBlackScreen = "FinishBattleBlackScreen";
 
     /// <summary>Raised when the players leave a room for the next one.</summary>
     [EventArguments] public const string BeginBattleSceneTransfer = "BeginBattleSceneTransfer";
@@ -31,7 +31,7 @@ public static class ViewEvents
     [EventArguments("role")] public const string HeroRebirth = "Battle_HeroRebirth";
 
     /// <summary>Raised when a player has left the battle.</summary>
-    [EventArguments("role", "its name or nil")] public const string HeroLeft = "Battle_HeroLeave";
+    [EventArguments("role", "player name or nil")] public const string HeroLeft = "Battle_HeroLeave";
 
     /// <summary>Raised when a hero is poisoned.</summary>
     [EventArguments("role")] public const string HeroBaneBuffStarted = "Battle_HeroBanBuff";
@@ -51,20 +51,20 @@ public static class ViewEvents
     /// <summary>Raised when a buff that was about to end is extended.</summary>
     [EventArguments("role", "buff", "skill")] public const string HeroBuffExtended = "Battle_HeroBuffIconStop";
 
-    /// <summary>Raised when the rage of a hero has changed.</summary>
-    [EventArguments("role", "share of the bar")] public const string UpdateAngry = "Battle_UpdateAngry";
+    /// <summary>Raised when a hero's rage changes.</summary>
+    [EventArguments("role", "rage as a fraction of the maximum")] public const string UpdateAngry = "Battle_UpdateAngry";
 
-    /// <summary>Raised when the rage mode of a hero starts.</summary>
-    [EventArguments("role", "share of the bar")] public const string StartAngry = "Battle_StartAngry";
+    /// <summary>Raised when a hero enters rage mode.</summary>
+    [EventArguments("role", "rage as a fraction of the maximum")] public const string StartAngry = "Battle_StartAngry";
 
-    /// <summary>Raised when the rage mode of a hero ends.</summary>
-    [EventArguments("role", "share of the bar")] public const string EndAngry = "Battle_EndAngry";
-
-    /// <summary>Raised by a battle script. The UI of the sample game ignores this event.</summary>
-    [EventArguments("most", "cooldown in ms", "unit")] public const string UpdatePandora30211 = "Battle_UpdatePandora30211";
+    /// <summary>Raised when a hero leaves rage mode.</summary>
+    [EventArguments("role", "rage as a fraction of the maximum")] public const string EndAngry = "Battle_EndAngry";
 
     /// <summary>Raised by a battle script. The UI of the sample game ignores this event.</summary>
-    [EventArguments("ms")] public const string UpdatePandora30213 = "Battle_UpdatePandora30213";
+    [EventArguments("max count", "cooldown in ms", "unit")] public const string UpdatePandora30211 = "Battle_UpdatePandora30211";
+
+    /// <summary>Raised by a battle script. The UI of the sample game ignores this event.</summary>
+    [EventArguments("lifetime in ms")] public const string UpdatePandora30213 = "Battle_UpdatePandora30213";
 
     /// <summary>Raised when the local player's hero gets up after a knockdown, which cancels its movement.</summary>
     [EventArguments] public const string UpdateJoystickMovePos = "UpdateJoystickMovePos";
@@ -72,17 +72,17 @@ public static class ViewEvents
     /// <summary>Raised when the frame rate is low.</summary>
     [EventArguments] public const string BattleFpsLow = "BattleFpsLow";
 
-    // The scripts open a view for the following events
+    // Events for which the scripts open or close a view
 
     /// <summary>Raised when the player opens the description of a boss mechanic.</summary>
-    [EventArguments("place on the stage", "text")] public const string ShowBattleSysMechTip = "ShowBattleSysMechTip";
+    [EventArguments("position in the scene or nil", "text")] public const string ShowBattleSysMechTip = "ShowBattleSysMechTip";
 
     /// <summary>Raised when the player closes the description of a boss mechanic.</summary>
     [EventArguments] public const string HideBattleSysMechTip = "HideBattleSysMechTip";
 
     /// <summary>Raised when the player's hero has died and can be revived.</summary>
-    [EventArguments("whether nobody else is left")] public const string ShowRevivePopView = "ShowRevivePopView";
+    [EventArguments("whether the battle has only one player")] public const string ShowRevivePopView = "ShowRevivePopView";
 
     /// <summary>Raised when the players must choose whether to continue or leave.</summary>
-    [EventArguments("an empty text")] public const string ShowConfirmNextStepsView = "ShowConfirmNextStepsView";
+    [EventArguments("an empty string")] public const string ShowConfirmNextStepsView = "ShowConfirmNextStepsView";
 }

@@ -5,7 +5,7 @@ namespace Frameward.Game.Shell.Sdk;
 /// <summary>Simulates the store SDK for development and tests. Accounts are guests, payments are free, and reports are only kept in memory.</summary>
 public sealed class OfflineStoreSdk : IStoreSdk
 {
-    /// <summary>The maximum number of stored orders, roles and events. It limits the memory use of long-running processes.</summary>
+    /// <summary>The maximum number of stored orders, player characters and events. Limits the memory use of long-running processes.</summary>
     private const int MaxStoredEntries = 100;
 
     private IStoreSdkListener? _listener;

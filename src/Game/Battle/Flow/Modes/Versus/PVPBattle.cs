@@ -6,7 +6,7 @@ using Newtonsoft.Json;
 namespace Frameward.Game.Battle.Flow.Modes;
 
 /// <summary>The base class for battles between players: duels and team battles.</summary>
-/// <remarks>Players with the camp <c>Hero</c> are the red team, all others the blue team.</remarks>
+/// <remarks>Players in the <c>Hero</c> camp form the red team, and all other players form the blue team.</remarks>
 public abstract class PVPBattle : BaseBattle
 {
     private const int BotStartDelayMs = 1000;

@@ -28,7 +28,7 @@ public sealed partial class ScuffleBattle
     private int m_OnceSupportUp, m_SupportMaxValue;
     private bool m_CurrentAddBuffOver;
 
-    /// <summary>Whether the local player is fighting. The vote is then not displayed.</summary>
+    /// <summary>Whether the local player is fighting. If so, the vote is hidden.</summary>
     private bool m_SelfInBattle;
 
     /// <summary>Handles the vote of a player. Each vote adds points to the player's team and subtracts them from the other team.</summary>

@@ -17,7 +17,7 @@ public sealed partial class TavernBattle
     private FFactor m_NormalRate = FFactor.zero, m_SkillRate = FFactor.zero, m_HurtRate = FFactor.zero;
     private int[]? m_NormalSkillId;
 
-    /// <summary>Adds energy to both teams after a hit. Damage dealt by a summon counts for its owner.</summary>
+    /// <summary>Adds energy to both teams after a hit. Damage dealt by a summon is credited to its owner.</summary>
     public void TavrenEnergyChange(int casterEntityId, int targetEntityId, int value, int skillId)
     {
         var scene = GetBattleScene();
@@ -39,7 +39,7 @@ public sealed partial class TavernBattle
             ChangeTavrenSkillStatus(hero);
     }
 
-    /// <summary>Spends energy beans of a hero's team. Does nothing if the team does not have enough.</summary>
+    /// <summary>Spends energy beans from the hero's team. Does nothing if the team does not have enough.</summary>
     public void CostEnergyBean(int entityId, int num)
     {
         if (FindFightingHero(entityId) is not { } hero || GetTeam(hero) is var team && team.EnergyBeans < num)

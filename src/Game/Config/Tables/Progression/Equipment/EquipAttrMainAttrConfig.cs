@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The attributes that players can extract from equipment. The hero receives a part of the selected attribute.</summary>
+/// <summary>The attributes that players can extract from equipment. The hero gains a percentage of the selected attribute.</summary>
 public sealed class EquipAttrMainAttrConfig
 {
     public int id;

@@ -35,7 +35,7 @@ public sealed class EquipGrowthResonancesConfig : ListTable<EquipGrowthResonance
         _growthLevelRange = (conditions.Min(condition => condition.level), conditions.Max(condition => condition.level));
     }
 
-    /// <summary>Returns the lowest and the highest growth level that a bonus requires.</summary>
+    /// <summary>Returns the lowest and highest growth levels that any bonus requires.</summary>
     public (int min, int max) GetMinMaxGrowthLv() => _growthLevelRange;
 
     /// <summary>Returns the strongest bonus for the given number of pieces and growth level, or null.</summary>

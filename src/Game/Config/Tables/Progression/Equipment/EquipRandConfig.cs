@@ -45,7 +45,7 @@ public sealed class EquipRandConfig
     }
 
     /// <summary>
-    /// A percentage bonus on the growth attributes of an item that has at least growth level <c>lv</c>. The bonuses of all matching entries are added.
+    /// A percentage bonus to the growth attributes of equipment that has reached growth level <c>lv</c>. If several bonuses apply, they are added together.
     /// </summary>
     public sealed class EquipGrowthAdd
     {

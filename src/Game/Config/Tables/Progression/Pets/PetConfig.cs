@@ -7,8 +7,8 @@ public sealed class PetConfig
 {
     public int id;
     /// <summary>
-    /// The pet's passive skill (initialId), which gives the hero random effects (equipRandIds). The skill
-    /// has level 1, but other pets can increase the skill level of the main pet.
+    /// The pet's passive skill (initialId), which gives the hero random effects (equipRandIds). The
+    /// skill level is 1, but other pets can raise it for the main pet.
     /// </summary>
     [RefersTo(typeof(SkillConfig))] public int skill;
     /// <summary>The timeline that the pet plays when a script calls UnitPetFreeSkill.</summary>
@@ -17,7 +17,7 @@ public sealed class PetConfig
     public int[]? works;
     /// <summary>The model of the pet, from the folder Models/Monster.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? resId;
-    /// <summary>The clip family of the pet.</summary>
+    /// <summary>The file in the folder Animation that contains the pet's animation clips.</summary>
     public string? aniClipPath;
     /// <summary>The clips that the pet can play while it is idle.</summary>
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;

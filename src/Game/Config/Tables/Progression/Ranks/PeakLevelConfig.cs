@@ -9,7 +9,7 @@ public sealed class PeakLevelConfig
     [RefersTo(typeof(EquipAttrConfig))] public int[]? extras;
     public Entry[]? entrys;
 
-    /// <summary>A percentage bonus on the attributes of one equipment slot. The type selects the affected attributes.</summary>
+    /// <summary>A percentage bonus to the attributes of one equipment slot. The type selects the affected attributes.</summary>
     public sealed class Entry
     {
         [RefersTo(typeof(PeakLevelSpecialEquipAttrType))] public int type;

@@ -19,7 +19,7 @@ public sealed class SoulLinkResonanceConfig
     }
 }
 
-/// <summary>The table of bonuses for several soul links, sorted from weakest to strongest.</summary>
+/// <summary>The table of bonuses for having several soul links, sorted from weakest to strongest.</summary>
 public sealed class SoulLinkResonancesConfig : ListTable<SoulLinkResonanceConfig>
 {
     protected override bool IsAlwaysFullyLoaded => true;

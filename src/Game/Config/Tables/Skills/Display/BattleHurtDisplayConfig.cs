@@ -34,12 +34,10 @@ public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig
     /// <summary>Returns the row for exactly this skill and hit, or null.</summary>
     public BattleHurtDisplayConfig? GetDataWithSkillId(int hurterSkillId, int attackBattleEffectId) => Find(hurterSkillId, attackBattleEffectId);
 
-    /// <summary>
-    /// Returns the row for this skill and hit. If there is none, returns the row for this skill and any hit, or else the
-    /// default row. If the table has no rows for this skill, uses the rows with the skill id 0.
-    /// </summary>
+    /// <summary>Returns the row for this hit of the skill. If there is none, returns the skill's row for all hits, or else the default row.</summary>
     public BattleHurtDisplayConfig? GetData(int hurterSkillId, int attackBattleEffectId)
     {
+        // Skills without rows of their own use the rows with the skill id 0.
         int skill = _skillIdsWithOwnRows.Contains(hurterSkillId) ? hurterSkillId : 0;
         return Find(skill, attackBattleEffectId) ?? Find(skill, 0) ?? Find(0, 0);
     }
