@@ -240,7 +240,7 @@ AnimationMarker = {}
 ---@class AnimationPlayer: Component
 ---@overload fun(): AnimationPlayer
 ---@field Clip AnimationClip? The clip to play. Setting it stops the current playback.
----@field Ended Signal Raised when the clip ends, and after each loop of a looping clip.
+---@field EndReached Signal Raised when the clip ends, and after each loop of a looping clip.
 ---@field IsPlaying boolean
 ---@field Length number The length of the clip in seconds, or 0 if there is no clip.
 ---@field MarkerReached any Raised when playback passes a marker, with the name of the marker.
@@ -7888,10 +7888,10 @@ Sprite = {}
 function Sprite:Rasterize(width, height) end
 
 ---Maps short names to sprites.
----@class SpriteSheet: Asset
+---@class SpriteSet: Asset
 ---@field [any] Sprite?
 ---@field Names List<string>
-SpriteSheet = {}
+SpriteSet = {}
 
 ---@enum StackDirection
 StackDirection = {
@@ -8438,7 +8438,7 @@ Typeface = {
 
 ---A sprite atlas for UI icons.
 ---@class UIAtlasSettings
----@overload fun(sheet: SpriteSheet): UIAtlasSettings
+---@overload fun(sheet: SpriteSet): UIAtlasSettings
 UIAtlasSettings = {}
 
 ---@param name string

@@ -28,7 +28,7 @@ public sealed class CommandLineOptions
 
     public bool IsHeadless { get; private set; }
     public bool IsSoundDisabled { get; private set; }
-    public int? DisplayRandomSeed { get; private set; }
+    public int? VisualRandomSeed { get; private set; }
     public string? LogFile { get; private set; }
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
@@ -123,7 +123,7 @@ public sealed class CommandLineOptions
                     options.IsSoundDisabled = true;
                     break;
                 case "--seed":
-                    options.DisplayRandomSeed = ReadInteger(int.MinValue);
+                    options.VisualRandomSeed = ReadInteger(int.MinValue);
                     break;
                 case "--scene":
                     options.SceneName = ReadValue();

@@ -15,10 +15,10 @@ public sealed class FrameTimeReporter : Component
     {
         if (Clock.FrameNumber <= WarmupFrameCount)
             return;
-        // LastFrameSeconds is the duration of the previous frame, so check whether that frame was part of a battle.
-        _allFrameMs.Add(MainLoop.LastFrameSeconds * 1000);
+        // LastFrameWorkSeconds is the duration of the previous frame, so check whether that frame was part of a battle.
+        _allFrameMs.Add(MainLoop.LastFrameWorkSeconds * 1000);
         if (_wasInBattle)
-            _battleFrameMs.Add(MainLoop.LastFrameSeconds * 1000);
+            _battleFrameMs.Add(MainLoop.LastFrameWorkSeconds * 1000);
         _wasInBattle = BattleMain.Instance.Battle?.GetBattleFlow() is > BATTLE_FLOW_TYPE.None and < BATTLE_FLOW_TYPE.Finish;
     }
 

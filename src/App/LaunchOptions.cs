@@ -47,7 +47,7 @@ public sealed class LaunchOptions
     public void PrintBattleResult()
     {
         var frameSync = FrameSyncMgr.Instance;
-        string checksum = frameSync.FinishRequestChecksum is { } digest ? ", checksum " + digest : "";
+        string checksum = frameSync.LastChecksum is { } digest ? ", checksum " + digest : "";
         Console.WriteLine($"Battle over: {BattleOutcome} after {frameSync.FinishRequestFrame} steps{checksum}");
     }
 

@@ -17,7 +17,7 @@ public static class Startup
         SceneFile.RegisterComponent<FixedCamera>();
         SceneFile.RegisterComponent<RepeatingEffect>();
         SceneFile.RegisterComponent<PoseSheet>();
-        if (options.DisplayRandomSeed is { } seed)
+        if (options.VisualRandomSeed is { } seed)
             RandomSource.Seed = seed;
         if (!LocalServerHost.TryStartUnlessRemote(options))
         {

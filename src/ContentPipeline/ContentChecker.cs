@@ -97,7 +97,7 @@ internal sealed class ContentChecker
 
     private (Script[] Scripts, ContentError[] Errors) ReadAndBundleScripts()
     {
-        var scripts = ScriptBundle.ReadSourceFiles(_root, _files);
+        var scripts = ScriptBundle.ReadScripts(_root, _files);
         ContentError[] errors = [.. ScriptBundle.Check(scripts)];
         if (errors.Length == 0)
             BundledScripts = ScriptBundle.Serialize(scripts);

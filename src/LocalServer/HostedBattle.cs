@@ -242,7 +242,7 @@ public sealed partial class HostedBattle
     {
         long now = _clock();
         foreach (var seat in _seats)
-            UpdateConnections(seat, now);
+            UpdateSeat(seat, now);
         if (!IsBattleInfoSent && now >= _nextKeepAliveAtMs)
         {
             _nextKeepAliveAtMs = now + KeepAliveIntervalMs;
@@ -314,7 +314,7 @@ public sealed partial class HostedBattle
 
     // Detects lost connections, and removes players who do not reconnect in time. During the fight, missing heartbeats are ignored, because a paused client
     // does not send any. A single player can reconnect at any time until the battle is finished.
-    private void UpdateConnections(Seat seat, long now)
+    private void UpdateSeat(Seat seat, long now)
     {
         if (IsMultiplayer && IsBattleInfoSent && !IsRunning && HasHeartbeatTimedOut(seat))
             seat.Connection!.Dispose();

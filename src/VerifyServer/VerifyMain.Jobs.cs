@@ -53,7 +53,7 @@ public sealed partial class VerifyMain
         CollectBattle();
         isVerifying = false;
         if (result != null)
-            ReportResult(result);
+            HandleResult(result);
         if (!isVerifying) // isVerifying is true if the job was restarted to confirm a cheat
             StartCoroutine(NextVerify());
     }
@@ -96,7 +96,7 @@ public sealed partial class VerifyMain
         SourceInfo = curSample,
     });
 
-    private void ReportResult(BattleVerifyRspNet result)
+    private void HandleResult(BattleVerifyRspNet result)
     {
         (result.VerifyId, result.ReplayServerId, result.VerifyVersion) = (Uid, ReplayServerId, verifyVersion);
         ContainsDifferent = result.ResultInfos.Any(one => one.Result == (int)VerifyResultType.MemoryCheat);

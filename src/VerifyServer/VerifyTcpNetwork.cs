@@ -3,7 +3,7 @@ using Frameward.Game.Net;
 namespace Frameward.VerifyServer;
 
 /// <summary>The TCP connection to the replay server. Each callback is called at most once per connection attempt.</summary>
-public sealed class VerifyTcpNetwork : TcpNetwork<VerifyTcpNetwork>
+public sealed class VerifyTcpNetwork : TcpConnection<VerifyTcpNetwork>
 {
     private Action? m_DisconnectCallBack;
 

@@ -57,7 +57,7 @@ public sealed class BattleEntryTests : IDisposable
         _client.Network.FilterServerMessage = message => message.Id == (int)lostMessage ? null : message;
         long began = _session.NowMs;
         _client.EnterBattle(token);
-        _session.RunUntil(() => !_client.IsEnteringBattle);
+        _session.RunUntil(() => !_client.IsEnteringOrInBattle);
         Assert.InRange(_session.NowMs - began, expectedDelayMs - 20, expectedDelayMs + 200);
         Assert.Contains(error, Assert.Single(_client.Errors));
 

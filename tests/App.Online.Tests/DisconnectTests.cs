@@ -5,7 +5,7 @@ namespace Frameward.App.Tests.Online;
 /// <summary>Tests complete games in which the connection fails during a battle.</summary>
 public sealed class DisconnectTests
 {
-    private const int MaxSecondsUntilGameEnds = 30;
+    private const int MaxSecondsUntilGameQuits = 30;
 
     private static readonly CSMsgId[] DisconnectMessageIds =
     [
@@ -30,13 +30,13 @@ public sealed class DisconnectTests
         {
             foreach (var game in games)
                 game.Run(WinBattle);
-            return games.All(HasEnded);
+            return games.All(HasQuit);
         });
         Assert.All(games, game => Assert.Equal((0, "Win"), (game.Network.DisconnectOnMessages.Count, GetOutcome(game))));
     }
 
     [Fact]
-    public void GameEndsWhenResultIsNeverConfirmed()
+    public void GameQuitsWhenResultIsNeverConfirmed()
     {
         using var session = new TestSession();
         var game = LaunchGames(session, "Duel", 1, false)[0];
@@ -47,14 +47,14 @@ public sealed class DisconnectTests
             game.Run(WinBattle);
             return isSilent;
         });
-        session.RunUntil(() => HasEnded(game), MaxSecondsUntilGameEnds);
+        session.RunUntil(() => HasQuit(game), MaxSecondsUntilGameQuits);
         Assert.Null(GetOutcome(game));
     }
 
     /// <summary>Drops all packets without closing the connections.</summary>
     [Theory]
     [InlineData(8, true)]
-    [InlineData(MaxSecondsUntilGameEnds, false)]
+    [InlineData(MaxSecondsUntilGameQuits, false)]
     public void BattleSurvivesOnlyShortNetworkOutages(int seconds, bool isContinued)
     {
         using var session = new TestSession();
@@ -63,8 +63,8 @@ public sealed class DisconnectTests
         var network = games[0].Network;
         BlockNetwork(network);
         long reconnectTime = session.NowMs + 1000 * seconds;
-        session.RunUntil(() => session.NowMs >= reconnectTime || HasEnded(games[0]));
-        Assert.Equal(isContinued, !HasEnded(games[0]));
+        session.RunUntil(() => session.NowMs >= reconnectTime || HasQuit(games[0]));
+        Assert.Equal(isContinued, !HasQuit(games[0]));
 
         (network.BlockNewConnections, network.LossRate, network.FilterServerMessage) = (false, 0, message => message);
         session.RunSteps(100, isContinued ? games : games[1..]);
@@ -74,7 +74,7 @@ public sealed class DisconnectTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void GameEndsWhenNetworkFailsBeforeBattle(bool onlyUdp)
+    public void GameQuitsWhenNetworkFailsBeforeBattle(bool onlyUdp)
     {
         using var session = new TestSession();
         var games = LaunchGames(session, "DuelDuo", 2, false);
@@ -82,7 +82,7 @@ public sealed class DisconnectTests
         session.RunUntil(() => games[0].Network.Requests.Contains(CSMsgId.CsLoadingLevel));
         if (!onlyUdp)
             BlockNetwork(games[0].Network);
-        session.RunUntil(() => HasEnded(games[0]) && (!onlyUdp || HasEnded(games[1]) || games[1].Get(IsBattleRunning)), MaxSecondsUntilGameEnds);
+        session.RunUntil(() => HasQuit(games[0]) && (!onlyUdp || HasQuit(games[1]) || games[1].Get(IsBattleRunning)), MaxSecondsUntilGameQuits);
     }
 
     [Theory]
@@ -120,7 +120,7 @@ public sealed class DisconnectTests
             Log.Received += line => _log += line.Text;
         });
         game.Network.FilterServerMessage = message => message.Id == (int)lostMessage ? null : message;
-        session.RunUntil(() => HasEnded(game), MaxSecondsUntilGameEnds);
+        session.RunUntil(() => HasQuit(game), MaxSecondsUntilGameQuits);
         Assert.Contains(expectedText, game.Get(() => _log));
     }
 
@@ -138,7 +138,7 @@ public sealed class DisconnectTests
         {
             games[0].Run(() => BattleManager.Instance.UseItem(BATTLEITEM_MAINTYPE.Medicine));
             return games[0].Get(() => HealingItemCount) < itemCount;
-        }, MaxSecondsUntilGameEnds);
+        }, MaxSecondsUntilGameQuits);
     }
 
     [Fact]
@@ -169,7 +169,7 @@ public sealed class DisconnectTests
     {
         int limit = 600;
         var uninterrupted = Fight(0, false);
-        limit = uninterrupted.Seconds + MaxSecondsUntilGameEnds;
+        limit = uninterrupted.Seconds + MaxSecondsUntilGameQuits;
         for (int message = 1; message <= uninterrupted.Messages; message++)
         {
             Fight(message, false);
@@ -181,7 +181,7 @@ public sealed class DisconnectTests
             using var session = new TestSession();
             var games = LaunchGames(session, setup, players, isDelivered);
             games[^1].Network.DisconnectAtMessageNumber = message;
-            session.RunUntil(() => games.All(HasEnded), limit, $"the end of {setup} after a disconnect at message {message} (delivered: {isDelivered})");
+            session.RunUntil(() => games.All(HasQuit), limit, $"the end of {setup} after a disconnect at message {message} (delivered: {isDelivered})");
             Assert.All(games, game => Assert.NotNull(GetOutcome(game)));
             Assert.Null(session.Server.Battles.SingleOrDefault()?.Checksums.FirstMismatchedStep);
             return (games[^1].Network.MessageCount, (int)(session.NowMs / 1000));
@@ -203,7 +203,7 @@ public sealed class DisconnectTests
 
     private static bool IsBattleRunning() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
 
-    private static bool HasEnded(Client game) => game.Get(() => Application.IsQuitting);
+    private static bool HasQuit(Client game) => game.Get(() => Application.IsQuitting);
 
     private static string? GetOutcome(Client game) => game.Get(() => ClientSetup.BattleOutcome);
 

@@ -174,7 +174,7 @@ public sealed class LocalServerTests : IDisposable
     }
 
     [Fact]
-    public void CommandLineSetsServerAddressOrPort()
+    public void CommandLineSelectsRemoteOrLocalServer()
     {
         Assert.Throws<FormatException>(() => CommandLineOptions.Parse(["--server", "host:1", "--port", "2"]));
         Assert.Throws<FormatException>(() => CommandLineOptions.Parse(["--server", "host"]));

@@ -65,7 +65,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void RageHintIsHiddenByDialoguesAndShownOnlyOnce()
+    public void RageHintIsRepeatedOnlyIfInterrupted()
     {
         StartGame("--battle", "Causeway");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);

@@ -163,7 +163,7 @@ public sealed class VerificationJobTests
     [InlineData("", false, "battle 3: role 10001 Valid|battle 0: no result (Failed)|battle 1: role 10001 MemoryCheat|No Local Record Run")]
     [InlineData("", true, "battle 3: role 10001 Valid|battle 0: no result (Failed)|battle 1: role 10001 MemoryCheat|battle 3: role 10001 Valid")]
     [InlineData("c", false, "battle 3: role 10001 Valid|No Local Record Run")]
-    public void LocalModeVerifiesOldestFileFirst(string localFileName, bool isLocalLoopRunRecord, string expected)
+    public void LocalModeVerifiesFilesAsConfigured(string localFileName, bool isLocalLoopRunRecord, string expected)
     {
         BattleVerifyReqNet honest = ShortenJobAndClearResult(WonBattleJob), forged = ShortenJobAndClearResult(WonBattleJob);
         honest.RecordInfo.BattleUid = 3;

@@ -99,7 +99,7 @@ public class FFactorTests
     }
 
     [Fact]
-    public void IntegerOperationsAreExact()
+    public void IntegerOperationsAreExactOrRounded()
     {
         Assert.Equal("7:3", (Parse("1/3") + 2).ToString());
         Assert.Equal("-5:3", (Parse("1/3") - 2).ToString());
@@ -138,7 +138,7 @@ public class FFactorTests
     }
 
     [Fact]
-    public void StripKeepsValueOfNegativeFractions()
+    public void StripKeepsValueWithNegativeDenominator()
     {
         FFactor small = Parse("-4000000000/-8000000000");
         small.strip();

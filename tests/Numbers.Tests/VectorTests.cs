@@ -37,7 +37,7 @@ public class VectorTests
     }
 
     [Fact]
-    public void FloatProductsRoundHalvesAwayFromZero()
+    public void ScaledVectorsAreRounded()
     {
         Assert.Equal(new FVector3(5001, 0, -2), new FVector3(10001, 0, -3) * 0.5f);
         Assert.Equal(new FVector3(2, -2, 1), FVector3.Lerp(FVector3.zero, new FVector3(3, -3, 1), new FFactor(500)));
@@ -77,7 +77,7 @@ public class VectorTests
     [InlineData(10, 5, false)]
     [InlineData(0, 5, true)]
     [InlineData(5, 11, false)]
-    public void PointInPolygonIncludesLeftAndLowerEdges(int x, int y, bool inside) => Assert.Equal(inside, FMath.PointInPolygon(new FVector2(x, y), Square));
+    public void PointInPolygonIncludesLeftEdge(int x, int y, bool inside) => Assert.Equal(inside, FMath.PointInPolygon(new FVector2(x, y), Square));
 
     [Fact]
     public void IntersectSegmentReturnsCrossingPoint()

@@ -41,7 +41,7 @@ public sealed class DigestTests
     }
 
     [Fact]
-    public void BattleMatchesSavedTrace()
+    public void SelectedBattleIsDeterministic()
     {
         Assert.SkipUnless(int.TryParse(DigestMode, out int number), "Set DIGEST to the number of a battle");
         var battle = new RandomBattle(number);

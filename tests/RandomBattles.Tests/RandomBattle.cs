@@ -31,7 +31,7 @@ public sealed class RandomBattle
         // script calls. 500-599: all tables filled and random behaviour trees. The types repeat every 600 numbers.
         _generators = (number / 100 % 6) switch
         {
-            2 => [.. CommonGenerators, new RegionGenerator(), new RoomGenerator(), new MonsterGenerator()],
+            2 => [.. CommonGenerators, new RoomObjectGenerator(), new RoomGenerator(), new MonsterGenerator()],
             3 => [.. CommonGenerators, new BattleModeGenerator(), new MonsterGenerator()],
             4 => [.. CommonGenerators, new ScriptCallGenerator(), new MonsterGenerator()],
             5 => [.. CommonGenerators, .. CreateBattleTypeGenerators(number), new MonsterGenerator(), new RandomBehaviorTreeGenerator(),
@@ -60,7 +60,7 @@ public sealed class RandomBattle
         {
             Digest = digest,
             MovementChecker = hasCalls ? null : new MovementChecker(),
-            IdleDetector = _generators.Any(theme => theme is RegionGenerator or RoomGenerator or BattleModeGenerator or ScriptCallGenerator
+            IdleDetector = _generators.Any(theme => theme is RoomObjectGenerator or RoomGenerator or BattleModeGenerator or ScriptCallGenerator
                 or RandomBehaviorTreeGenerator) ? null
                 : new IdleDetector { MinRunDistance = 3000, AllowedIdleDistanceToTarget = 20_000 },
         };
@@ -98,7 +98,7 @@ public sealed class RandomBattle
     /// </summary>
     private static IBattleGenerator[] CreateBattleTypeGenerators(int number) => (number % 4) switch
     {
-        1 => [new RegionGenerator(), new RoomGenerator(hasSpecialWaves: true)],
+        1 => [new RoomObjectGenerator(), new RoomGenerator(hasSpecialWaves: true)],
         2 => [new BattleModeGenerator()],
         3 => [new ScriptCallGenerator()],
         _ => [],
@@ -129,7 +129,7 @@ public sealed class RandomBattle
 
     private void PlayScriptCalls(RandomBattleRun battle)
     {
-        var idleStateChecker = new IdleStateChecker(battle, _number);
+        var idleStateChecker = new HeroStateChecker(battle, _number);
         RunStepsWithRandomEvents(battle, ScriptCallStepCount);
         idleStateChecker.EndBattle();
         Assert.True(idleStateChecker.Errors.Count == 0, string.Join('\n', idleStateChecker.Errors));
@@ -137,7 +137,7 @@ public sealed class RandomBattle
 
     private void PlayPlainFight(RandomBattleRun battle)
     {
-        var idleStateChecker = new IdleStateChecker(battle, _number);
+        var idleStateChecker = new HeroStateChecker(battle, _number);
         RunStepsWithRandomEvents(battle);
         idleStateChecker.RemoveCratesAndCheckPaths();
         foreach (var theme in _generators)

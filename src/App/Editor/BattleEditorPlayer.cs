@@ -7,7 +7,7 @@ using Frameward.Game.Battle.View.Huds;
 namespace Frameward.App.Editor;
 
 /// <summary>Displays the state changes of a unit above its head or logs them. The component is attached to the unit's model.</summary>
-public abstract class UnitInspector(string kind) : Component
+public abstract class UnitStateMonitor(string kind) : Component
 {
     public int EntityId, UnitAttrId, Level;
     public bool IsLogState, IsLogAnimationName, IsLogSkillJson = true, IsShowState;
@@ -54,7 +54,7 @@ public abstract class UnitInspector(string kind) : Component
     }
 }
 
-public sealed class BattleEditorPlayer() : UnitInspector("hero")
+public sealed class BattleEditorPlayer() : UnitStateMonitor("hero")
 {
     public BattleHero? m_Hero;
 
@@ -69,7 +69,7 @@ public sealed class BattleEditorPlayer() : UnitInspector("hero")
     }
 }
 
-public sealed class BattleEditorMonster() : UnitInspector("monster")
+public sealed class BattleEditorMonster() : UnitStateMonitor("monster")
 {
     public BattleMonster? m_Monster;
     public int MasterId, ConfigId;

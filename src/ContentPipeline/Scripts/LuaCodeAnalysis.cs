@@ -26,7 +26,7 @@ internal sealed class LuaCodeAnalysis
     {
         _tokens = new LuaTokenizer(script);
         for (int i = 0; i < _tokens.Count; i++)
-            i = ReadDeclaration(i);
+            i = ReadDeclarationOrAssignment(i);
         for (int i = 0; i < _tokens.Count; i++)
             ReadUsageOrTableKey(i);
     }
@@ -44,7 +44,7 @@ internal sealed class LuaCodeAnalysis
     /// <summary>
     /// Reads the declaration or assignment that starts at the given token, if there is one. Returns the index of the last token that was read.
     /// </summary>
-    private int ReadDeclaration(int i)
+    private int ReadDeclarationOrAssignment(int i)
     {
         if (_tokens[i] == "for" || _tokens[i] == "local" && _tokens[i + 1] != "function")
             return DeclareLocals(i + 1, _tokens.GetEnclosingOpener(i));

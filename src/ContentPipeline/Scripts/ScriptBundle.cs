@@ -8,7 +8,7 @@ internal static class ScriptBundle
     /// <summary>The path of the bundle in the package.</summary>
     public static string BundlePath => ContentPacker.BundleFolder + LuaLoader.BundleFileName;
 
-    public static Script[] ReadSourceFiles(string root, IEnumerable<string> files) =>
+    public static Script[] ReadScripts(string root, IEnumerable<string> files) =>
         [.. files.Where(file => file.StartsWith(LuaLoader.ScriptFolder) && file.EndsWith(".lua")).Select(file => new Script(root, file))];
 
     /// <summary>Reports scripts with syntax errors, and scripts in different folders that have the same file name.</summary>

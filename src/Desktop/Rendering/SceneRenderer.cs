@@ -191,7 +191,8 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
 
     private void UpdateShadowMasks(Floor floor, Camera camera, in Viewpoint viewpoint)
     {
-        Vector2 slant = new Vector2(_lighting.SunDirection.X, _lighting.SunDirection.Z) * (-ShadowLengthFactor / MathF.Max(_lighting.SunDirection.Y, 0.1f));
+        Vector2 slant = new Vector2(_lighting.BacklightDirection.X,
+            _lighting.BacklightDirection.Z) * (-ShadowLengthFactor / MathF.Max(_lighting.BacklightDirection.Y, 0.1f));
         float center = -(floor.Front + floor.Back) / 2, half = MathF.Abs(floor.Back - floor.Front) / 2;
         long hash = ComputeStaticModelsHash(camera);
         if (hash != _staticModelsHash || MathF.Abs(viewpoint.Position.X - _staticShadows.CoveredArea.X) > StaticShadowAreaHalfWidth - MovingShadowAreaHalfWidth)

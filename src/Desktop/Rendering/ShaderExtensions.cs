@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>Sets shader uniforms by name, which is slow. For values that change several times per frame, use <see cref="MeshShader"/>.</summary>
+/// <summary>Sets shader uniforms by name, which is slow. For values that change several times per frame, use <see cref="SkinnedMeshShader"/>.</summary>
 internal static class ShaderExtensions
 {
     public static void SetUniform<T>(this Shader shader, string name, T value, ShaderUniformDataType type) where T : unmanaged =>

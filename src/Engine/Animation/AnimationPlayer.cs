@@ -46,7 +46,7 @@ public sealed class AnimationPlayer : Component, IPoseSource
     public bool IsPlaying { get; private set; }
 
     /// <summary>Raised when the clip ends, and after each loop of a looping clip.</summary>
-    public Signal Ended { get; } = new();
+    public Signal EndReached { get; } = new();
 
     /// <summary>Raised when playback passes a marker, with the name of the marker.</summary>
     public Signal<string> MarkerReached { get; } = new();
@@ -124,7 +124,7 @@ public sealed class AnimationPlayer : Component, IPoseSource
         {
             return;
         }
-        Ended.Emit();
+        EndReached.Emit();
     }
 
     private void RaiseMarkerEvents(AnimationClip playing)

@@ -21,7 +21,7 @@ public static class MainLoop
     public static IAudioDevice? AudioDevice { get; private set; }
 
     /// <summary>The time in seconds that the last frame took, excluding the wait before it.</summary>
-    public static double LastFrameSeconds { get; private set; }
+    public static double LastFrameWorkSeconds { get; private set; }
 
     /// <summary>
     /// Whether there is time for more work in this frame. Always false with a fixed step, because the result must not depend on the machine's speed.
@@ -87,7 +87,7 @@ public static class MainLoop
             _realTimeFrameStart = Timing.IsFixedStep ? null : frameStart;
             bool isRunning = RunFrame(seconds);
             _realTimeFrameStart = null;
-            LastFrameSeconds = Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
+            LastFrameWorkSeconds = Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
             if (!isRunning)
                 return Application.ExitCode;
         }
@@ -137,7 +137,7 @@ public static class MainLoop
         _postedActions.Clear();
         Timing = FrameTiming.RealTime(60);
         _realTimeFrameStart = null;
-        LastFrameSeconds = 0;
+        LastFrameWorkSeconds = 0;
         _wasPaused = _isClosed = false;
         _wasFocused = true;
     }

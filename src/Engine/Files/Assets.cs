@@ -7,7 +7,7 @@ public static class Assets
     private static readonly List<AssetReader> _readers = [];
     private static readonly Dictionary<Type, AssetReader[]> _readersByType = [];
     private static readonly AssetCache _cache = new();
-    private static readonly HashSet<(string Path, Type Kind)> _missingAssets = [];
+    private static readonly HashSet<(string Path, Type Kind)> _unavailableAssets = [];
     private static readonly HashSet<(string Name, AssetReader Reader)> _brokenFiles = [];
     private static readonly List<IAssetSource> _sources = [];
     private static readonly List<AssetPack> _packs = [];
@@ -33,7 +33,7 @@ public static class Assets
     public static Asset? Load(string path, Type assetType)
     {
         path = path.Replace('\\', '/');
-        if (_missingAssets.Contains((path, assetType)))
+        if (_unavailableAssets.Contains((path, assetType)))
             return null;
         foreach (AssetReader reader in GetReaders(assetType))
         {
@@ -42,7 +42,7 @@ public static class Assets
         }
         Asset? loaded = VirtualFileSystem.ValidateName(path) ? LoadFromFile(path, assetType) : null;
         if (loaded == null)
-            _missingAssets.Add((path, assetType));
+            _unavailableAssets.Add((path, assetType));
         return loaded;
     }
 
@@ -184,7 +184,7 @@ public static class Assets
     /// <summary>Clears the lists of missing and broken files, so that these files are tried again.</summary>
     private static void ClearLoadFailures()
     {
-        _missingAssets.Clear();
+        _unavailableAssets.Clear();
         _brokenFiles.Clear();
     }
 

@@ -46,7 +46,7 @@ public sealed class FileCheck
 
     internal static FileCheck Run(string file, AssetReader reader, byte[] data)
     {
-        bool isSheet = reader.AssetType == typeof(SpriteSheet);
+        bool isSheet = reader.AssetType == typeof(SpriteSet);
         var check = _current = new FileCheck { AssetType = reader.ReadMany != null ? reader.AssetType : isSheet ? typeof(Sprite) : null };
         try
         {
@@ -73,7 +73,7 @@ public sealed class FileCheck
 
     private void RecordContents(Asset asset)
     {
-        if (asset is SpriteSheet sheet)
+        if (asset is SpriteSet sheet)
             AssetNames = [.. sheet.Names];
         else if (asset is Model model)
             JointNames = [.. model.Joints.Select(joint => joint.Name)];

@@ -38,7 +38,7 @@ public static class Input
         Script?.Advance(_queue);
         foreach (InputQueue.Event e in _queue.Events)
             ApplyEvent(e);
-        PointerRouter.Dispatch(_queue.Events);
+        InputRouter.Dispatch(_queue.Events);
         _queue.Events.Clear();
     }
 
@@ -51,7 +51,7 @@ public static class Input
         Script = null;
         TypedText = "";
         WheelDelta = default;
-        PointerRouter.Reset();
+        InputRouter.Reset();
     }
 
     internal static void SetHoveredObject(int id, SceneObject? hovered)

@@ -66,7 +66,7 @@ public sealed class InputScript
             }
             else
             {
-                if (_currentFrame < (step.IsRelative ? _previousStepFrame + step.Frame : step.Frame) || IsWaitingForUiObject(step))
+                if (_currentFrame < (step.IsRelative ? _previousStepFrame + step.Frame : step.Frame) || IsTargetNotReady(step))
                     return;
                 _awaitedObject = null;
             }
@@ -87,7 +87,7 @@ public sealed class InputScript
     /// Returns whether the step must wait until a UI object accepts input. For "press", this is the object to press. For other input, it is the object from the
     /// previous "until" line.
     /// </summary>
-    private bool IsWaitingForUiObject(Step step)
+    private bool IsTargetNotReady(Step step)
     {
         SceneObject? target = step.Command switch
         {

@@ -18,7 +18,7 @@ internal static class AssetFormats
         Assets.Register(".sprite.json", SpriteReader.Read);
         Assets.Register(".png", Sprite.ReadPng);
         Assets.Register(".png", Texture.Read);
-        Assets.Register(".sheet.json", SpriteSheet.Read);
+        Assets.Register(".sheet.json", SpriteSet.Read);
         Assets.Register(".sound.json", SoundRecipeReader.Read);
         Assets.Register(".wav", Sound.ReadWav);
         Assets.Register(".mixer.json", Mixer.Read);

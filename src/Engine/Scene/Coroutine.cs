@@ -9,7 +9,7 @@ public sealed class Coroutine
     private Wait _wait;
     private long _waitStartFrame;
     private long _dueMs;
-    private bool _isRunning;
+    private bool _isExecuting;
 
     internal Coroutine(Component owner) => Owner = owner;
 
@@ -25,7 +25,7 @@ public sealed class Coroutine
     public void Stop()
     {
         IsDone = true;
-        if (!_isRunning)
+        if (!_isExecuting)
             DisposeEnumerators();
     }
 
@@ -47,7 +47,7 @@ public sealed class Coroutine
     /// <summary>Resumes the coroutine if its current wait is over.</summary>
     internal void ResumeIfReady()
     {
-        if (IsDone || _isRunning)
+        if (IsDone || _isExecuting)
             return;
         try
         {
@@ -66,7 +66,7 @@ public sealed class Coroutine
     /// <summary>Resumes the coroutine if it is waiting for another coroutine that has ended. Returns whether it was resumed.</summary>
     internal bool ResumeIfAwaitedCoroutineEnded()
     {
-        if (IsDone || _isRunning || _wait.WaitKind != Wait.Kind.Coroutine || !((Coroutine)_wait.Target!).IsDone)
+        if (IsDone || _isExecuting || _wait.WaitKind != Wait.Kind.Coroutine || !((Coroutine)_wait.Target!).IsDone)
             return false;
         Resume();
         return true;
@@ -74,7 +74,7 @@ public sealed class Coroutine
 
     internal void ResumeIfWaitingForEndOfFrame()
     {
-        if (!IsDone && !_isRunning && _wait.WaitKind == Wait.Kind.EndOfFrame)
+        if (!IsDone && !_isExecuting && _wait.WaitKind == Wait.Kind.EndOfFrame)
             Resume();
     }
 
@@ -108,7 +108,7 @@ public sealed class Coroutine
     /// <summary>Runs the coroutine until it waits or ends.</summary>
     private void Resume()
     {
-        _isRunning = true;
+        _isExecuting = true;
         try
         {
             while (!IsDone && !Advance())
@@ -118,7 +118,7 @@ public sealed class Coroutine
         {
             Fail(e);
         }
-        _isRunning = false;
+        _isExecuting = false;
         if (IsDone)
             DisposeEnumerators();
     }

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Session;
 namespace Frameward.Game.Net;
 
 /// <summary>The TCP connection to the battle server. Reports when the connection is lost.</summary>
-public sealed class BattleTcpNetwork : TcpNetwork<BattleTcpNetwork>
+public sealed class BattleTcpNetwork : TcpConnection<BattleTcpNetwork>
 {
     public const int ReceiveBufferSize = 2 << 20;
 

@@ -64,7 +64,7 @@ public static class InstalledFiles
         }
         Preferences.Delete(GameUtil.SilentStateKey);
         ResourcesUpdater.MarkUpdateFinished();
-        ResetVersionLists();
+        Invalidate();
         return true;
     }
 
@@ -103,7 +103,7 @@ public static class InstalledFiles
     internal static void PreloadVersionLists() => _versionLists = Task.Run(static () => new VersionLists());
 
     /// <summary>Discards the loaded version lists, so that they are read again when the next file is requested.</summary>
-    internal static void ResetVersionLists() => (_versionLists, HasCorruptedFile) = (null, false);
+    internal static void Invalidate() => (_versionLists, HasCorruptedFile) = (null, false);
 
     private static void ScheduleFileRepair(string file, string? damagedPath)
     {

@@ -191,14 +191,14 @@ public partial class ResourcesUpdater
         if (m_LocalRVLDic is { Count: > 0 })
             VersionList.Write(LocalListPath, IsVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", GetEntries(m_LocalRVLDic), [], isLocal: true);
         _lastSeenListDigest = InstalledFiles.GetDigest(LocalListPath);
-        InstalledFiles.ResetVersionLists();
+        InstalledFiles.Invalidate();
     }
 
     private void ReplaceLocalListWithPackaged(byte[] packagedList)
     {
         InstalledFiles.DeleteConflictingPaths(LocalListPath);
         AtomicFile.Write(LocalListPath, packagedList);
-        InstalledFiles.ResetVersionLists();
+        InstalledFiles.Invalidate();
     }
 
     private bool TryWriteLocalRVL()

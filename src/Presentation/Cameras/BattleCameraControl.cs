@@ -70,7 +70,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
             (m_Height, _distance, m_Angle, _fov) = (room.CustomCameraHeight, room.CustomCameraDistance, room.CustomCameraAngle, room.CustomCameraFOV);
         else
             (m_Height, _distance, m_Angle, _fov) = (Global.cameraHeight, Global.cameraDistance, Global.cameraAngle, Global.cameraFOV);
-        ApplyTransform();
+        UpdateCamera();
     }
 
     public void SetHeight(float height) => SetCameraParameter(ref m_Height, height);
@@ -98,7 +98,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
             FollowActor(actor.WorldPosition, seconds);
         _animationPlayer.Update(seconds);
         _shakes.Update(seconds);
-        ApplyTransform();
+        UpdateCamera();
     }
 
     public void PlayCameraAnimation(string clip, bool once)
@@ -179,7 +179,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         if (setting == value)
             return;
         setting = value;
-        ApplyTransform();
+        UpdateCamera();
     }
 
     /// <summary>Centres the view on an actor immediately. Uses the simulated position, because the model may still be in the previous room.</summary>
@@ -193,7 +193,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
             var center = ClampToRoom(new Vec3(_deadZoneCenter + _lookAheadOffset.Value, 0, position.Z));
             (_centerX, _centerZ) = (new Spring(center.X), new Spring(center.Z));
         }
-        ApplyTransform();
+        UpdateCamera();
     }
 
     /// <summary>Follows the actor and shifts the view in its direction of movement. Movement along the x axis is ignored inside the dead zone.</summary>
@@ -225,7 +225,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         return limit.Center + new Vec3(Math.Clamp(offset.X, -maxX, maxX), offset.Y, Math.Clamp(offset.Z, -maxZ, maxZ));
     }
 
-    private void ApplyTransform()
+    private void UpdateCamera()
     {
         if (m_SceneData == null || MainCamera is not { } camera)
             return;

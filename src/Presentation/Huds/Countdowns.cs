@@ -8,7 +8,7 @@ namespace Frameward.Presentation.Huds;
 internal sealed class Countdown(SceneObject node) : UnitCountdownHud(node)
 {
     private readonly List<Image> _digits = [];
-    private SpriteSheet? _digitSprites;
+    private SpriteSet? _digitSprites;
     private bool _countsDown;
     private int _durationMs, _elapsedMs, _shownSeconds;
 

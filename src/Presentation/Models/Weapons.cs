@@ -65,12 +65,12 @@ internal sealed class Weapons
                 (effectObject.Position, effectObject.EulerAngles) = (offset, rotation);
 
         var (delayedAnimationId, delay) = fashion.isInit ? (fashion.aniDelayConfigId, fashion.aniDelayMs) : (row.aniDelayMs?.ani ?? 0, row.aniDelayMs?.ms ?? 0);
-        AddWeaponAnimation(weapon, fashion.isInit ? fashion.aniShowId : row.aniShowId, 0, isMain);
-        AddWeaponAnimation(weapon, delayedAnimationId, delay, isMain);
+        AddAnimationAndEffects(weapon, fashion.isInit ? fashion.aniShowId : row.aniShowId, 0, isMain);
+        AddAnimationAndEffects(weapon, delayedAnimationId, delay, isMain);
         return weapon;
     }
 
-    private void AddWeaponAnimation(SceneObject weapon, int partAniId, int delay, bool isMain)
+    private void AddAnimationAndEffects(SceneObject weapon, int partAniId, int delay, bool isMain)
     {
         if (partAniId == 0 || DataManager.GetContainer<EquipPartAnisConfig>().GetData(partAniId) is not { } show)
             return;

@@ -16,7 +16,7 @@ public sealed class RecordFileTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void InvalidRecordIsRejectedWithWarning()
+    public void InvalidRecordIsRejected()
     {
         var validRecord = Recording.RecordBattle(_game, "Duel");
         string[] lines = File.ReadAllLines(validRecord.RecordPath);

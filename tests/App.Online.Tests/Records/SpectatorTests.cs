@@ -122,7 +122,7 @@ public sealed class SpectatorTests : IDisposable
         if (isDamaged)
             _spectator.Network.FilterServerMessage = message => message.Id == (int)CSMsgId.ScObEnterRoom ? new PackageNet { Id = message.Id } : message;
         StartSpectating(uid);
-        _session.RunUntil(() => !_spectator.IsEnteringBattle, seconds: 1);
+        _session.RunUntil(() => !_spectator.IsEnteringOrInBattle, seconds: 1);
         Assert.False(_spectator.Get(() => FrameSyncMgr.Instance.WatchBattle || ClientPlayer.IsInBattle()));
         Assert.Equal(error == null ? [] : ["ScObEnterRoom is invalid: " + error], _spectator.Errors);
     }
@@ -134,7 +134,7 @@ public sealed class SpectatorTests : IDisposable
     {
         _spectator.Network.FilterServerMessage = message => new PackageNet { Id = message.Id, Body = new OBEnterRspNet { TcpAddr = address }.ToByteString() };
         StartSpectating("0");
-        _session.RunUntil(() => !_spectator.IsEnteringBattle, seconds: 1);
+        _session.RunUntil(() => !_spectator.IsEnteringOrInBattle, seconds: 1);
         Assert.Equal(["TcpAddr is Error:" + address], _spectator.Errors);
     }
 

@@ -58,13 +58,13 @@ public sealed class BattleStepRecorder : IBattleLogic
 
         var scene = BattleMain.Instance.BattleScene!;
         if (RecordOnlyChecksums)
-            Trace.Add(Encoding.UTF8.GetBytes($$"""{"checksum of the step before":"{{FrameSyncMgr.Instance.FinishRequestChecksum}}"}"""));
+            Trace.Add(Encoding.UTF8.GetBytes($$"""{"checksum of the step before":"{{FrameSyncMgr.Instance.LastChecksum}}"}"""));
         else
             Trace.Add(scene);
         if (_player == null)
             return;
         foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
-            DetectStuckActor(actor);
+            CheckActorActivity(actor);
         foreach (var monster in scene.GetAllMonster())
             DetectDisabledAi(monster);
         foreach (string error in _movementChecker.UpdateAndFindErrors(scene))
@@ -97,7 +97,7 @@ public sealed class BattleStepRecorder : IBattleLogic
             Log.Error($"Step {Trace.Count}: AI is disabled without a dialogue: {Describe(monster)}");
     }
 
-    private void DetectStuckActor(BattleActor actor)
+    private void CheckActorActivity(BattleActor actor)
     {
         var (state, hp) = (actor.GetCurActionStateId(), actor.UnitData.Attr!.HP);
         var (lastState, lastHp, since) = _actors.GetValueOrDefault(actor);

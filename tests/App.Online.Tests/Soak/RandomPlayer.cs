@@ -16,7 +16,7 @@ public sealed class RandomPlayer(int seed)
     private readonly bool _isAutoFightOnly = seed % 3 == 0;
     private int _frameCount, _modeEndFrame, _moveEndFrame, _pressEndFrame, _lastSlot, _endlessDepth, _giveUpFrame = -1;
     private int? _heldSlot;
-    private bool _isRandom, _isWalkingOnly, _isSpectating;
+    private bool _isInputRandom, _isWalkingOnly, _isSpectating;
     private (bool IsAlive, bool ByItself) _previousState = (true, false);
 
     private static BattleManager Manager => BattleManager.Instance;
@@ -39,17 +39,17 @@ public sealed class RandomPlayer(int seed)
         if (BattleMain.Instance.BattleScene?.MainActor is { } hero)
             CountStateChanges(hero);
         if (_frameCount >= _modeEndFrame)
-            (_isRandom, _isWalkingOnly, _modeEndFrame) = (!_isRandom && !IsAutoFightOnly, RollOneIn(2), _frameCount + _random.Next(100, 900));
+            (_isInputRandom, _isWalkingOnly, _modeEndFrame) = (!_isInputRandom && !IsAutoFightOnly, RollOneIn(2), _frameCount + _random.Next(100, 900));
 
         if (_frameCount == _giveUpFrame + 1 && battle.OpenDialogIds.Count > 0)
             _giveUpFrame++; // do not give up during a dialogue, because a replay would end there
         if (_frameCount == _giveUpFrame + 1)
             Manager.FlowGiveUp();
         else if (RollOneIn(20))
-            RespondToPrompts(battle);
-        else if (_isRandom && _isWalkingOnly)
+            KeepBattleGoing(battle);
+        else if (_isInputRandom && _isWalkingOnly)
             WalkWithoutAttacking();
-        else if (_isRandom && RollOneIn(5))
+        else if (_isInputRandom && RollOneIn(5))
             PerformRandomAction();
     }
 
@@ -58,7 +58,7 @@ public sealed class RandomPlayer(int seed)
     private Vec2 GetRandomDirection() => new(_random.Next(-1, 2), _random.Next(-1, 2));
 
     /// <summary>Responds if the battle is waiting for the player, for example in a dialogue.</summary>
-    private void RespondToPrompts(BaseBattle battle)
+    private void KeepBattleGoing(BaseBattle battle)
     {
         Manager.Pause(false);
         if (battle.OpenDialogIds is [var dialogue, ..])
@@ -74,7 +74,7 @@ public sealed class RandomPlayer(int seed)
 
         if (hero.IsDead() && !ClientPlayer.IsPvp)
             ReviveOrSpectate(hero);
-        if (_isRandom)
+        if (_isInputRandom)
             return;
         ReleaseButton();
         if (hero.MainHeroMoveDir != Vec2.Zero)

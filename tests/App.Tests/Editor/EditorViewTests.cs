@@ -5,7 +5,7 @@ namespace Frameward.App.Tests.Editor;
 public class EditorViewTests : EditorTest
 {
     [Fact]
-    public void ReloadKeepsSelectedClassWeaponAndMonsters()
+    public void ReloadKeepsMonstersAndHeroSetup()
     {
         PlayInput("+1 down D", "+20 up D", "+10 tap Minus");
         var place = AddMonster(1004).GetPosition();
@@ -173,7 +173,7 @@ public class EditorViewTests : EditorTest
     }
 
     [Fact]
-    public void UnitInspectorLogsStateChangesUntilDestroyed()
+    public void UnitStateMonitorLogsStateChangesUntilDestroyed()
     {
         var inspector = Hero.Avatar.m_RootTransform!.Add<BattleEditorPlayer>();
         inspector.SetHero(Hero);

@@ -89,6 +89,6 @@ public sealed class ConsecutiveBattleTests : IDisposable
         _game.RunUntil(Manager.IsSendFinishBattle);
         _game.OnFrame = null;
         Assert.Equal(FinishType.Win, _game.FinishBattle().FinishType);
-        return [.. states, Assert.IsType<string>(FrameSyncMgr.Instance.FinishRequestChecksum)];
+        return [.. states, Assert.IsType<string>(FrameSyncMgr.Instance.LastChecksum)];
     }
 }

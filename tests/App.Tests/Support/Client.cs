@@ -40,7 +40,7 @@ public sealed class Client
     /// <summary>The number of the last logic step.</summary>
     public uint Step => Get(() => FrameSyncMgr.Instance.GetCurRunFrame);
 
-    public bool IsEnteringBattle => Get(() => BattleManager.Instance.m_BattleEntrance != null);
+    public bool IsEnteringOrInBattle => Get(() => BattleManager.Instance.m_BattleEntrance != null);
 
     /// <summary>All errors and exceptions that were logged.</summary>
     public List<string> Errors => Get(() => ClientSetup.Errors);

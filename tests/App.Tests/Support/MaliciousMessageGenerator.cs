@@ -119,7 +119,7 @@ public sealed class MaliciousMessageGenerator(int seed)
                 });
                 break;
             case 6 when RollOneIn(5): // rare, because it takes as long as a hundred other jobs
-                AddMonsters(level, PeerLimits.MaxMonstersPerPhase * 9 / 10);
+                AddMonsters(level, PeerLimits.MaxSimultaneousMonsters * 9 / 10);
                 level.BuffList.Add(new BattleBuffInfo
                 {
                     AttachType = (int)ServerBuffAttachType.AllMonster,

@@ -71,7 +71,7 @@ public sealed class SoloTestGame : IDisposable
             RunFrame();
         }
         _hostedBattle = _server.Battles.LastOrDefault();
-        RespondToLuaBridgeCalls();
+        RespondAsPlayer();
         return Flow != null;
     }
 
@@ -85,7 +85,7 @@ public sealed class SoloTestGame : IDisposable
     public FinishBattleReqNet FinishBattle()
     {
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Finish);
-        RespondToLuaBridgeCalls();
+        RespondAsPlayer();
         return _hostedBattle!.Results[0];
     }
 
@@ -102,7 +102,7 @@ public sealed class SoloTestGame : IDisposable
                 continue;
             OnFrame?.Invoke();
             if (frame % PlayerResponseIntervalFrames == 0)
-                RespondToLuaBridgeCalls();
+                RespondAsPlayer();
         }
     }
 
@@ -119,12 +119,12 @@ public sealed class SoloTestGame : IDisposable
         MainLoop.RunFrame(Arena.StepMs / 1000.0);
     }
 
-    private void RespondToLuaBridgeCalls()
+    private void RespondAsPlayer()
     {
         foreach (string call in _scripts.TakeRecordedCalls().Split(", ", StringSplitOptions.RemoveEmptyEntries))
         {
             LuaBridgeCalls.Add(call);
-            RespondToLuaBridgeCalls(call.Split(' '));
+            RespondAsPlayer(call.Split(' '));
         }
         // Enable the AI again, because levels disable it when they move the hero.
         if (Flow != BATTLE_FLOW_TYPE.Battle || (Hero.AIToggle, Hero.AIEnable) == (UseAutoFight, UseAutoFight))
@@ -133,7 +133,7 @@ public sealed class SoloTestGame : IDisposable
         Manager.SetAutoUseHpItem(UseAutoFight, 40);
     }
 
-    private void RespondToLuaBridgeCalls(string[] call)
+    private void RespondAsPlayer(string[] call)
     {
         switch (call)
         {

@@ -41,7 +41,7 @@ public class ReleaseTests : AppTest
     }
 
     [Fact]
-    public void InvalidReleaseVersionsAreRejected()
+    public void InvalidReleasesAreRejected()
     {
         Write("Config/Json/BattleGlobalConfig.json", "{}");
         Write("Effect/a#1/x.txt", "1");

@@ -20,8 +20,8 @@ public sealed class UpdaterTests : IDisposable
         RestartProgram();
     }
 
-    private string InstallFolder => _folder + "/home/abfiles";
-    private string? LocalVersion => ParseVersionFromXML($"{InstallFolder}/{RVL}");
+    private string DownloadFolder => _folder + "/home/abfiles";
+    private string? LocalVersion => ParseVersionFromXML($"{DownloadFolder}/{RVL}");
 
     public void Dispose()
     {
@@ -38,17 +38,17 @@ public sealed class UpdaterTests : IDisposable
         RunUpdate();
         Assert.Equal([ResState.NeedUpdate, ResState.None], _events);
         Assert.Equal([RVL, "a.w", "b/b.w"], _server.Requests.Order(StringComparer.Ordinal));
-        Assert.Equal(("1.1", "new b", false), (LocalVersion, File.ReadAllText(InstallFolder + "/b/b.w"), IsUpdateUnfinished));
+        Assert.Equal(("1.1", "new b", false), (LocalVersion, File.ReadAllText(DownloadFolder + "/b/b.w"), IsUpdateUnfinished));
         RunUpdate("1.1");
         Assert.Equal(3, _server.Requests.Count);
 
         PublishVersion("1.2", ("a.w", "new a"));
         RunUpdate("1.2");
-        Assert.False(File.Exists(InstallFolder + "/b/b.w"));
+        Assert.False(File.Exists(DownloadFolder + "/b/b.w"));
 
         InstallPackage("1.3", ("a.w", "packaged a"));
         RestartProgram();
-        Assert.Equal(("1.3", false), (LocalVersion, File.Exists(InstallFolder + "/a.w")));
+        Assert.Equal(("1.3", false), (LocalVersion, File.Exists(DownloadFolder + "/a.w")));
     }
 
     [Theory]
@@ -64,12 +64,12 @@ public sealed class UpdaterTests : IDisposable
         RestartProgram();
         Assert.Equal(("new a", false), (ReadInstalledFile("a.w"), IsUpdateUnfinished));
 
-        File.Delete($"{InstallFolder}/{file}");
+        File.Delete($"{DownloadFolder}/{file}");
         if (text != null)
-            File.WriteAllText($"{InstallFolder}/{file}", text);
+            File.WriteAllText($"{DownloadFolder}/{file}", text);
         RestartProgram();
         Assert.Equal(("old a", true, true), (ReadInstalledFile("a.w"), IsUpdateUnfinished, InstalledFiles.HasCorruptedFile));
-        Assert.Equal(file == RVL, File.Exists(InstallFolder + "/a.w")); // damage to the version list does not affect other files
+        Assert.Equal(file == RVL, File.Exists(DownloadFolder + "/a.w")); // damage to the version list does not affect other files
         int previousRequests = _server.Requests.Count;
         StartUpdateCheck();
         RunUntil(() => _events is [.., ResState.None]); // the damaged list may be reported first
@@ -88,7 +88,7 @@ public sealed class UpdaterTests : IDisposable
         PublishVersion("1.1", ("a.w", "new a"), ("audio/s.w", "sound"));
         RunUpdate();
         RestartProgram();
-        File.WriteAllText(InstallFolder + "/audio/s.w", "damaged");
+        File.WriteAllText(DownloadFolder + "/audio/s.w", "damaged");
         Assert.False(File.Exists(InstalledFiles.Locate("audio/s.w")));
         Assert.Equal((false, false), (IsUpdateUnfinished, InstalledFiles.HasCorruptedFile));
 
@@ -99,7 +99,7 @@ public sealed class UpdaterTests : IDisposable
         PublishVersion("1.2", ("a.w", "new a"), ("audio/s.w", "other"), ("audio/t.w", "sound"));
         _server.StalledFile = "audio/t.w";
         StartUpdateCheck("1.2");
-        RunUntil(() => File.ReadAllText(InstallFolder + "/audio/s.w") == "other");
+        RunUntil(() => File.ReadAllText(DownloadFolder + "/audio/s.w") == "other");
         RestartProgram();
         Assert.False(IsUpdateUnfinished);
         _server.StalledFile = null;
@@ -116,7 +116,7 @@ public sealed class UpdaterTests : IDisposable
     {
         Preferences.Set("SilentState", 3);
         RunUpdate();
-        string file = InstallFolder + "/b/b.w", list = $"{InstallFolder}/{RVL}";
+        string file = DownloadFolder + "/b/b.w", list = $"{DownloadFolder}/{RVL}";
         if (fault == "altered version")
             File.WriteAllText(list, File.ReadAllText(list).Replace("\"1.1\"", "\"9.1\""));
         else
@@ -124,11 +124,11 @@ public sealed class UpdaterTests : IDisposable
         if (fault == "folder")
             File.WriteAllText(Directory.CreateDirectory(file).FullName + "/other", "");
         else if (fault == "link that leads nowhere")
-            File.CreateSymbolicLink(file, InstallFolder + "/nowhere");
+            File.CreateSymbolicLink(file, DownloadFolder + "/nowhere");
         else if (fault == "file instead of its folder")
         {
-            Directory.Delete(InstallFolder + "/b");
-            File.WriteAllText(InstallFolder + "/b", "");
+            Directory.Delete(DownloadFolder + "/b");
+            File.WriteAllText(DownloadFolder + "/b", "");
         }
         RestartProgram();
         Assert.Equal(("old b", true), (ReadInstalledFile("b/b.w"), IsUpdateUnfinished));
@@ -162,7 +162,7 @@ public sealed class UpdaterTests : IDisposable
         RestartProgram();
         Assert.True(IsUpdateUnfinished);
         RunUpdate("1.1"); // the server has no newer version, so comparing version numbers is not enough
-        Assert.Equal(("new a", "same", false), (File.ReadAllText(InstallFolder + "/a.w"), File.ReadAllText(InstallFolder + "/same.w"), IsUpdateUnfinished));
+        Assert.Equal(("new a", "same", false), (File.ReadAllText(DownloadFolder + "/a.w"), File.ReadAllText(DownloadFolder + "/same.w"), IsUpdateUnfinished));
     }
 
     [Fact]
@@ -171,7 +171,7 @@ public sealed class UpdaterTests : IDisposable
         InstallPackage("1.0", ("a.w", "another"));
         RestartProgram();
         Assert.False(IsUpdateUnfinished);
-        Assert.Equal(File.ReadAllText($"{_folder}/data/assets/abfiles/{RVL}"), File.ReadAllText($"{InstallFolder}/{RVL}"));
+        Assert.Equal(File.ReadAllText($"{_folder}/data/assets/abfiles/{RVL}"), File.ReadAllText($"{DownloadFolder}/{RVL}"));
     }
 
     [Theory]
@@ -194,17 +194,17 @@ public sealed class UpdaterTests : IDisposable
         if (fault == "missing")
             _server.Files.Remove("a.w");
         if (fault == "disk")
-            Directory.CreateDirectory(InstallFolder + "/a.w.part");
+            Directory.CreateDirectory(DownloadFolder + "/a.w.part");
         RunUpdate();
         Assert.Equal([error], _events.OfType<ErrorState>());
         Assert.Equal(("1.0", false), (LocalVersion, IsUpdateUnfinished));
         Assert.Empty(Directory.GetFiles(_folder + "/home", "a.w*", SearchOption.AllDirectories));
 
         (_server.AbortedFile, _server.StalledFile, IdleTimeoutSeconds) = (null, null, 15);
-        Directory.CreateDirectory(InstallFolder + "/a.w.part").Delete();
+        Directory.CreateDirectory(DownloadFolder + "/a.w.part").Delete();
         PublishVersion("1.1", ("a.w", "new a"));
         RunUpdate();
-        Assert.Equal(("1.1", "new a"), (LocalVersion, File.ReadAllText(InstallFolder + "/a.w")));
+        Assert.Equal(("1.1", "new a"), (LocalVersion, File.ReadAllText(DownloadFolder + "/a.w")));
     }
 
     [Fact]
@@ -234,9 +234,9 @@ public sealed class UpdaterTests : IDisposable
             MainLoop.RunFrame(1.0 / 60);
         Assert.Empty(_server.Requests);
 
-        File.WriteAllText(InstallFolder + "/a.w", "new a");
-        File.WriteAllText(InstallFolder + "/b.w", "new b");
-        File.WriteAllText($"{InstallFolder}/{RVL}", File.ReadAllText(_folder + "/list"));
+        File.WriteAllText(DownloadFolder + "/a.w", "new a");
+        File.WriteAllText(DownloadFolder + "/b.w", "new b");
+        File.WriteAllText($"{DownloadFolder}/{RVL}", File.ReadAllText(_folder + "/list"));
         other.Dispose();
         RunUntil(() => _events.Count > 0);
         Assert.Equal((ResState.None, true, 0), (Assert.Single(_events), updater.AreLoadedFilesOutdated, _server.Requests.Count));
@@ -250,7 +250,7 @@ public sealed class UpdaterTests : IDisposable
         Preferences.Set("SilentState", 3);
         _server.StalledFile = "b/b.w";
         StartUpdateCheck();
-        RunUntil(() => File.Exists(InstallFolder + "/a.w"));
+        RunUntil(() => File.Exists(DownloadFolder + "/a.w"));
         RestartProgram();
         Assert.True(IsUpdateUnfinished);
 
@@ -258,18 +258,18 @@ public sealed class UpdaterTests : IDisposable
         _server.StalledFile = null;
         PublishVersion("1.0", ("a.w", "old a"), ("b/b.w", "old b"), ("same.w", "same"));
         RunUpdate("1.0");
-        Assert.Equal(("old a", false), (File.ReadAllText(InstallFolder + "/a.w"), IsUpdateUnfinished));
+        Assert.Equal(("old a", false), (File.ReadAllText(DownloadFolder + "/a.w"), IsUpdateUnfinished));
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void NewUpdaterResumesPatchDownload(bool supportsRanges)
+    public void NewUpdaterFinishesPatchDownload(bool supportsRanges)
     {
         byte[] archive = PublishPatch("late/c.w", "late");
         (_server.SupportRangeRequests, _server.StalledFile) = (supportsRanges, "patch_1.1.zip");
         ResourcesUpdater first = RunUpdate();
-        var part = new FileInfo(InstallFolder + "/patch_1.1_temp.zip");
+        var part = new FileInfo(DownloadFolder + "/patch_1.1_temp.zip");
         RunUntil(() => new FileInfo(part.FullName) is { Exists: true, Length: > 0 });
         first.RemoveUpdater();
         Assert.Equal(("1.0", true), (LocalVersion, first.GetSilentDownLoadState()));
@@ -278,9 +278,9 @@ public sealed class UpdaterTests : IDisposable
         long before = _server.ResponseBodyByteCount;
         RunUpdate();
         RunUntil(() => GameUtil.GetSilentState() == SilentState.UpLoaclRVLFinish);
-        Assert.Equal(("1.1", "late"), (LocalVersion, File.ReadAllText(InstallFolder + "/late/c.w")));
+        Assert.Equal(("1.1", "late"), (LocalVersion, File.ReadAllText(DownloadFolder + "/late/c.w")));
         Assert.Equal(supportsRanges, _server.ResponseBodyByteCount - before - _server.Files[RVL].Length < archive.Length);
-        Assert.Empty(Directory.GetFiles(InstallFolder, "*.zip"));
+        Assert.Empty(Directory.GetFiles(DownloadFolder, "*.zip"));
     }
 
     [Theory]
@@ -307,7 +307,7 @@ public sealed class UpdaterTests : IDisposable
         RunUntil(() => GameUtil.GetSilentState() == SilentState.UpLoaclRVLFinish);
         Assert.Equal(("1.0", true), (LocalVersion, IsUpdateUnfinished));
         RunUpdate("1.1");
-        Assert.Equal(("1.1", "late", false), (LocalVersion, File.ReadAllText(InstallFolder + "/late/c.w"), IsUpdateUnfinished));
+        Assert.Equal(("1.1", "late", false), (LocalVersion, File.ReadAllText(DownloadFolder + "/late/c.w"), IsUpdateUnfinished));
     }
 
     [Fact]
@@ -326,7 +326,7 @@ public sealed class UpdaterTests : IDisposable
         RunUntil(() => _events is [.., ResState.None]);
         Assert.Equal(("1.0", true), (LocalVersion, IsUpdateUnfinished));
         RunUpdate("1.2");
-        Assert.Equal(("1.2", "later", false), (LocalVersion, File.ReadAllText(InstallFolder + "/late/c.w"), IsUpdateUnfinished));
+        Assert.Equal(("1.2", "later", false), (LocalVersion, File.ReadAllText(DownloadFolder + "/late/c.w"), IsUpdateUnfinished));
     }
 
     [Theory]
@@ -346,7 +346,7 @@ public sealed class UpdaterTests : IDisposable
         StartPrivateCoroutine(updater, download, files);
         RunUntil(() => _events.Count > 1);
         Assert.Equal([ResState.NeedUpdate, isValid ? ResState.None : ErrorState.FileMD5InValid], _events);
-        Assert.Equal((isValid ? "1.1" : "1.0", isValid), (LocalVersion, Directory.GetFiles(InstallFolder, "*.w").Length == 11));
+        Assert.Equal((isValid ? "1.1" : "1.0", isValid), (LocalVersion, Directory.GetFiles(DownloadFolder, "*.w").Length == 11));
     }
 
     [Theory]
@@ -371,8 +371,8 @@ public sealed class UpdaterTests : IDisposable
         updater.StopDownLoad();
         InvokePrivate(updater, "UpdateServerRVL");
         RunUntil(() => !updater.IsAlive);
-        Assert.Equal("late", File.ReadAllText(InstallFolder + "/late/c.w"));
-        Assert.Contains("late/c.w", File.ReadAllText($"{InstallFolder}/{RVL}"));
+        Assert.Equal("late", File.ReadAllText(DownloadFolder + "/late/c.w"));
+        Assert.Contains("late/c.w", File.ReadAllText($"{DownloadFolder}/{RVL}"));
     }
 
     [Theory]
@@ -415,13 +415,13 @@ public sealed class UpdaterTests : IDisposable
         updater.ResumeLateUpdate();
         updater.StartLateUpdate();
         RunUntil(() => !updater.IsAlive);
-        Assert.Equal(archive, File.ReadAllBytes(InstallFolder + "/patch_1.1.zip"));
+        Assert.Equal(archive, File.ReadAllBytes(DownloadFolder + "/patch_1.1.zip"));
     }
 
     [Fact]
     public void PackagedFilesAreInstalledAgainAfterPackageChange()
     {
-        Directory.Delete(InstallFolder, recursive: true);
+        Directory.Delete(DownloadFolder, recursive: true);
         foreach (string version in (string[])["2.0", "1.5"])
         {
             InstallPackage(version, ("a.w", version));
@@ -430,7 +430,7 @@ public sealed class UpdaterTests : IDisposable
             updater.MoveResFinishedEvent += updater.RemoveUpdater;
             StartPrivateCoroutine(updater, "MovePackagedAssetsOld");
             RunUntil(() => !updater.IsAlive);
-            Assert.Equal((version, version), (LocalVersion, File.ReadAllText(InstallFolder + "/a.w")));
+            Assert.Equal((version, version), (LocalVersion, File.ReadAllText(DownloadFolder + "/a.w")));
             Assert.EndsWith($"\"ResVersion\":\"{version}\",\"isSub\":false}}", File.ReadAllText(_folder + "/home/idata/IVD.json"));
         }
     }
@@ -453,8 +453,8 @@ public sealed class UpdaterTests : IDisposable
         Coroutine task = splitter.UpdateCallBack(files, (stored, isEnd) => _events.AddRange([.. stored, isEnd]), null);
         RunUntil(() => task.IsDone);
         Assert.Equal([files[1], true], _events);
-        Assert.Equal(files[1].Md5, AtomicFile.ComputeMd5(InstallFolder + "/x/f.w"));
-        Assert.False(File.Exists(InstallFolder + "/f.w"));
+        Assert.Equal(files[1].Md5, AtomicFile.ComputeMd5(DownloadFolder + "/x/f.w"));
+        Assert.False(File.Exists(DownloadFolder + "/f.w"));
         Assert.Equal(supportsRanges ? 4 : 2, _server.Requests.Count(path => path == "one"));
     }
 

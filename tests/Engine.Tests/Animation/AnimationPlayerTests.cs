@@ -23,7 +23,7 @@ public sealed class AnimationPlayerTests : EngineTest
         var player = gate.Add<AnimationPlayer>();
         var events = new List<string>();
         player.MarkerReached.Add(events.Add);
-        player.Ended.Add(() => events.Add("end"));
+        player.EndReached.Add(() => events.Add("end"));
         player.Clip = Assets.Load<AnimationClip>("Opens");
 
         player.Seek(0.2f);

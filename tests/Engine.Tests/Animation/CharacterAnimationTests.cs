@@ -44,7 +44,7 @@ public sealed class CharacterAnimationTests : EngineTest
         SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();
         var player = unit.Add<AnimationPlayer>();
         int ended = 0;
-        player.Ended.Add(() => ended++);
+        player.EndReached.Add(() => ended++);
         player.Clip = Assets.Load<AnimationClip>("Animation/unit/raise");
         player.Play();
 

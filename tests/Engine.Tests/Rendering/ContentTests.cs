@@ -10,7 +10,7 @@ public sealed class ContentTests : EngineTest
         (".figure.json", typeof(Prefab)), (".model.json", typeof(Prefab)), (".effect.json", typeof(Prefab)), (".scene.json", typeof(Prefab)),
         (".backdrop.json", typeof(Backdrop)), (".look.json", typeof(PostProcessingProfile)), (".states.json", typeof(AnimationStateSet)),
             (".clip.json", typeof(AnimationClip)),
-        (".ui.json", typeof(Prefab)), (".sprite.json", typeof(Sprite)), (".sheet.json", typeof(SpriteSheet)),
+        (".ui.json", typeof(Prefab)), (".sprite.json", typeof(Sprite)), (".sheet.json", typeof(SpriteSet)),
         (".sound.json", typeof(Sound)), (".mixer.json", typeof(Mixer)),
     ];
 

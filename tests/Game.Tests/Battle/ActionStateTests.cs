@@ -264,7 +264,7 @@ public class ActionStateTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void RebirthDuringDeathAnimationKeepsEnemyMarker(bool diesAgain)
+    public void RebirthCancelsEnemyMarkerRemoval(bool diesAgain)
     {
         var monster = CreateMonster(new MonsterConfig { deadPlayTime = 100 });
         using var display = new EnemyMarkerRecorder();

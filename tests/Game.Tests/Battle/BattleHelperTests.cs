@@ -25,7 +25,7 @@ public class BattleHelperTests
     }
 
     [Fact]
-    public void DistanceSortIsStable()
+    public void UnitSortAndFilterAreStable()
     {
         var room = new TestRoom();
         BattleUnit near = room.CreateMonster(4, 5), left = room.CreateMonster(2, 5), right = room.CreateMonster(8, 5), above = room.CreateMonster(5, 5);

@@ -33,7 +33,7 @@ public class BattleHeroTests : IDisposable
     [Theory]
     [InlineData(0, 1)] // stick released while rooted
     [InlineData(-1, -1)] // stick already pointing in the new direction
-    public void HeroFollowsStickAfterRootEnds(float directionWhileRooted, float nextDirection)
+    public void HeroFollowsStickAfterMovementIsRestored(float directionWhileRooted, float nextDirection)
     {
         _room.SetAsCurrentScene();
         var hero = _room.CreateHero();
@@ -76,7 +76,7 @@ public class BattleHeroTests : IDisposable
     }
 
     [Fact]
-    public void ManualMoveDisablesAiUntilHeroStandsStill()
+    public void AiResumesAfterThreeSecondsWithoutInput()
     {
         var hero = _room.CreateHero(isMain: false);
         hero.OnAIToggleCommand(true);

@@ -106,7 +106,7 @@ public sealed class SkillFileTests : PackerTest
     [InlineData("""{ "elementList": [{ "res": "x" }] }""", "type")]
     [InlineData("""{ "elementList": 3 }""", "elementList")]
     [InlineData("", "SkillActionDataBase")]
-    public void InvalidSkillFileExceptionContainsFieldPath(string json, string place)
+    public void InvalidSkillFileExceptionDescribesError(string json, string place)
     {
         Assert.Contains(place, Assert.ThrowsAny<JsonException>(() => Read(json)).Message);
     }

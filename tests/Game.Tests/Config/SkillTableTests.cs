@@ -91,7 +91,7 @@ public sealed class SkillTableTests : JsonTableTest
     [InlineData(41, 13, 1)]
     [InlineData(50, 12, 1)]
     [InlineData(50, 7, 4)]
-    public void HitSoundAndEffectsComeFromMostSpecificRow(int skill, int effect, int sound)
+    public void HitSoundComesFromMostSpecificRow(int skill, int effect, int sound)
     {
         var table = Load<BattleHurtDisplaysConfig>("""
             [{ "hitSound": 1 }, { "attackerEffectlId": 12, "hitSound": 2 }, { "BeAttackerSkillId": 40, "hitSound": 3 },

@@ -3,7 +3,7 @@ namespace Frameward.Presentation.Tests.Battle;
 public class BuffDeterminismTests
 {
     [Fact]
-    public void AllSampleBuffsAreDeterministic() => BattleDeterminismAssert.AssertSameResults(new ArenaSetup { Heroes = ["Blade", "Blade"] }, arena =>
+    public void SampleBuffsAreDeterministic() => BattleDeterminismAssert.AssertSameResults(new ArenaSetup { Heroes = ["Blade", "Blade"] }, arena =>
     {
         int[] ids = [.. Enumerable.Range(1001, 1000).Where(DataManager.GetContainer<BuffsConfig>().IsContainsBuffId)];
         BattleActor[] actors = [arena.GetHero(0), arena.GetHero(1), arena.CreateMonster(1001, 6), arena.CreateMonster(1006, 7), arena.CreateMonster(1101, 8)];

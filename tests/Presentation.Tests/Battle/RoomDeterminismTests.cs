@@ -8,7 +8,7 @@ public class RoomDeterminismTests
     private const int BarklingMonsterId = 1001, FireRegionId = 202, PassageRegionId = 201;
 
     [Fact]
-    public void RegionsLootAndPortalAreDeterministic() =>
+    public void RoomObjectsAreDeterministic() =>
     BattleDeterminismAssert.AssertSameResults(new ArenaSetup { Heroes = ["Blade", "Lamplighter"] }, arena =>
     {
         var (scene, level) = (arena.Scene, BattleMain.Instance.BattleLevel!);

@@ -7,7 +7,7 @@ public sealed class BaseContentGenerator : IBattleGenerator
 {
     public string RandomSeedText => "Ground";
 
-    public const string ClipFolder = "trial";
+    public const string ClipSetName = "trial";
     public const int JobId = 1, PlayerCount = 2;
 
     /// <summary>The name of the custom event that ends the battle.</summary>
@@ -31,7 +31,7 @@ public sealed class BaseContentGenerator : IBattleGenerator
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
-        content[$"Animation/{ClipFolder}.clips.json"] = "{" + string.Join(',', Clips.Select(clip => FormattableString.Invariant(
+        content[$"Animation/{ClipSetName}.clips.json"] = "{" + string.Join(',', Clips.Select(clip => FormattableString.Invariant(
             $$"""  "{{clip.Name}}": { "length": {{clip.Length}}, "loop": {{(clip.Loops ? "true" : "false")}}, "keys": [{ "at": 0 }] }"""))) + "}";
         content["Config/LevelScene/Arena.json"] = JsonConvert.SerializeObject(new LevelSceneDatabase
         {
@@ -52,7 +52,7 @@ public sealed class BaseContentGenerator : IBattleGenerator
             id = JobId,
             jobType = 1,
             modelResId = "Hero",
-            aniClipPath = ClipFolder,
+            aniClipPath = ClipSetName,
             idleAniNames = ["idle"],
             idlePeaceAniNames = ["idle"],
             idleFlyAniNames = ["air"],
@@ -77,7 +77,7 @@ public sealed class BaseContentGenerator : IBattleGenerator
         content.Add(new WeaponShapeTypeConfig
         {
             id = 1,
-            m_aniClipPath = ClipFolder,
+            m_aniClipPath = ClipSetName,
             m_idleAnis = ["idle"],
             m_idlePeaceAnis = ["idle"],
             m_idleFlyAnis = ["air"],

@@ -151,7 +151,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
         scene.Entitys.Add(new LevelSceneRegionDatabase
         {
             Globalid = RegionEntityId,
-            Resid = RegionGenerator.LevelRegionId,
+            Resid = RoomObjectGenerator.LevelRegionId,
             Type = LevelSceneEntityType.REGION,
             RegionType = LevelSceneRegionConfigType.RegionTrigger,
             Position = [left + random.NextInRange(3, Width - 3), 0, far],
@@ -161,7 +161,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
         scene.Entitys.Add(new LevelSceneDestructibleDatabase
         {
             Globalid = CrateEntityId,
-            Resid = RegionGenerator.FirstCrateId,
+            Resid = RoomObjectGenerator.FirstCrateId,
             Type = LevelSceneEntityType.DESTRUCTIBLE,
             Position = [left + random.NextInRange(8, Width - 8), 0, far + random.NextInRange(-3, 3)],
         });

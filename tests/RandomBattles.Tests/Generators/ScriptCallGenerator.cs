@@ -151,7 +151,7 @@ public sealed class ScriptCallGenerator : IBattleGenerator
                 name = $"Npc {id}",
                 resId = "Hermit",
                 functionType = (int)random.Choose<NPCFuncType>(),
-                aniRes = BaseContentGenerator.ClipFolder,
+                aniRes = BaseContentGenerator.ClipSetName,
                 defaultAni = "idle",
                 interAni = "act",
                 afterAni = "idle",

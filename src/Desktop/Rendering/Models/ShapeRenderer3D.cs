@@ -52,7 +52,7 @@ internal sealed class ShapeRenderer3D
 
     public void DrawTriangle(Vector3 a, Vector3 b, Vector3 c, Color ca, Color cb, Color cc)
     {
-        PrimitiveBatch.Begin(DrawMode.Triangles);
+        PrimitiveDrawing.Begin(DrawMode.Triangles);
         AddVertex(a, ca);
         AddVertex(b, cb);
         AddVertex(c, cc);
@@ -96,7 +96,7 @@ internal sealed class ShapeRenderer3D
         const float visibleFraction = 0.8f;
         right *= visibleFraction;
         up *= visibleFraction;
-        PrimitiveBatch.Begin(DrawMode.Quads, _glowTexture.Id);
+        PrimitiveDrawing.Begin(DrawMode.Quads, _glowTexture.Id);
         Rlgl.Color4ub(color.R, color.G, color.B, color.A);
         AddVertex(center - right + up, 0, 0);
         AddVertex(center - right - up, 0, 1);

@@ -8,8 +8,8 @@ internal readonly record struct DynamicLight(Vector3 Position, float Range, Vect
 
 /// <summary>The light sources and colours of a scene. All directions are in render space.</summary>
 /// <param name="KeyDirection">Direction towards the main light.</param>
-/// <param name="SunDirection">Direction towards the low sun behind the stage, which casts the shadows and creates the rim light.</param>
-internal readonly record struct SceneLighting(Vector3 KeyDirection, Vector3 KeyColor, Vector3 SunDirection, Vector3 RimColor, Vector3 AmbientColor,
+/// <param name="BacklightDirection">Direction towards the low sun behind the stage, which casts the shadows and creates the rim light.</param>
+internal readonly record struct SceneLighting(Vector3 KeyDirection, Vector3 KeyColor, Vector3 BacklightDirection, Vector3 RimColor, Vector3 AmbientColor,
     Vector3 FogColor, float FogStart, float FogEnd)
 {
     public static SceneLighting FromEnvironment(SceneEnvironment environment)
@@ -26,7 +26,7 @@ internal readonly record struct SceneLighting(Vector3 KeyDirection, Vector3 KeyC
 internal record struct ModelColorEffects(Vector4 Tint, Vector4 Flash, Vector4 Rim, Vector4 Outline, float Grayscale, float Fade, Vector4 Dissolve)
 {
     /// <summary>Whether the model must be drawn with the slower shader that can discard pixels.</summary>
-    public readonly bool NeedsPixelDiscard => Grayscale > 0 || Fade > 0 || Dissolve.W > 0;
+    public readonly bool NeedsDiscardShader => Grayscale > 0 || Fade > 0 || Dissolve.W > 0;
 }
 
 /// <summary>
@@ -214,12 +214,12 @@ internal sealed class ToonShader
 
     private sealed class ColorPass
     {
-        public readonly MeshShader Shader;
+        public readonly SkinnedMeshShader Shader;
         public readonly int TintLocation, FlashLocation, EdgeColorLocation, DiscardLocation, DissolveColorLocation;
 
         public ColorPass(string vertex, string fragment, bool canDiscard)
         {
-            Shader = new MeshShader(vertex, "#version 330\n" + (canDiscard ? PixelDiscardCode : "")
+            Shader = new SkinnedMeshShader(vertex, "#version 330\n" + (canDiscard ? PixelDiscardCode : "")
                 + fragment.Replace("HAUNT", canDiscard ? "haunt(place, color);"
                 : ""));
             (TintLocation, FlashLocation, EdgeColorLocation, DiscardLocation, DissolveColorLocation) =
@@ -239,7 +239,7 @@ internal sealed class ToonShader
 
     private readonly ColorPass[] _litPasses = [new(LitVertexCode, LitFragmentCode, false), new(LitVertexCode, LitFragmentCode, true)];
     private readonly ColorPass[] _outlinePasses = [new(OutlineVertexCode, OutlineFragmentCode, false), new(OutlineVertexCode, OutlineFragmentCode, true)];
-    private readonly MeshShader _shadowShader = new(ShadowVertexCode, ShadowFragmentCode);
+    private readonly SkinnedMeshShader _shadowShader = new(ShadowVertexCode, ShadowFragmentCode);
     private ColorPass? _currentPass;
     private Matrix4x4 _viewProjection;
 
@@ -250,11 +250,11 @@ internal sealed class ToonShader
         _viewProjection = viewProjection;
         foreach (ColorPass litPass in _litPasses)
         {
-            MeshShader shader = litPass.Shader;
+            SkinnedMeshShader shader = litPass.Shader;
             shader.Set(shader.GetUniformLocation("eye"), cameraPosition);
             shader.Set(shader.GetUniformLocation("key"), lighting.KeyDirection);
             shader.Set(shader.GetUniformLocation("keyColor"), lighting.KeyColor);
-            shader.Set(shader.GetUniformLocation("sun"), lighting.SunDirection);
+            shader.Set(shader.GetUniformLocation("sun"), lighting.BacklightDirection);
             shader.Set(shader.GetUniformLocation("rim"), lighting.RimColor);
             shader.Set(shader.GetUniformLocation("shade"), lighting.AmbientColor);
             shader.Set(shader.GetUniformLocation("mist"), lighting.FogColor);
@@ -273,7 +273,7 @@ internal sealed class ToonShader
     /// <summary>Draws a mesh with lighting. Mirroring reverses the winding order of triangles, so mirrored meshes need front-face culling.</summary>
     public void DrawLitMesh(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)
     {
-        ColorPass litPass = ActivatePass(_litPasses[colors.NeedsPixelDiscard ? 1 : 0]);
+        ColorPass litPass = ActivatePass(_litPasses[colors.NeedsDiscardShader ? 1 : 0]);
         litPass.Set(colors, colors.Rim);
         Rlgl.SetCullFace(isMirrored ? CullFrontFaces : CullBackFaces);
         litPass.Shader.Draw(mesh, joints);
@@ -281,7 +281,7 @@ internal sealed class ToonShader
 
     public void DrawOutline(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)
     {
-        ColorPass outlinePass = ActivatePass(_outlinePasses[colors.NeedsPixelDiscard ? 1 : 0]);
+        ColorPass outlinePass = ActivatePass(_outlinePasses[colors.NeedsDiscardShader ? 1 : 0]);
         outlinePass.Set(colors, colors.Outline);
         Rlgl.SetCullFace(isMirrored ? CullBackFaces : CullFrontFaces);
         outlinePass.Shader.Draw(mesh, joints);

@@ -10,7 +10,7 @@ internal readonly record struct Glyph(Rectangle Source, float Left, float Top, f
 internal sealed unsafe class GlyphAtlas
 {
     /// <summary>The glyph size and the margin around each glyph, in pixels. The margin limits the width of outlines.</summary>
-    public const int GlyphSize = 48, Margin = 8;
+    public const int FontSize = 48, Margin = 8;
 
     private const int AtlasSize = 1024;
 
@@ -49,7 +49,7 @@ internal sealed unsafe class GlyphAtlas
     {
         foreach (var (data, length) in face == Typeface.Number ? _numberFonts : _textFonts)
         {
-            GlyphInfo* info = Raylib.LoadFontData((byte*)data.AddrOfPinnedObject(), length, GlyphSize, &codePoint, 1, FontType.Default);
+            GlyphInfo* info = Raylib.LoadFontData((byte*)data.AddrOfPinnedObject(), length, FontSize, &codePoint, 1, FontType.Default);
             if (info == null)
                 continue;
             bool hasGlyph = info->AdvanceX > 0;
@@ -73,7 +73,7 @@ internal sealed unsafe class GlyphAtlas
         Image scaled = Raylib.ImageCopy(info.Image);
         // The glyph is stored only in the alpha channel, so copy it to the colour channels.
         Raylib.ImageAlphaPremultiply(ref scaled);
-        int scale = GlyphSize / font.BaseSize;
+        int scale = FontSize / font.BaseSize;
         Raylib.ImageResizeNN(ref scaled, scaled.Width * scale, scaled.Height * scale);
         info.Image = scaled;
         info.AdvanceX = scaled.Width + scale;
@@ -85,7 +85,7 @@ internal sealed unsafe class GlyphAtlas
 
     private Glyph AddGlyph(in GlyphInfo info)
     {
-        float advance = info.AdvanceX / (float)GlyphSize;
+        float advance = info.AdvanceX / (float)FontSize;
         Image image = Raylib.ImageCopy(info.Image);
         if (image.Width <= 0 || image.Height <= 0 || image.Data == null)
             return new Glyph(default, 0, 0, 0, 0, advance);
@@ -97,8 +97,8 @@ internal sealed unsafe class GlyphAtlas
         Rectangle area = AllocateArea(width, height);
         fixed (byte* pixels = field)
             Raylib.UpdateTextureRec(Texture, area, pixels);
-        return new Glyph(area, (info.OffsetX - Margin) / (float)GlyphSize, (info.OffsetY - Margin) / (float)GlyphSize,
-            width / (float)GlyphSize, height / (float)GlyphSize, advance);
+        return new Glyph(area, (info.OffsetX - Margin) / (float)FontSize, (info.OffsetY - Margin) / (float)FontSize,
+            width / (float)FontSize, height / (float)FontSize, advance);
     }
 
     /// <summary>

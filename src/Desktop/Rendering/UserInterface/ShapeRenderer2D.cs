@@ -8,7 +8,7 @@ internal static class ShapeRenderer2D
 {
     public static void DrawTriangle(Vector2 a, Vector2 b, Vector2 c, Color ca, Color cb, Color cc)
     {
-        PrimitiveBatch.Begin(DrawMode.Triangles);
+        PrimitiveDrawing.Begin(DrawMode.Triangles);
         AddVertex(a, ca);
         AddVertex(b, cb);
         AddVertex(c, cc);

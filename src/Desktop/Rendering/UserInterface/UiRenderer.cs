@@ -80,7 +80,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
         bool isUpsideDown = sprite?.Portrait != null;
         uint texture = sprite == null ? Rlgl.GetTextureIdDefault() : textures.Get(sprite).Id;
         Rlgl.CheckRenderBatchLimit(vertices.Length / 3 * 4);
-        PrimitiveBatch.Begin(DrawMode.Quads, texture);
+        PrimitiveDrawing.Begin(DrawMode.Quads, texture);
         for (int i = 0; i < vertices.Length; i += 3)
         {
             AddVertex(vertices[i]);
@@ -102,7 +102,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
     {
         if (drawCall.Size <= 0)
             return;
-        float outlineFraction = drawCall.OutlineWidth / drawCall.Size * GlyphAtlas.GlyphSize / GlyphAtlas.Margin;
+        float outlineFraction = drawCall.OutlineWidth / drawCall.Size * GlyphAtlas.FontSize / GlyphAtlas.Margin;
         // Draw all outlines first, so that they do not cover neighbouring glyphs.
         if (outlineFraction > 0)
             DrawGlyphs(drawCall, drawCall.OutlineColor, drawCall.OutlineColor, MathF.Max(0.5f - outlineFraction / 2, 0.04f));
@@ -138,7 +138,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
                 Rectangle source = glyph.Source;
                 float u0 = source.X / _glyphs.Texture.Width, u1 = (source.X + source.Width) / _glyphs.Texture.Width;
                 float v0 = source.Y / _glyphs.Texture.Height, v1 = (source.Y + source.Height) / _glyphs.Texture.Height;
-                PrimitiveBatch.Begin(DrawMode.Quads, _glyphs.Texture.Id);
+                PrimitiveDrawing.Begin(DrawMode.Quads, _glyphs.Texture.Id);
                 AddVertex(corner, u0, v0, topColor);
                 AddVertex(corner + down, u0, v1, bottomColor);
                 AddVertex(corner + down + right, u1, v1, bottomColor);

@@ -49,7 +49,7 @@ internal static class CharacterModelReader
             AddJoint(joints, joint, new ModelJoint(name, GetParentIndex(joints, joint, parent), at, turn, sway, tail, blinks));
             if (GetLeftJointName(name) is { } mirroredName)
                 AddJoint(joints, joint, new ModelJoint(mirroredName, GetParentIndex(joints, joint, GetLeftJointName(parent) ?? parent), MirrorZ(at),
-                    Pose.MirrorJointAngles(turn), sway,
+                    PoseSolver.MirrorJointAngles(turn), sway,
                     MirrorZ(tail), blinks));
             joint.WarnAboutUnreadKeys();
         }
@@ -171,7 +171,7 @@ internal static class CharacterModelReader
     }
 
     private static Matrix4x4 ReadMatrix(JsonFields data) =>
-        Matrix4x4.CreateFromQuaternion(Pose.RotationFromJointAngles(data.GetVector3("turn"))) * Matrix4x4.CreateTranslation(data.GetVector3("at"));
+        Matrix4x4.CreateFromQuaternion(PoseSolver.RotationFromJointAngles(data.GetVector3("turn"))) * Matrix4x4.CreateTranslation(data.GetVector3("at"));
 
     internal static int ReadJointIndex(JsonFields data, List<ModelJoint> joints) =>
         FindJointIndex(joints, data.GetString("joint")) is var found and >= 0 ? found

@@ -14,7 +14,7 @@ public sealed class ModelInstance : Component
 
     private readonly Color[] _effectColors = new Color[Enum.GetValues<ModelEffect>().Length];
     private Model? _model;
-    private Pose? _pose;
+    private PoseSolver? _pose;
     private SceneObject?[] _bindPoints = [];
     private long _lastPoseMs, _drawnFrame = -1;
 
@@ -96,7 +96,7 @@ public sealed class ModelInstance : Component
 
     private void CreatePose(Model model)
     {
-        _pose = new Pose(model);
+        _pose = new PoseSolver(model);
         _lastPoseMs = Clock.NowMs;
         _bindPoints = [.. model.BindPoints.Select(b => Object.Children.FirstOrDefault(c => c.Name == b.Name))];
     }

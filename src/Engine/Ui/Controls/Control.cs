@@ -56,12 +56,12 @@ public sealed class Button : Control
         Key = ((Button)source).Key;
     }
 
-    protected override void OnEnable() => PointerRouter.Buttons.Add(this);
+    protected override void OnEnable() => InputRouter.Buttons.Add(this);
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        PointerRouter.Buttons.Remove(this);
+        InputRouter.Buttons.Remove(this);
         _isPressed = false;
     }
 

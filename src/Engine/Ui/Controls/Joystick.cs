@@ -43,13 +43,13 @@ public sealed class Joystick : UiComponent
 
     protected override void OnEnable()
     {
-        PointerRouter.Joysticks.Add(this);
+        InputRouter.Joysticks.Add(this);
         UpdateVisuals();
     }
 
     protected override void OnDisable()
     {
-        PointerRouter.Joysticks.Remove(this);
+        InputRouter.Joysticks.Remove(this);
         Release();
     }
 

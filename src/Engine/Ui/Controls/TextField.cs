@@ -8,7 +8,7 @@ public sealed class TextField : Control
 
     private string _text = "";
     private int _caret;
-    private double _lastEditTime;
+    private double _blinkStartTime;
 
     /// <summary>The hint that is shown while the field is empty and not focused.</summary>
     public string Placeholder { get; set; } = "";
@@ -43,7 +43,7 @@ public sealed class TextField : Control
         Label.HorizontalPadding = MathF.Max(Label.HorizontalPadding, Label.Size / 2);
         base.OnCreate();
         FocusLost.Add(() => EditingEnded.Emit(_text));
-        FocusGained.Add(() => _lastEditTime = Clock.RealNow);
+        FocusGained.Add(() => _blinkStartTime = Clock.RealNow);
     }
 
     private Label Label => Object.GetOrAdd<Label>();
@@ -63,7 +63,7 @@ public sealed class TextField : Control
 
     internal override void Draw(ShapeRenderer renderer)
     {
-        if (Ui.FocusedControl != this || (Clock.RealNow - _lastEditTime) % CaretBlinkSeconds > CaretBlinkSeconds / 2)
+        if (Ui.FocusedControl != this || (Clock.RealNow - _blinkStartTime) % CaretBlinkSeconds > CaretBlinkSeconds / 2)
             return;
         Label label = Label;
         float x = label.GetCharacterX(_caret), y = Box.BottomLeft.Y + Box.ActualSize.Y / 2, half = label.Size * 0.55f;
@@ -84,7 +84,7 @@ public sealed class TextField : Control
     {
         if (!CanInteract)
             return false;
-        _lastEditTime = Clock.RealNow;
+        _blinkStartTime = Clock.RealNow;
         switch (key)
         {
             case Key.Backspace when _caret > 0:

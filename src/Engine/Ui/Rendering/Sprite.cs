@@ -108,20 +108,20 @@ public sealed class Texture : Asset
 
 /// <summary>Maps short names to sprites.</summary>
 [ScriptAccessible]
-public sealed class SpriteSheet : Asset
+public sealed class SpriteSet : Asset
 {
     private readonly Dictionary<string, string> _pathsByName;
 
-    private SpriteSheet(Dictionary<string, string> paths) => _pathsByName = paths;
+    private SpriteSet(Dictionary<string, string> paths) => _pathsByName = paths;
 
     public IEnumerable<string> Names => _pathsByName.Keys;
 
     /// <summary>Returns the sprite with the given name, or null if there is none.</summary>
     public Sprite? this[string name] => _pathsByName.TryGetValue(name, out string? path) ? Assets.LoadReference<Sprite>(path) : null;
 
-    internal static SpriteSheet Read(string path, byte[] data)
+    internal static SpriteSet Read(string path, byte[] data)
     {
         JsonFields file = JsonFields.Parse(path, data);
-        return new SpriteSheet(file.GetKeys().ToDictionary(name => name, file.GetAssetPath<Sprite>));
+        return new SpriteSet(file.GetKeys().ToDictionary(name => name, file.GetAssetPath<Sprite>));
     }
 }

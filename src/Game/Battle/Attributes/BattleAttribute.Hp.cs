@@ -68,14 +68,14 @@ public sealed partial class BattleAttribute
         if (overflow > 0)
             actor!.ShieldCreatorController.CheckCreateShield(overflow, Owner.EntityIndex == triggerEntityId);
         if (!isForce)
-            ApplyHpLockAndDeathProtection(maxHp, previousHp, ref change);
+            ApplyMinimumHp(maxHp, previousHp, ref change);
 
         (Owner as BattleHero)?.CheckAutoUseHpItem();
         if (IsFakeGuildBoss)
             SetHp(maxHp.integer);
         UpdateHpViews(value, maxHp.integer, showBloodHud);
         if (Owner is BattleMonster monster)
-            CheckLevelHpConditions(monster);
+            CheckMonsterHpConditions(monster);
         NotifyHpChange(triggerEntityId, change);
         if (HP <= 0 && !Owner.IsDead()) // a listener may already have killed the unit
             Die(value < 0 && Math.Abs((float)value) > instantDeathDamage.integer, ignoreDeadAni);
@@ -190,7 +190,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>Applies the effects that keep the HP from falling below a minimum.</summary>
-    private void ApplyHpLockAndDeathProtection(FFactor maxHp, int previousHp, ref int change)
+    private void ApplyMinimumHp(FFactor maxHp, int previousHp, ref int change)
     {
         int newHp = previousHp + change; // listeners may have changed the HP in the meantime
         if (Owner.CanLockHp && (maxHp * Owner.LockHpLine).integer is var lockLine && HP < lockLine)
@@ -226,7 +226,7 @@ public sealed partial class BattleAttribute
         }
     }
 
-    private void CheckLevelHpConditions(BattleMonster monster)
+    private void CheckMonsterHpConditions(BattleMonster monster)
     {
         // Round up, so that conditions such as "HP at or below 30 percent" are not met too early.
         int spawnId = monster.monsterData.m_SpawnId, hpRatio = (int)((CurHpRate.nom * 1000 + CurHpRate.den - 1) / CurHpRate.den);

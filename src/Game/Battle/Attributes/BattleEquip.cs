@@ -36,7 +36,7 @@ public sealed class BattleEquip : WearableAttributeSource
             return;
         AddProficiencyAttributes(player);
         if (player.GetSlotData(EquipConfig.equipType) is { } slot)
-            AddSlotAttributes(slot, player.ListArtifactMarks);
+            AddSlotEnhancements(slot, player.ListArtifactMarks);
     }
 
     public EquipConfig EquipConfig => _data.config;
@@ -185,7 +185,7 @@ public sealed class BattleEquip : WearableAttributeSource
             AddEquipAttrWithId(matchingIncome.attribute);
     }
 
-    private void AddSlotAttributes(EquipOnSlotData slot, List<ArtifactMarkLevelConfig> marks)
+    private void AddSlotEnhancements(EquipOnSlotData slot, List<ArtifactMarkLevelConfig> marks)
     {
         var items = DataManager.GetContainer<ItemsConfig>();
         if (items.GetData(slot.Enchanting) is { } enchantment)

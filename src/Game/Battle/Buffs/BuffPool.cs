@@ -17,10 +17,10 @@ internal static class BuffPool
     private static bool s_IsLimitLogged;
 
     /// <summary>Whether the limit for adding buffs in this logic step has been exceeded. All units share this limit.</summary>
-    public static bool IsStepBudgetExceeded => s_StepCost > PeerLimits.MaxBuffsAddedPerStep;
+    public static bool IsStepBudgetExceeded => s_StepCost > PeerLimits.MaxBuffCostPerStep;
 
     /// <summary>Whether more than half of the limit for adding buffs in this logic step has been used. If so, auras wait for the next step.</summary>
-    public static bool IsHalfStepBudgetSpent => s_StepCost > PeerLimits.MaxBuffsAddedPerStep / 2;
+    public static bool IsHalfStepBudgetSpent => s_StepCost > PeerLimits.MaxBuffCostPerStep / 2;
 
     public static void ResetStepBudget() => s_StepCost = 0;
 
@@ -34,7 +34,7 @@ internal static class BuffPool
         if (!IsStepBudgetExceeded)
             return true;
         GameLog.LogError(
-            $"Too many buffs were added in one logic step (limit: {PeerLimits.MaxBuffsAddedPerStep}). Further buffs are ignored until the next step.");
+            $"Too many buffs were added in one logic step (limit: {PeerLimits.MaxBuffCostPerStep}). Further buffs are ignored until the next step.");
         return false;
     }
 

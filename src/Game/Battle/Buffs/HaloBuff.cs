@@ -49,7 +49,7 @@ public sealed class HaloBuff : BaseBuff
         if (EnterType == HaloTriggerType.Direct)
             AddEnteredActors();
         else if (EnterType is HaloTriggerType.FixTime or HaloTriggerType.ValueChange)
-            AddBuffsAfterEntryDelay(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
+            UpdateEnteringActors(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
         m_CheckRangeList.Clear();
 
         if (ExitType == HaloTriggerType.Direct)
@@ -137,7 +137,7 @@ public sealed class HaloBuff : BaseBuff
         }
     }
 
-    private void AddBuffsAfterEntryDelay(int progress)
+    private void UpdateEnteringActors(int progress)
     {
         foreach (var actor in m_CheckRangeList)
         {

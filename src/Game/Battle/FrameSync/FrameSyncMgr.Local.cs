@@ -29,7 +29,7 @@ public sealed partial class FrameSyncMgr
     /// <summary>
     /// The checksum of <see cref="FinishRequestFrame"/>, or of the latest step if the battle is still running. Null if checksums are disabled.
     /// </summary>
-    public string? FinishRequestChecksum { get; private set; }
+    public string? LastChecksum { get; private set; }
 
     /// <summary>Whether commands of the local player are accepted. Always false in replays and for spectators.</summary>
     internal bool CanAcceptCommands => m_BattleLogic != null && m_SyncMode switch

@@ -240,7 +240,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
             return;
         string checkSum = scene.GenChecksumDetails(m_CurRunFrame, IsWriteLog);
         if (FinishRequestFrame == null || FinishRequestFrame == m_CurRunFrame)
-            FinishRequestChecksum = checkSum;
+            LastChecksum = checkSum;
         if (IsCheckSync && m_SyncMode != FRAMESYNC_MODE.LocalFrameSync)
             SendFrameCommand(new CheckSumFrame { FrameIndex = m_CurRunFrame, CheckSum = checkSum });
     }

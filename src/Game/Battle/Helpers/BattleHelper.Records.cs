@@ -74,7 +74,8 @@ public partial class BattleHelper
     /// Returns a short description of a replay file, or "invalid" if the file does not match the type set with <see cref="SetRecordPlayType"/>.
     /// </summary>
     /// <exception cref="IOException">The replay file has a valid header, but invalid battle data.</exception>
-    public static string? GetRecordHeader(string? recordName) => string.IsNullOrEmpty(recordName) ? null : RecordFiles.CreateSummary(recordName);
+    public static string? GetRecordHeader(string? recordName) =>
+        string.IsNullOrEmpty(recordName) ? null : RecordFiles.SendPlayerNamesAndCreateSummary(recordName);
 
     /// <summary>Plays the replay that is contained in a serialized server response. Does nothing if the response is invalid.</summary>
     public static void PlayBattleRecord(byte[]? luaBuffer)

@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Helpers;
 // Loads skill timelines from skill action files and caches the parsed files.
 public partial class BattleHelper
 {
-    private static readonly Dictionary<string, SkillActionDefinition> m_SkillActionDataMap = [];
+    private static readonly Dictionary<string, TimelineDefinition> m_SkillActionDataMap = [];
 
     /// <summary>Creates a timeline from a skill action file. Returns null if the file is missing or invalid.</summary>
     public static SkillActionData? GetSkillActionData(string? name)
@@ -19,7 +19,7 @@ public partial class BattleHelper
             return null;
         if (m_SkillActionDataMap.TryGetValue(name, out var layout))
             return new SkillActionData(layout);
-        return ReadSkillAction(name) is { } file ? new SkillActionData(m_SkillActionDataMap[name] = new SkillActionDefinition(file)) : null;
+        return ReadSkillAction(name) is { } file ? new SkillActionData(m_SkillActionDataMap[name] = new TimelineDefinition(file)) : null;
     }
 
     public static void ClearSkillActionDataMap() => m_SkillActionDataMap.Clear();

@@ -22,7 +22,7 @@ public partial class BattleLevel
         if (m_LevelData is not { ServerNeedUpBossHp: true } || m_CurScene == null)
             return;
         BTimerManager.Instance.Destroy(BossHpReportTimerName);
-        BTimerManager.Instance.AddLogicTimerRepeat(BossHpReportTimerName, new FFactor(BossHpReportIntervalMs, 1), UploadBossHp);
+        BTimerManager.Instance.AddLogicTimerRepeat(BossHpReportTimerName, new FFactor(BossHpReportIntervalMs, 1), UploadBossHpAndProgress);
     }
 
     public void UploadCurrentRoomInfoAndBossHPPer(bool isEnterBattle)
@@ -36,7 +36,7 @@ public partial class BattleLevel
         NetLogicBattle.Instance.C2S_UploadBattleProgressReqNet(m_LevelData.count, GetCurrentRoomNumber(m_LevelData), boss != null, bossHpPer, isEnterBattle);
     }
 
-    private void UploadBossHp()
+    private void UploadBossHpAndProgress()
     {
         if (!IsReportingClient || FindMonsterForHpReport() is not { } boss)
             return;

@@ -17,7 +17,7 @@ public partial class LevelData
             World.Environment.FogEnabled = false;
     }
 
-    private void CreateEnvironment(bool createEnviroment)
+    private void InitEnvironment(bool createEnviroment)
     {
         if (createEnviroment && !string.IsNullOrEmpty(environmentPath))
         {

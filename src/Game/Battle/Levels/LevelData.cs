@@ -26,7 +26,7 @@ public sealed partial class LevelData : IDispose
         foreach (var buff in _levelInfo.BuffList)
             AddServerBuff(buff);
         BuildRooms(_levelInfo);
-        CreateEnvironment(createEnviroment);
+        InitEnvironment(createEnviroment);
     }
 
     /// <summary>The time limit of the battle in ms.</summary>

@@ -50,7 +50,7 @@ public sealed partial class NetLogicBattle
         (_hasFinishResponse, _pendingFinishRequest) = (true, null);
         OnServerResponded();
         BTimerManager.Instance.Destroy("FinishBattleResp");
-        BTimerManager.Instance.Destroy(CustomMsgFrame.EndlessRewardTimerName);
+        BTimerManager.Instance.Destroy(CustomMsgFrame.EndlessVictoryTimerName);
         GameLog.LogWarning("S2C_FinishBattle");
         BattleManager.Instance.SetReceiveFinishBattleCache(reply);
         if (reply.FinishType != FinishType.Win || !BattleManager.Instance.IsBattlePlayBubblettime())

@@ -18,7 +18,7 @@ public static class PeerLimits
     public const int MaxServerBuffs = 1000;
 
     /// <summary>The maximum number of monsters that can be alive at the same time in a phase.</summary>
-    public const int MaxMonstersPerPhase = 300;
+    public const int MaxSimultaneousMonsters = 300;
 
     /// <summary>The maximum length of a battle: four hours.</summary>
     public const uint MaxLogicSteps = 4 * 60 * 60 * 1000 / FrameSyncMgr.LogicFrameMs;
@@ -29,7 +29,7 @@ public static class PeerLimits
     public const int MaxCommandsPerFrame = 1000;
 
     /// <summary>The maximum total cost of the buffs that are added in one logic step. A simple buff costs 1. Auras and scripted buffs cost more.</summary>
-    public const int MaxBuffsAddedPerStep = 6000;
+    public const int MaxBuffCostPerStep = 6000;
 
     /// <summary>The maximum total number of auras. Limited because every aura checks every unit in every step.</summary>
     public const int MaxAuras = 2000;
@@ -68,11 +68,11 @@ public static class PeerLimits
             return $"its level adds more than {MaxServerBuffs} buffs";
         if (level.RoomInfos.Any(room => room.SceneInfo is { } scene
             && (HasTooManyMonsters(scene.NormalList) || HasTooManyMonsters(scene.BossList) || HasTooManyMonsters(scene.NpcList))))
-            return $"a phase has more than {MaxMonstersPerPhase} monsters at a time";
+            return $"a phase has more than {MaxSimultaneousMonsters} monsters at a time";
         return null;
     }
 
     // Checks the number of monsters in each phase. The monster groups of a spawn point appear one after another, so only the largest group counts.
     private static bool HasTooManyMonsters(IEnumerable<BattlePhaseInfo> phases) => phases.Any(phase =>
-        phase.EntityList.Sum(entity => entity.MonsterGroupList.Select(group => group.MonsterList.Count).DefaultIfEmpty().Max()) > MaxMonstersPerPhase);
+        phase.EntityList.Sum(entity => entity.MonsterGroupList.Select(group => group.MonsterList.Count).DefaultIfEmpty().Max()) > MaxSimultaneousMonsters);
 }

@@ -51,7 +51,7 @@ public partial class BattleSkill
     /// The id of the slot whose button shows this skill's own cooldown, or null. While the entire slot is cooling down, the button shows the slot's cooldown
     /// instead.
     /// </summary>
-    private int? SlotIdShowingOwnCoolDown => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
+    private int? SlotIdShowingSkillCoolDown => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 
     /// <summary>Returns whether the skill has its own cooldown instead of sharing the slot's cooldown.</summary>
     public bool NeedCoolDown() => m_NeedCoolDown;
@@ -91,7 +91,7 @@ public partial class BattleSkill
         m_RealCdTime = GetCdTime();
         m_IsCoolDown = true;
         m_HasCoolTime = 0;
-        if (SlotIdShowingOwnCoolDown is { } slot)
+        if (SlotIdShowingSkillCoolDown is { } slot)
             LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDEnter, slot, m_RealCdTime);
     }
 
@@ -232,7 +232,7 @@ public partial class BattleSkill
     private void UpdateButtonCoolDown()
     {
         bool isOnButton = IsQteTarget() ? m_QteSourceSkill!.IsInQtePhase : !IsInQtePhase;
-        if (isOnButton && SlotIdShowingOwnCoolDown is { } slot)
+        if (isOnButton && SlotIdShowingSkillCoolDown is { } slot)
             LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDUpdate, slot, m_RealCdTime, m_RealCdTime - m_HasCoolTime);
     }
 }

@@ -28,14 +28,14 @@ public partial class BattleSkill
 
     private int m_GuideSpellTime;
     private int m_GuideSpellLeftTime;
-    private bool _isAiming;
+    private bool _isInAimingPhase;
 
     public bool m_IsGuideSpelling { get; private set; }
 
     /// <summary>
     /// Whether the cast is in its cast-time, charging, aiming or channelling phase. Leaving the action state of this phase interrupts the cast.
     /// </summary>
-    internal bool IsInTimedCastPhase => m_IsSinging || m_IsCharging || _isAiming || m_IsGuideSpelling;
+    internal bool IsInTimedCastPhase => m_IsSinging || m_IsCharging || _isInAimingPhase || m_IsGuideSpelling;
 
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
     private bool IsButtonHeld => m_ComboSkill is { IsPressing: true };
@@ -143,7 +143,7 @@ public partial class BattleSkill
         if (IsTurningDisabledWhileAiming)
             SkillController.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         UpdateJoyCanUse();
-        _isAiming = true;
+        _isInAimingPhase = true;
         SkillController.PlayJoystickSkillAction();
     }
 
@@ -264,9 +264,9 @@ public partial class BattleSkill
 
     private void EndJoystickSkill()
     {
-        if (!_isAiming)
+        if (!_isInAimingPhase)
             return;
-        _isAiming = false;
+        _isInAimingPhase = false;
         if (IsTurningDisabledWhileAiming)
             SkillController.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         EndAiming();

@@ -50,7 +50,7 @@ public partial class BattleSkill
             return false;
         foreach (var slot in timeline.framesData)
             foreach (var attack in slot.attackDatas)
-                if (attack.box.GetWorldBox(m_Owner, actorPos, faceDir < 0).Intersects(targetWorldBox))
+                if (attack.box.GetWorldAttackBox(m_Owner, actorPos, faceDir < 0).Intersects(targetWorldBox))
                     return true;
         foreach (var element in timeline.actionData)
             if (element.GetData() is SkillActionTrajectoryData { OverlapsTimeline: true } projectile && GetFlightPathBox(projectile, actorPos, faceDir < 0)

@@ -62,9 +62,6 @@ internal static class LuaBindings
     // Compiles the battle API on a background thread. Otherwise, the first call of each function would delay the battle.
     private static readonly Lazy<Task> _precompilation = new(static () => Task.Run(static () => LuaMemberInvoker.Precompile(typeof(PandoraSystem))));
 
-    /// <summary>The bound game classes. Scripts access them by class name, without a namespace.</summary>
-    public static IReadOnlyList<Type> BoundTypes => _boundTypes;
-
     /// <summary>Waits until the battle API is compiled. This is usually finished long before the first battle is loaded.</summary>
     public static void WaitForPrecompilation() => _precompilation.Value.Wait();
 

@@ -12,7 +12,7 @@ public sealed partial class LuaRuntime
     private const int NoMatch = 0, WeakMatch = 1, CloseMatch = 2, ExactMatch = 3;
 
     // Caches the converted values, so that the same object or function is always converted to the same value. Otherwise, comparisons would fail.
-    private readonly ConditionalWeakTable<object, LuaObject> _objects = [];
+    private readonly ConditionalWeakTable<object, ObjectWrapper> _objects = [];
     private readonly ConditionalWeakTable<LuaFunction, Dictionary<Type, Delegate>> _delegates = [];
 
     public LuaValue ToLua<T>(T value)
@@ -96,7 +96,7 @@ public sealed partial class LuaRuntime
         return result;
     }
 
-    internal static object? GetWrappedObject(LuaValue value) => value.Type == LuaValueType.UserData ? (value.Read<object>() as LuaObject)?.Target : null;
+    internal static object? GetWrappedObject(LuaValue value) => value.Type == LuaValueType.UserData ? (value.Read<object>() as ObjectWrapper)?.Target : null;
 
     /// <summary>Returns how well a value matches a parameter type, from NoMatch to ExactMatch. Used to choose between overloads.</summary>
     internal int GetConversionScore(LuaValue value, Type type)
@@ -146,7 +146,7 @@ public sealed partial class LuaRuntime
         Array items => items.GetType() == typeof(int[]) ? ToTable<int>((int[])items) : ToTable<object?>([.. items.Cast<object?>()]),
         Delegate callback => ToFunction(callback),
         EventArg arg => EventArgToLua(arg),
-        ValueType => new(new LuaObject(value, GetMetatable(value.GetType()))),
+        ValueType => new(new ObjectWrapper(value, GetMetatable(value.GetType()))),
         _ => new(_objects.GetOrAdd(value, static (target, lua) => new(target, lua.GetMetatable(target.GetType())), this)),
     };
 
@@ -228,13 +228,13 @@ public sealed partial class LuaRuntime
     private LuaFunction ToFunction(Delegate callback)
     {
         var invoke = LuaMemberInvoker.ForMethod(callback.GetType().GetMethod("Invoke")!);
-        var self = new LuaValue(new LuaObject(callback, null));
+        var self = new LuaValue(new ObjectWrapper(callback, null));
         return new("callback", (call, _) => new(invoke.Run(this, call, (LuaValue[])[self, .. call.Arguments])));
     }
 }
 
 /// <summary>Represents a C# object, or a copy of a struct, in Lua.</summary>
-internal sealed class LuaObject(object target, LuaTable? metatable) : ILuaUserData
+internal sealed class ObjectWrapper(object target, LuaTable? metatable) : ILuaUserData
 {
     public object Target => target;
 

@@ -116,7 +116,7 @@ public sealed partial class LuaRuntime : IDisposable
     public void Dispose()
     {
         _disposed = true;
-        // Each cached LuaObject references this state, so a C# object that outlives the state would keep it in memory.
+        // Each cached ObjectWrapper references this state, so a C# object that outlives the state would keep it in memory.
         _objects.Clear();
     }
 

@@ -10,9 +10,9 @@ public partial class ResourcesManager
     public Prefab? LoadUI(string name) => LoadAsset<Prefab>(name, ResourceDefine.UI_VIEW);
     public Prefab? LoadUIComponent(string name) => LoadAsset<Prefab>(name, ResourceDefine.UI_VIEW_COMPONENT);
     public Prefab? LoadUIModel(string name) => LoadAsset<Prefab>(name, ResourceDefine.UI_UIMODEL);
-    public SpriteSheet? LoadUIFont(string name) => LoadAsset<SpriteSheet>(name, ResourceDefine.UI_FONT_SPRITEASSET);
+    public SpriteSet? LoadUIFont(string name) => LoadAsset<SpriteSet>(name, ResourceDefine.UI_FONT_SPRITEASSET);
     public UIAtlasSettings? LoadAtlas(string atlasName) =>
-        LoadAsset<SpriteSheet>(atlasName, ResourceDefine.DYNAMIC_ATLAS) is { } sheet ? new UIAtlasSettings(sheet) : null;
+        LoadAsset<SpriteSet>(atlasName, ResourceDefine.DYNAMIC_ATLAS) is { } sheet ? new UIAtlasSettings(sheet) : null;
 
     public Sprite? LoadSpriteFullPath(string? loadPath) => LoadByPath<Sprite>(loadPath);
     public Sprite? LoadSkillIcon(string name) => LoadAsset<Sprite>(name, ResourceDefine.UI_SKILL_ICON);

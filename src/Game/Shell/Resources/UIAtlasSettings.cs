@@ -1,7 +1,7 @@
 namespace Frameward.Game.Shell.Resources;
 
 /// <summary>A sprite atlas for UI icons.</summary>
-public class UIAtlasSettings(SpriteSheet sheet)
+public class UIAtlasSettings(SpriteSet sheet)
 {
     public Sprite? GetSprite(string name) => sheet[name];
 }

@@ -139,7 +139,7 @@ public class BuffControlTests
     [InlineData(BUFF_COEXIT_ONE_TYPE.Attr, "enableParams: [1, 2, 2, 1],", 120)]
     [InlineData(BUFF_COEXIT_ONE_TYPE.Attr, "enableParams: [1, 2, 2, 0],", 110)]
     [InlineData(BUFF_COEXIT_ONE_TYPE.Attr, "", 130)]
-    public void OnlyOneOfTwoExclusiveBuffsIsActive(BUFF_COEXIT_ONE_TYPE rule, string fields, int attack)
+    public void CoexistenceRuleDecidesWhichBuffsAreActive(BUFF_COEXIT_ONE_TYPE rule, string fields, int attack)
     {
         var fixture = new BuffFixture(
             $"{{ duration: 5000, {fields} {GetAttackBonusJson(10)} }}, {{ {fields} {GetAttackBonusJson(20)} }}",

@@ -40,7 +40,7 @@ public class BattleFinishTests
     }
 
     [Fact]
-    public void FirstFinishRequestDeterminesResultAfterSlowMotion()
+    public void WinTakesEffectAfterSlowMotionDespiteLaterDefeat()
     {
         var host = new ScriptCallRecordingBattle(null, "DoFinishBattle");
         BattleMain.Instance.LevelData!.IsPlayedBubbletTime = true;

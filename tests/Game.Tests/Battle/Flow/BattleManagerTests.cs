@@ -50,7 +50,7 @@ public class BattleManagerTests
     }
 
     [Fact]
-    public void LevelDialogPausesBattleClockUntilFinishCommand()
+    public void BattleClockPausesUntilLevelDialogCloses()
     {
         var arena = new Arena();
         CurrentBattle.OpenDialogIds.Add(5);
@@ -66,7 +66,7 @@ public class BattleManagerTests
     [InlineData(0, "ToSelf", 1, 0)]
     [InlineData(0, "ToAllHero", 1, 1)]
     [InlineData(1, "ToAllHero", 0, 0)] // only the client with the lowest seat sends
-    public void ScriptBuffsAreSentAsFrameCommand(int seat, string targetSuffix, int first, int second)
+    public void OnlyLowestSeatSendsScriptBuffs(int seat, string targetSuffix, int first, int second)
     {
         var host = new ScriptCallRecordingBattle(new ArenaSetup { Heroes = ["Blade", "Blade"], LocalSeat = seat });
         host.Lua.DoString($$"""BattleManager.Instance:LuaAddBuffOrPandora{{targetSuffix}}({ {{RebirthShieldBuffId}} }, nil)""");

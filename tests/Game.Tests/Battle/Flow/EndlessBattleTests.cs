@@ -29,7 +29,7 @@ public sealed class EndlessBattleTests
         Assert.False(Manager.IsSendFinishBattle());
         RunStepsAtFullHp(1);
         Assert.True(Manager.IsEndlessFinish());
-        Assert.Equal((false, "3 1 40, 1 20 1"), FinishAndGetOutcome());
+        Assert.Equal((false, "3 1 40, 1 20 1"), WaitForOutcome());
     }
 
     [Fact]
@@ -83,7 +83,7 @@ public sealed class EndlessBattleTests
         Arena.RunSteps(156);
         Assert.False(Manager.IsSendFinishBattle());
         Arena.RunSteps();
-        Assert.Equal((true, reward), FinishAndGetOutcome());
+        Assert.Equal((true, reward), WaitForOutcome());
     }
 
     [Fact]
@@ -116,7 +116,7 @@ public sealed class EndlessBattleTests
     {
         SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, "41:60");
         Manager.SendFailure();
-        Assert.Equal((false, "3 1 10"), FinishAndGetOutcome());
+        Assert.Equal((false, "3 1 10"), WaitForOutcome());
         Assert.Empty(Arena.Scene.GetAllMonster());
     }
 
@@ -156,7 +156,7 @@ public sealed class EndlessBattleTests
     }
 
     /// <summary>Waits until all drops have been collected. Returns whether the battle was won, and the collected items.</summary>
-    private (bool IsWon, string Reward) FinishAndGetOutcome()
+    private (bool IsWon, string Reward) WaitForOutcome()
     {
         Assert.True(Manager.IsSendFinishBattle());
         Arena.RunSteps(70);

@@ -38,7 +38,7 @@ public class FrameSyncTests : IDisposable
     [InlineData(1, 1)]
     [InlineData(3, 1)] // two frames stay in the buffer
     [InlineData(150, 100)] // the maximum number of frames per tick
-    public void UpdateRunsServerFramesThatExceedBuffer(int received, int run)
+    public void QueuedServerFramesDetermineStepsPerUpdate(int received, int run)
     {
         StartFrameSync(FRAMESYNC_MODE.ServerFrameSync);
         for (uint id = 1; id <= received; id++)

@@ -68,7 +68,7 @@ public class HeroAttributeTests
     }
 
     [Fact]
-    public void HeroIsCreatedDespiteMissingFieldsAndUnknownIds()
+    public void OnlyInvalidJobPreventsHeroCreation()
     {
         var arena = new Arena();
         int createdCount = 0;

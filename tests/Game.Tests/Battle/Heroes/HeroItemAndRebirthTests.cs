@@ -53,7 +53,7 @@ public class HeroItemAndRebirthTests
     }
 
     [Fact]
-    public void ReviveCoinRevivesAllyWithTemporaryProtection()
+    public void ReviveCoinRevivesAndTemporarilyProtectsAlly()
     {
         var ember = Hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)!;
         Assert.False(ember.CanUse(out string tip, out _, Ally.GetUid()));

@@ -54,7 +54,7 @@ public class HeroMoveInputTests
     }
 
     [Fact]
-    public void HeroReturnsToStickDirectionAfterInterruption()
+    public void HeldStickDeterminesRunDirectionAfterInterruption()
     {
         var hero = Hero;
         (Action What, int Side)[] cases =

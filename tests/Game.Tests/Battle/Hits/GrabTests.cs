@@ -81,7 +81,7 @@ public class GrabTests : HitTestBase
     [Theory]
     [InlineData(NONE)]
     [InlineData(GRAB_FOLLOWBIND)]
-    public void AiStaysDisabledWhenGrabEndsDuringDialogueOrUnitDies(SkillActionGrabOpTye op)
+    public void DialogueOrDeathKeepsAiDisabledAfterGrab(SkillActionGrabOpTye op)
     {
         var battle = BattleMain.Instance.Battle!;
         Target.SetAiEnable(true);

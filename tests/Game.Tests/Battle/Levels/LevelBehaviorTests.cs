@@ -21,7 +21,7 @@ public class LevelBehaviorTests
     [InlineData(Condition.FinishSceneTransform, "[]", null, new int[0])]
     [InlineData(Condition.ConfirmNextSteps, "[]", null, new int[0])]
     [InlineData(Condition.SelfFreeSkillSlot, "[1]", new[] { 1 }, null)]
-    public void ActionRunsOnceWhenLastConditionIsMet(Condition type, string parameters, int[]? unmatchedArgs, int[]? matchingArgs)
+    public void ActionRunsOnceWhenConditionIsMet(Condition type, string parameters, int[]? unmatchedArgs, int[]? matchingArgs)
     {
         var fixture = new PhaseFixture(behaviors: $"{{ 'conditions': [{{ 'conditionType': '{type}', 'intParams': {parameters} }}], {MarkActionJson} }}");
         fixture.Arena.RunSteps(3);

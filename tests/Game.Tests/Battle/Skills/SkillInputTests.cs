@@ -47,7 +47,7 @@ public sealed class SkillInputTests
     [InlineData(1, 1, 15, 1)]
     [InlineData(0, 0, 15, 0)] // unlimited
     [InlineData(0, 1, -1, 0)]
-    public void SoftCancelAllowsEarlierCastAndConsumesOneUse(int count, int limited, int castFrame, int costs)
+    public void SoftCancelCostsOneUseUnlessUnlimited(int count, int limited, int castFrame, int costs)
     {
         _battle.AddSkill(A, "softEnterPreIdss: [900200], softComboPreDetectTime: 500, softPreInputDetectTime: 300", "Long").AddSkill(B);
         int paid = 0;

@@ -107,7 +107,7 @@ public sealed class TimelineTests
     [InlineData("", "Start1 Do1 Do2 Finish2 End2 Reset")]
     [InlineData("isLoop: true", "Start1 Do1 End1 Reset Start1 Do1", true)]
     [InlineData("isLoop: true", "Start1 Do1 Start1 Do1")]
-    public void ElementPastTimelineEndStopsWithTimeline(string header, string expected, bool endsInLoops = false)
+    public void TimelineEndStopsOrRestartsElement(string header, string expected, bool endsInLoops = false)
     {
         PlayTimeline(2, 2, CreateElementJson(1, 9), header)[0].EndBeforeLoopRestart = endsInLoops;
         _battle.Arena.RunSteps(6);

@@ -222,7 +222,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void QteEndsWhenItsScriptIsClosed()
+    public void QteWithoutRunningScriptEnds()
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);
         battle.TapSlot();

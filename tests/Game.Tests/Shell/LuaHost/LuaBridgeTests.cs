@@ -7,7 +7,7 @@ public class LuaBridgeTests : ShellTest
     public LuaBridgeTests() => _lua = Host.CreateLua();
 
     [Fact]
-    public void NotificationsPassConvertedArguments()
+    public void CallsPassConvertedArguments()
     {
         _lua.DoString("""
             local function show(v) return type(v) == "string" and "'" .. v .. "'" or type(v) == "userdata" and v + 1 or v end
@@ -61,7 +61,7 @@ public class LuaBridgeTests : ShellTest
     }
 
     [Fact]
-    public void OnlyNotificationsLogMissingFunctionOrTable()
+    public void OnlyQueriesIgnoreMissingFunctionOrTable()
     {
         _lua.DoString("setmetatable(CsharpBridge, nil) LuaFunctionCaller.Instance:RegisterCaller('CsharpBridge', { GiveUpBattle = print })");
         Assert.Equal(0UL, GameLuaBridge.GetRoleId());

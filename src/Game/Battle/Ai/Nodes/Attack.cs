@@ -42,7 +42,7 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
         bool isAligned = Math.Abs(target.z - _self.GetPosition().z) <= MaxAlignedZOffset;
         if (!isAligned && CheckIfStuck(frame))
         {
-            _targetPos = ClampToRoom(target);
+            _targetPos = FindWalkablePoint(target);
             _isOnDetour = PrepareWalk(usePathFinding: true);
             isAligned = !_isOnDetour;
         }

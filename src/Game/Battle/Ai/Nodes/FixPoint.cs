@@ -14,7 +14,7 @@ public sealed class FixPoint(MainAgent agent) : WalkingNode(agent)
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
         _isEnd = false;
-        _targetPos = ClampToRoom(_self.CurScene.BlockData.GetBlockOrigin() + new FVector3(param[0].Int, param[1].Int, param[2].Int));
+        _targetPos = FindWalkablePoint(_self.CurScene.BlockData.GetBlockOrigin() + new FVector3(param[0].Int, param[1].Int, param[2].Int));
         _usePathFinding = param[3].Bool;
         PrepareWalk(_usePathFinding);
     }

@@ -50,7 +50,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>Returns the nearest point in the room where a unit can stand.</summary>
-    protected FVector3 ClampToRoom(FVector3 point)
+    protected FVector3 FindWalkablePoint(FVector3 point)
     {
         var blocks = _self.CurScene.BlockData;
         point.x = BattleHelper.ClampInt(point.x, blocks.GetMinX(), blocks.GetMaxX());
@@ -91,7 +91,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     {
         if (CheckIfStuck(frame, stuckTimeMs) || IsOffPath)
         {
-            _targetPos = ClampToRoom(_targetPos); // the target itself can be inside a wall
+            _targetPos = FindWalkablePoint(_targetPos); // the target itself can be inside a wall
             PrepareWalk(usePathFinding: true);
         }
         if (_steps == null)

@@ -11,7 +11,7 @@ public sealed class ShieldControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
     private readonly List<BaseShield> m_ShieldList = [];
-    private readonly List<BaseShield> _expiredShields = [];
+    private readonly List<BaseShield> _invalidShields = [];
 
     public long AllShieldHP { get; private set; }
 
@@ -52,11 +52,11 @@ public sealed class ShieldControl(BattleActor actor)
         {
             shield.UpdateLogic(delta);
             if (shield.Invalid)
-                _expiredShields.Add(shield);
+                _invalidShields.Add(shield);
         }
-        foreach (var shield in _expiredShields)
+        foreach (var shield in _invalidShields)
             Remove(shield);
-        _expiredShields.Clear();
+        _invalidShields.Clear();
     }
 
     public void RemoveShieldByHashCode(int hashCode)

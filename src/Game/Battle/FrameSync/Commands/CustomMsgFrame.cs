@@ -19,9 +19,9 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 public sealed class CustomMsgFrame : FrameSyncCmd
 {
     /// <summary>The name of the timer that ends an endless battle as a win after the reward has been displayed.</summary>
-    public const string EndlessRewardTimerName = "GetWantMoreGreedReward";
+    public const string EndlessVictoryTimerName = "GetWantMoreGreedReward";
 
-    private const int EndlessRewardDelayMs = 5000;
+    private const int EndlessVictoryDelayMs = 5000;
     private const int ContinueSpeechBubbleType = 2, LeaveSpeechBubbleType = 3;
 
     public FRAME_CUSTOM_TYPE MsgType = FRAME_CUSTOM_TYPE.CancelShenYuan;
@@ -191,7 +191,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         battle.SetClockPhaseTimeStatus(true);
         BattleManager.Instance.RefreshNpcBubbleTxt(LeaveSpeechBubbleType);
         scene.ShowGreedDrop(battle.GetCurGreedWindingId(false));
-        BTimerManager.Instance.AddLogicTimer(EndlessRewardTimerName, new FFactor(EndlessRewardDelayMs, 1),
+        BTimerManager.Instance.AddLogicTimer(EndlessVictoryTimerName, new FFactor(EndlessVictoryDelayMs, 1),
             static () => BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win));
     }
 

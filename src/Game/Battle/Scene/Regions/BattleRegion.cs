@@ -98,7 +98,7 @@ public partial class BattleRegion : BattleUnit
 
     public void SetRegionCanRemove()
     {
-        Deactivate();
+        DeactivatePermanently();
         ReadyRemove();
     }
 
@@ -203,7 +203,7 @@ public partial class BattleRegion : BattleUnit
         activeDuration -= delta;
         if (activeDuration >= 1)
             return;
-        Deactivate();
+        DeactivatePermanently();
         ChangeEffect(RegionConfig.destroyChangeEffect);
         ClearUnits();
         ClosePandora();
@@ -274,7 +274,7 @@ public partial class BattleRegion : BattleUnit
         ChangeEffect(RegionConfig.outChangeEffect);
     }
 
-    private void Deactivate() => canActive = canCheckCommonTrigger = isActive = false;
+    private void DeactivatePermanently() => canActive = canCheckCommonTrigger = isActive = false;
 
     private void OpenPandora()
     {

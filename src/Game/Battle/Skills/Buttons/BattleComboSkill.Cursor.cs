@@ -10,7 +10,7 @@ public partial class BattleComboSkill
 
     private bool _isAimingDuringCast;
     private bool _isTurningDisabled;
-    private bool _hasCursor;
+    private bool _wasCursorCreated;
     private FVector3 m_CursorPosition;
     private FVector3 m_LastFramePosition;
 
@@ -64,7 +64,7 @@ public partial class BattleComboSkill
         SetCursorPosition(GetInitPos());
         if (!IsPressing)
             return;
-        _hasCursor = IsMovingJoyCursorSkill = true;
+        _wasCursorCreated = IsMovingJoyCursorSkill = true;
         DragAngle = 0;
         m_LastFramePosition = m_CursorPosition;
         ShowCursorObject(joystickData.cursorPreRes);
@@ -112,7 +112,7 @@ public partial class BattleComboSkill
     /// <summary>Returns the cursor settings if the player is currently moving the cursor, otherwise null.</summary>
     private SkillActionJoystickData? GetJoystickDataIfDraggingCursor()
     {
-        if (!IsJoyCursorSkill || !IsPressing || !_hasCursor || Owner is not BattleHero hero || hero.SkillJoyMoveDir == JoyVec.zero)
+        if (!IsJoyCursorSkill || !IsPressing || !_wasCursorCreated || Owner is not BattleHero hero || hero.SkillJoyMoveDir == JoyVec.zero)
             return null;
         return CurrentJoystickData is { joystickType: JOYSTICK_TYPE.Cursor, moveSpeed.integer: not 0 } joystickData ? joystickData : null;
     }

@@ -322,7 +322,7 @@ public sealed partial class BattleComboSkill
         foreach (var skill in m_SkillList)
             skill.Dispose();
         m_SkillList.Clear();
-        _hasCursor = false;
+        _wasCursorCreated = false;
         ReleaseCursorObject();
     }
 

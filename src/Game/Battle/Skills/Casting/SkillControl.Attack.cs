@@ -76,7 +76,7 @@ public partial class SkillControl
         var origin = m_Actor.GetPosition();
         bool facesLeft = m_Actor.GetFaceDirection() < 0;
         var hitType = GetHitOutputType(box);
-        var worldBox = box.box.GetWorldBox(m_Actor, GetTagPositionOrDefault(box.boxTag, origin), facesLeft);
+        var worldBox = box.box.GetWorldAttackBox(m_Actor, GetTagPositionOrDefault(box.boxTag, origin), facesLeft);
         BattleView.Units.ShowAttackBox(worldBox, isProjectile: false);
         int directHits = 0;
         for (int i = 0; i < m_EnemyListRef.Count && !WasSkillInterrupted; i++)
@@ -93,7 +93,7 @@ public partial class SkillControl
             if (box.attackNum >= 1 && directHits >= box.attackNum)
                 return;
             // Recalculate the box, because the hit may have changed its position or the caster's attack range.
-            worldBox = box.box.GetWorldBox(m_Actor, GetTagPositionOrDefault(box.boxTag, origin), facesLeft);
+            worldBox = box.box.GetWorldAttackBox(m_Actor, GetTagPositionOrDefault(box.boxTag, origin), facesLeft);
         }
     }
 

@@ -7,7 +7,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
 /// <summary>A projectile that flies in a straight line, follows a unit or flies to a position.</summary>
-public sealed class FlyTrajectory : BallisticTrajectory
+public sealed class FlyTrajectory : BallisticProjectile
 {
     private BattleUnit? m_FocusTarget;
     private FVector3 m_FocusPos;

@@ -40,7 +40,7 @@ public sealed class FBoxImp(FBox box, int minZ, int maxZ)
     public readonly FBox3 box3 = new(box, minZ, maxZ);
 
     /// <summary>Returns the box in world space, enlarged by the caster's attack range attributes.</summary>
-    public FBox3 GetWorldBox(BattleActor caster, FVector3 origin, bool facesLeft)
+    public FBox3 GetWorldAttackBox(BattleActor caster, FVector3 origin, bool facesLeft)
     {
         FFactor faceDis = FFactor.one, forwardRange = FFactor.one, sideRange = FFactor.one;
         caster.UnitData.Attr?.GetAttackBoxAttr(out faceDis, out forwardRange, out sideRange);

@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.Skills.Timeline;
 /// <summary>The settings of a timeline element. They are shared by all actors that play the same timeline, so they must not change after loading.</summary>
 public abstract class ISkillActionData
 {
-    public SkillActionDefinition Owner { get; private set; } = null!;
+    public TimelineDefinition Owner { get; private set; } = null!;
     public SkillActionElementType actionType { get; private set; }
     public int startFrame { get; private set; }
     /// <summary>The last frame of the element (inclusive).</summary>
@@ -16,7 +16,7 @@ public abstract class ISkillActionData
     /// <summary>Whether the element covers at least one frame of the timeline. Otherwise it is never played.</summary>
     public bool OverlapsTimeline => Math.Max(startFrame, 0) <= Math.Min(endFrame, Owner.framesData.Length - 1);
 
-    internal void BindToTimeline(SkillActionDefinition owner, ISkillActionElement record)
+    internal void BindToTimeline(TimelineDefinition owner, ISkillActionElement record)
     {
         Owner = owner;
         (actionType, startFrame, endFrame, layer) = (record.type, record.startFrame, record.endFrame, record.layer);

@@ -14,11 +14,11 @@ public sealed class SkillActionData
     /// <summary>The elements, in the same order as in the file.</summary>
     public readonly SkillAction[] actionData;
 
-    public SkillActionData(SkillActionDataBase data) : this(new SkillActionDefinition(data))
+    public SkillActionData(SkillActionDataBase data) : this(new TimelineDefinition(data))
     {
     }
 
-    public SkillActionData(SkillActionDefinition definition)
+    public SkillActionData(TimelineDefinition definition)
     {
         baseData = definition.baseData;
         framesData = definition.framesData;

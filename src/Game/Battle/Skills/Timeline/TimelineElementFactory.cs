@@ -17,7 +17,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
     // The compiler reports an error if an element type is missing here. CS8524 can be ignored, because undefined enum values have already been filtered out.
 #pragma warning disable CS8524
     /// <summary>
-    /// Creates the factory for a record. Returns null for hitboxes, hurtboxes and counter hit frames, which <see cref="SkillActionDefinition"/> reads directly.
+    /// Creates the factory for a record. Returns null for hitboxes, hurtboxes and counter hit frames, which <see cref="TimelineDefinition"/> reads directly.
     /// </summary>
     /// <remarks>
     /// All elements end with their timeline, but some of their effects can last longer. The comments below describe these effects and the fields that control

@@ -48,7 +48,7 @@ public partial class BattleActor
     /// </param>
     public override void UpdateMoveCmd(bool force)
     {
-        force = force && !IsInUninterruptibleState;
+        force = force && !IsIncapacitated;
         if (m_MoveStateDirty || force)
             ApplyMoveCommand(force);
     }
@@ -71,7 +71,7 @@ public partial class BattleActor
     }
 
     /// <summary>Whether the actor is in a state that a movement command must not end, such as a hit reaction, a stun or a grab.</summary>
-    private bool IsInUninterruptibleState => GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.Hurt or ACTION_STATE.Float or ACTION_STATE.Fall
+    private bool IsIncapacitated => GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.Hurt or ACTION_STATE.Float or ACTION_STATE.Fall
         or ACTION_STATE.Lying or ACTION_STATE.Stun or ACTION_STATE.Sleep or ACTION_STATE.BeGrabbed or ACTION_STATE.Dead;
 
     private void ApplyMoveCommand(bool force)

@@ -118,7 +118,7 @@ public partial class BattleMonster
             AddSelfBuff(buffId);
             AddAffixName(buff);
         }
-        SetNamePrefixAndSpawnEffect();
+        ApplyNamePrefix();
     }
 
     private void AddSelfBuffs(IEnumerable<int> buffIds)

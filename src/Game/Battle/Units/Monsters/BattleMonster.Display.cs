@@ -97,7 +97,7 @@ public partial class BattleMonster
 
     /// <summary>
     /// Updates the visibility of the monster and of the floor effect that
-    /// <see cref="SetNamePrefixAndSpawnEffect"/> has spawned. The effect is shown and hidden together
+    /// <see cref="ApplyNamePrefix"/> has spawned. The effect is shown and hidden together
     /// with the monster's shadow, or with its model if it has no shadow.
     /// </summary>
     public override void CheckVisibleInScene()
@@ -199,7 +199,7 @@ public partial class BattleMonster
     }
 
     /// <summary>Displays the prefix of the monster's name and spawns the floor effect that belongs to the prefix.</summary>
-    private void SetNamePrefixAndSpawnEffect()
+    private void ApplyNamePrefix()
     {
         if (Config.word == 0 || DataManager.GetContainer<BattlePrewordsConfig>().GetData(Config.word) is not { name.Length: > 0 } word)
             return;

@@ -211,7 +211,7 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
 
     public SkillConfig? GetDataByInitialIdAndLevel(int initialId, int level)
     {
-        var skillLevels = GetSkillLevels(initialId);
+        var skillLevels = GetOrQuerySkillLevels(initialId);
         for (int i = skillLevels.Count - 1; i >= 0; i--)
             if (skillLevels[i].level == level)
                 return skillLevels[i];
@@ -221,7 +221,7 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
     public int GetSkillMaxLevelByInitialId(int initialId)
     {
         int highest = 0;
-        foreach (var row in GetSkillLevels(initialId))
+        foreach (var row in GetOrQuerySkillLevels(initialId))
             highest = Math.Max(highest, row.level);
         return highest;
     }
@@ -258,14 +258,14 @@ public sealed class SkillsConfig : KeyedTable<SkillConfig>
     {
         base.AddRow(row);
         if (IsStepsQueryMode())
-            GetSkillLevels(row.initialId);
+            GetOrQuerySkillLevels(row.initialId);
         else if (m_DatasByInitialId.TryGetValue(row.initialId, out var skillLevels))
             skillLevels.Add(row);
         else
             m_DatasByInitialId.Add(row.initialId, [row]);
     }
 
-    private List<SkillConfig> GetSkillLevels(int initialId)
+    private List<SkillConfig> GetOrQuerySkillLevels(int initialId)
     {
         if (m_DatasByInitialId.TryGetValue(initialId, out var skillLevels))
             return skillLevels;

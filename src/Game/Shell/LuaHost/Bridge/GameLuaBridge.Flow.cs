@@ -4,146 +4,146 @@ namespace Frameward.Game.Shell.LuaHost;
 public static partial class GameLuaBridge
 {
     /// <summary>Notifies the UI that a battle has started loading.</summary>
-    public static void EnterGameBattle() => Notify("EnterGameBattle");
+    public static void EnterGameBattle() => CallUI("EnterGameBattle");
 
     /// <summary>Reports the loading progress of a player, from 0 to 100.</summary>
     public static void GameBattleSetLoadProgress(ulong roleId, int progress) =>
-        Notify("UpdateFigherLoadingProgress", EventArg.FromNumberAsString(roleId), progress);
+        CallUI("UpdateFigherLoadingProgress", EventArg.FromNumberAsString(roleId), progress);
 
     /// <summary>Reports the loading progress of this client, from 0 to 100.</summary>
-    public static void SetLoadProgress(int progress) => Notify("SetLoadProgress", progress);
+    public static void SetLoadProgress(int progress) => CallUI("SetLoadProgress", progress);
 
     /// <summary>Notifies the UI that the battle has finished loading.</summary>
-    public static void SetLoadFinished() => Notify("SetLoadFinished");
+    public static void SetLoadFinished() => CallUI("SetLoadFinished");
 
     /// <summary>Requests a garbage collection in Lua.</summary>
-    public static void CollectAllGC() => Notify("CollectAllGC");
+    public static void CollectAllGC() => CallUI("CollectAllGC");
 
     /// <summary>Requests a garbage collection in Lua before the configuration tables of a battle are loaded.</summary>
-    public static void LuaGc() => Notify("LuaGc");
+    public static void LuaGc() => CallUI("LuaGc");
 
     /// <summary>Notifies the UI that the players have entered a room.</summary>
-    public static void EnterBattleScene(int levelConfigId, int sceneConfigId) => Notify("EnterBattleScene", levelConfigId, sceneConfigId);
+    public static void EnterBattleScene(int levelConfigId, int sceneConfigId) => CallUI("EnterBattleScene", levelConfigId, sceneConfigId);
 
     /// <summary>Notifies the UI that the fight has started.</summary>
-    public static void BattleViewStartTick() => Notify("BattleViewStartTick");
+    public static void BattleViewStartTick() => CallUI("BattleViewStartTick");
 
     /// <summary>Notifies the UI that the fight has been paused or resumed for a dialogue.</summary>
-    public static void BattleViewPauseTick(bool isPause) => Notify("PauseBattleViewTicking", isPause);
+    public static void BattleViewPauseTick(bool isPause) => CallUI("PauseBattleViewTicking", isPause);
 
     /// <summary>Notifies the UI that the fight has ended.</summary>
-    public static void EndBattleViewTicking() => Notify("EndBattleViewTicking");
+    public static void EndBattleViewTicking() => CallUI("EndBattleViewTicking");
 
     /// <summary>Notifies the UI that the result of the battle is available.</summary>
-    public static void DoFinishBattle() => Notify("DoFinishBattle");
+    public static void DoFinishBattle() => CallUI("DoFinishBattle");
 
     /// <summary>Notifies the UI that the player has left the battle without a result.</summary>
-    public static void GiveUpBattle() => Notify("GiveUpBattle");
+    public static void GiveUpBattle() => CallUI("GiveUpBattle");
 
     /// <summary>Notifies all views that the battle was paused or resumed.</summary>
     public static void SetBattlePause(bool isPause) => SendLuaLogicEvent(isPause ? ViewEvents.PauseBattle : ViewEvents.ResumeBattle);
 
     /// <summary>Opens the fade view and fades the screen to black (`endAlpha` 1) or back to the game (`endAlpha` 0). The duration is in seconds.</summary>
-    public static void BattleStartTransitions(float duration, int endAlpha) => Notify("BattleStartTransitions", duration, endAlpha);
+    public static void BattleStartTransitions(float duration, int endAlpha) => CallUI("BattleStartTransitions", duration, endAlpha);
 
     /// <summary>
     /// Fades the screen to black (`endAlpha` 1) or back to the game (`endAlpha` 0). The duration is in seconds.
     /// Does nothing unless <see cref="BattleStartTransitions"/> has opened the fade view.
     /// </summary>
-    public static void BattleTransitions(float duration, int endAlpha) => Notify("BattleTransitions", duration, endAlpha);
+    public static void BattleTransitions(float duration, int endAlpha) => CallUI("BattleTransitions", duration, endAlpha);
 
     /// <summary>Removes the black screen.</summary>
-    public static void BattleEndTransitions() => Notify("BattleEndTransitions");
+    public static void BattleEndTransitions() => CallUI("BattleEndTransitions");
 
     /// <summary>Hides the fog view.</summary>
-    public static void HideBattleFogView() => Notify("BattleFogViewSetHide");
+    public static void HideBattleFogView() => CallUI("BattleFogViewSetHide");
 
     /// <summary>Shows or hides the battle view, for example while the level plays a cutscene.</summary>
-    public static void BattleViewPhaseActionShow(bool isShow) => Notify("BattleViewPhaseActionShow", isShow);
+    public static void BattleViewPhaseActionShow(bool isShow) => CallUI("BattleViewPhaseActionShow", isShow);
 
     /// <summary>Refreshes the HP bars of all players.</summary>
-    public static void NoticeBattleViewHpReset() => Notify("BattleViewResetHp");
+    public static void NoticeBattleViewHpReset() => CallUI("BattleViewResetHp");
 
     /// <summary>Starts the countdown after a party wipe. The battle is lost after `seconds` seconds. 0 cancels the countdown.</summary>
-    public static void TeamAllDeadCountdown(int seconds) => Notify("TeamAllDeadCountdown", seconds);
+    public static void TeamAllDeadCountdown(int seconds) => CallUI("TeamAllDeadCountdown", seconds);
 
     /// <summary>Shows the countdown before a fight. The time is in ms.</summary>
-    public static void ShowPvpWait(int time) => Notify("ShowPvpWait", time - 1);
+    public static void ShowPvpWait(int time) => CallUI("ShowPvpWait", time - 1);
 
     /// <summary>Hides the countdown before a fight.</summary>
-    public static void HidePvpWait() => Notify("HidePvpWait");
+    public static void HidePvpWait() => CallUI("HidePvpWait");
 
     /// <summary>Makes the UI apply the player's auto-fight setting when a fight starts.</summary>
-    public static void CheckAutoFightPresKey() => Notify("CheckAutoFightKey");
+    public static void CheckAutoFightPresKey() => CallUI("CheckAutoFightKey");
 
     /// <summary>Notifies the UI that the server has received the player's feedback about the battle.</summary>
-    public static void BattleFeedbackSuccess() => Notify("BattleFeedbackSuccess");
+    public static void BattleFeedbackSuccess() => CallUI("BattleFeedbackSuccess");
 
     /// <summary>Notifies the UI that the server has refused to reconnect the player to the battle.</summary>
-    public static void BattleTcpReconnectError(int errCode) => Notify("BattleTcpReconnectError", errCode);
+    public static void BattleTcpReconnectError(int errCode) => CallUI("BattleTcpReconnectError", errCode);
 
     /// <summary>
     /// Notifies the UI that the battle server has not responded for `lostMs` ms. The scripts can call BattleManager.ReconnectBattleTcp to try again.
     /// </summary>
-    public static void BattleTcpReconnectTimeout(int lostMs) => Notify("BattleTcpReconnectTimeout", lostMs);
+    public static void BattleTcpReconnectTimeout(int lostMs) => CallUI("BattleTcpReconnectTimeout", lostMs);
 
     /// <summary>Notifies the UI that the server of a spectated battle has not responded for `lostMs` ms.</summary>
-    public static void WatchBattleTcpReconnectTimeout(int lostMs) => Notify("WatchBattleTcpReconnectTimeout", lostMs);
+    public static void WatchBattleTcpReconnectTimeout(int lostMs) => CallUI("WatchBattleTcpReconnectTimeout", lostMs);
 
     /// <summary>Reports the id of a message that was sent to the game server, so that the UI can detect a missing response.</summary>
-    public static void CheckBattleBlock_C2S(int msg) => Notify("CheckBattle_C2S", msg);
+    public static void CheckBattleBlock_C2S(int msg) => CallUI("CheckBattle_C2S", msg);
 
     /// <summary>Reports the id of a message that was received from the game server, so that the UI can detect a missing response.</summary>
-    public static void CheckBattleBlock_S2C(int msg) => Notify("CheckBattle_S2C", msg);
+    public static void CheckBattleBlock_S2C(int msg) => CallUI("CheckBattle_S2C", msg);
 
     /// <summary>
     /// Shows why a battle cannot start or continue. `content` is the localization key of the message. The
     /// scripts may replace "enterBattleFailed" with a more specific message.
     /// </summary>
-    public static void ShowErrorPop(string? content) => Notify("ShowErrorPop", content);
+    public static void ShowErrorPop(string? content) => CallUI("ShowErrorPop", content);
 
     /// <summary>Reports the number of spectators.</summary>
-    public static void UpdateWatchNum(int watchNum) => Notify("UpdateWatchNum", watchNum);
+    public static void UpdateWatchNum(int watchNum) => CallUI("UpdateWatchNum", watchNum);
 
     /// <summary>Passes the names of all players to the UI at the start of a replay.</summary>
-    public static void SetRecordPlayers(params ReadOnlySpan<EventArg> players) => Notify("SetRecordPlayers", players);
+    public static void SetRecordPlayers(params ReadOnlySpan<EventArg> players) => CallUI("SetRecordPlayers", players);
 
     /// <summary>Notifies the UI that the player has logged out or switched accounts and must log in again.</summary>
-    public static void BackToLogin() => Notify("BackToLogin");
+    public static void BackToLogin() => CallUI("BackToLogin");
 
     /// <summary>Notifies the UI that the battle editor is about to replay a recorded battle.</summary>
-    public static void EnterGameJump() => Notify("EnterGameJump");
+    public static void EnterGameJump() => CallUI("EnterGameJump");
 
     /// <summary>Notifies the UI that the player has stopped watching a battle.</summary>
-    public static void EnterGameCity() => Notify("EnterGameCity");
+    public static void EnterGameCity() => CallUI("EnterGameCity");
 
     /// <summary>Unused.</summary>
-    public static void GameBattleBackCity() => Notify("GameBattleBackCity");
+    public static void GameBattleBackCity() => CallUI("GameBattleBackCity");
 
     // Outside battles
 
     /// <summary>Unused.</summary>
-    public static void EnterGameHangup() => Notify("EnterGameHangup");
+    public static void EnterGameHangup() => CallUI("EnterGameHangup");
 
     /// <summary>Unused.</summary>
-    public static void ShowFastHangupTip(bool isShow) => Notify("ShowFastTip", isShow);
+    public static void ShowFastHangupTip(bool isShow) => CallUI("ShowFastTip", isShow);
 
     /// <summary>Unused.</summary>
-    public static void UpdateHangupViewAutoFight() => Notify("UpdateHangupViewAutoFight");
+    public static void UpdateHangupViewAutoFight() => CallUI("UpdateHangupViewAutoFight");
 
     /// <summary>Unused.</summary>
-    public static void HideExploreTip() => Notify("HideExploreTip");
+    public static void HideExploreTip() => CallUI("HideExploreTip");
 
     /// <summary>Unused.</summary>
-    public static void HideManualFightBtn() => Notify("HideManualFightBtn");
+    public static void HideManualFightBtn() => CallUI("HideManualFightBtn");
 
     /// <summary>Unused.</summary>
-    public static void ClickStartExplore() => Notify("ClickStartExplore");
+    public static void ClickStartExplore() => CallUI("ClickStartExplore");
 
     /// <summary>Unused.</summary>
     public static void GameEquipChangeWeaponComponentPos(int componentIndex, float posX, float posY, float posZ) =>
-        Notify("GameEquipChangeWeaponComponentPos", componentIndex, posX, posY, posZ);
+        CallUI("GameEquipChangeWeaponComponentPos", componentIndex, posX, posY, posZ);
 
     /// <summary>Asks the player whether to download the patch over a mobile network. The size is in KiB. Currently unused.</summary>
-    public static void ShowDownSilentTips(int size) => Notify("ShowDownSilentTips", size);
+    public static void ShowDownSilentTips(int size) => CallUI("ShowDownSilentTips", size);
 }

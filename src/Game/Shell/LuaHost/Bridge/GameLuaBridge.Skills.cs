@@ -21,15 +21,15 @@ public static partial class GameLuaBridge
     public static void BattleViewResetSkillsByUid(ulong uid) => SendSkillPageToUI(BattlePlayerManager.Instance.GetPlayerByUid(uid)?.Data);
 
     /// <summary>Updates the skill buttons. `json` contains the skill of each slot and lists which buttons are linked to each other.</summary>
-    public static void BattleViewResetSkills(string? json) => Notify("BattleViewResetSkills", json);
+    public static void BattleViewResetSkills(string? json) => CallUI("BattleViewResetSkills", json);
 
     /// <summary>Unused.</summary>
     public static void BattleViewResetSkill(int slot1Id, int slot2Id, int slot3Id, int slot4Id, int soltAttackSkillId, int soltDodgeSkillId) =>
-        Notify("BattleViewResetSkill", slot1Id, slot2Id, slot3Id, slot4Id, soltAttackSkillId, soltDodgeSkillId);
+        CallUI("BattleViewResetSkill", slot1Id, slot2Id, slot3Id, slot4Id, soltAttackSkillId, soltDodgeSkillId);
 
     /// <summary>Reports for each slot whether its skill can be cast.</summary>
     public static void UpdateSlotSkillStatus(List<int> slotIds, List<bool> statusList) =>
-        Notify("UpdateSlotSkillStatus", EventArg.FromObject(slotIds), EventArg.FromObject(statusList));
+        CallUI("UpdateSlotSkillStatus", EventArg.FromObject(slotIds), EventArg.FromObject(statusList));
 
     /// <summary>Reports whether the skill in one slot can be cast.</summary>
     public static void ShowSkillFreeStatus(int slotId, bool canFree)
@@ -44,75 +44,75 @@ public static partial class GameLuaBridge
     }
 
     /// <summary>Enables or disables the highlight of a skill button.</summary>
-    public static void ShowSkillActiveEff(int slotId, bool isShow) => Notify("ShowSkillActiveEff", slotId, isShow);
+    public static void ShowSkillActiveEff(int slotId, bool isShow) => CallUI("ShowSkillActiveEff", slotId, isShow);
 
     /// <summary>Starts the cooldown of a slot. `comboId` is the slot id, and `cdTime` is the duration in ms.</summary>
-    public static void BattleViewSkillCD(int comboId, int cdTime) => Notify("BattleViewSkillCD", comboId, cdTime);
+    public static void BattleViewSkillCD(int comboId, int cdTime) => CallUI("BattleViewSkillCD", comboId, cdTime);
 
     /// <summary>Reports the remaining cooldown of a slot. `cdTime` is the full duration and `curCdTime` the remaining time, both in ms.</summary>
-    public static void BattleViewSkillCDUpdate(int comboId, int cdTime, int curCdTime) => Notify("BattleViewSkillCDUpdate", comboId, cdTime, curCdTime);
+    public static void BattleViewSkillCDUpdate(int comboId, int cdTime, int curCdTime) => CallUI("BattleViewSkillCDUpdate", comboId, cdTime, curCdTime);
 
     /// <summary>Notifies the UI that the cooldown of a slot has ended.</summary>
-    public static void BattleViewSkillCDFinish(int comboId) => Notify("BattleViewSkillCDFinish", comboId);
+    public static void BattleViewSkillCDFinish(int comboId) => CallUI("BattleViewSkillCDFinish", comboId);
 
     /// <summary>Reports the combo progress of the skill in a slot. `time` is the length of the combo window in ms, or 0 if it is not open yet.</summary>
-    public static void BattleViewUpdateComboPhase(int slotId, int phase, int time) => Notify("BattleViewUpdateComboPhase", slotId, phase, time);
+    public static void BattleViewUpdateComboPhase(int slotId, int phase, int time) => CallUI("BattleViewUpdateComboPhase", slotId, phase, time);
 
     /// <summary>Reports the skill that a slot casts next. If `time` is not 0, the skill is only available for `time` ms.</summary>
     public static void BattleViewUpdateSkillGroupPhase(int slotId, int skillId, int time) =>
-        Notify("BattleViewUpdateSkillGroupPhase", slotId, skillId, time);
+        CallUI("BattleViewUpdateSkillGroupPhase", slotId, skillId, time);
 
     /// <summary>Reports the quick-time event (QTE) skill that can now be cast from a slot. `time` is currently always 0.</summary>
-    public static void BattleViewShowQteSkill(int slotId, int skillId, int time) => Notify("BattleViewUpdateSkillGroupPhase", slotId, skillId, time);
+    public static void BattleViewShowQteSkill(int slotId, int skillId, int time) => CallUI("BattleViewUpdateSkillGroupPhase", slotId, skillId, time);
 
     /// <summary>Shows or hides a skill button for `duration` ms, or permanently if `duration` is -1.</summary>
-    public static void BattleViewSetSlotVisible(int slotId, bool isVisible, int duration) => Notify("SetSlotVisible", slotId, isVisible, duration);
+    public static void BattleViewSetSlotVisible(int slotId, bool isVisible, int duration) => CallUI("SetSlotVisible", slotId, isVisible, duration);
 
     /// <summary>Disables a slot for `timeMs` ms.</summary>
-    public static void BattleViewSetSlotForbidTime(int slotId, int timeMs) => Notify("BattleViewSkillForbidTime", slotId, timeMs);
+    public static void BattleViewSetSlotForbidTime(int slotId, int timeMs) => CallUI("BattleViewSkillForbidTime", slotId, timeMs);
 
     /// <summary>Reports whether pressing the button again interrupts the skill.</summary>
-    public static void SetManualBreakTip(int slotId, bool isShow) => Notify("SetManualBreakTip", slotId, isShow);
+    public static void SetManualBreakTip(int slotId, bool isShow) => CallUI("SetManualBreakTip", slotId, isShow);
 
     /// <summary>Reports how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.</summary>
     public static void BattleViewUpdateSkillJoystick(int slotId, int minAngle, int maxAngle, int joyType, bool canDrag) =>
-        Notify("BattleViewUpdateSkillJoystick", slotId, minAngle, maxAngle, joyType, canDrag);
+        CallUI("BattleViewUpdateSkillJoystick", slotId, minAngle, maxAngle, joyType, canDrag);
 
     /// <summary>Reports whether the skill in a slot can be aimed while it is being cast. `joyType` is the joystick type for aiming.</summary>
     public static void UpdateSkillFreeingSkillJoyCanUse(int soltId, bool canUse, int joyType) =>
-        Notify("UpdateSkillFreeingSkillJoyCanUse", soltId, canUse, joyType);
+        CallUI("UpdateSkillFreeingSkillJoyCanUse", soltId, canUse, joyType);
 
     /// <summary>Reports the number of remaining soft cancels. With a soft cancel, the player interrupts a skill by casting another one.</summary>
-    public static void SetSoftSkillCount(int count) => Notify("ShowSoftCount", count);
+    public static void SetSoftSkillCount(int count) => CallUI("ShowSoftCount", count);
 
     /// <summary>Hides the counter that <see cref="SetSoftSkillCount"/> shows.</summary>
-    public static void HideSoftSkillCount() => Notify("HideSoftCount");
+    public static void HideSoftSkillCount() => CallUI("HideSoftCount");
 
     /// <summary>Sets the icon for soft cancels.</summary>
-    public static void SetSoftSkillImg(string? img) => Notify("SetSoftSkillImg", img);
+    public static void SetSoftSkillImg(string? img) => CallUI("SetSoftSkillImg", img);
 
     /// <summary>
     /// Sets the opacity of parts of the battle UI, from 0 to 1. `listPos` selects the parts: 1 for the hero's status, 2 for the joystick, 3 for the skill
     /// buttons.
     /// </summary>
-    public static void SkillActionUIAlphe(List<int> listPos, float alphe) => Notify("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
+    public static void SkillActionUIAlphe(List<int> listPos, float alphe) => CallUI("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
 
     /// <summary>
     /// Reports how many more of the hero's projectiles will use the replacement effects that a battle script has set. A negative number means no limit.
     /// </summary>
-    public static void RefreshTrajectoryChange(int num) => Notify("RefreshTrajectoryChange", num);
+    public static void RefreshTrajectoryChange(int num) => CallUI("RefreshTrajectoryChange", num);
 
     /// <summary>Reports the item on the item button, the number of items, and the cooldown in ms.</summary>
-    public static void BattleViewUpdateItem(int configId, int count, int cdTime) => Notify("BattleViewUpdateItem", configId, count, cdTime);
+    public static void BattleViewUpdateItem(int configId, int count, int cdTime) => CallUI("BattleViewUpdateItem", configId, count, cdTime);
 
     /// <summary>Shows the button of a slot that the level has unlocked.</summary>
-    public static void ShowBattleViewSlot(int slotId) => Notify("BattleViewShowSlot", slotId);
+    public static void ShowBattleViewSlot(int slotId) => CallUI("BattleViewShowSlot", slotId);
 
     /// <summary>Highlights a slot, for example in a tutorial.</summary>
-    public static void BubbletShowSlot(int slotId) => Notify("BubbletShowSlot", slotId);
+    public static void BubbletShowSlot(int slotId) => CallUI("BubbletShowSlot", slotId);
 
     /// <summary>Notifies the UI that a skill cannot be linked to the basic attack button, because the player has not learned it yet.</summary>
-    public static void ResetZZJS() => Notify("ResetZZJS");
+    public static void ResetZZJS() => CallUI("ResetZZJS");
 
     private static void SendSkillPageToUI(PlayerData? player)
     {

@@ -7,107 +7,107 @@ namespace Frameward.Game.Shell.LuaHost;
 public static partial class GameLuaBridge
 {
     /// <summary>Reports how many hits the player has taken in this battle.</summary>
-    public static void SelfBeHit(long num) => Notify("SelfBeHit", num);
+    public static void SelfBeHit(long num) => CallUI("SelfBeHit", num);
 
     /// <summary>Reports how many times the player was revived in this battle.</summary>
-    public static void SelfReborn(long num) => Notify("SelfReborn", num);
+    public static void SelfReborn(long num) => CallUI("SelfReborn", num);
 
     /// <summary>Notifies the UI that the player has picked up an item.</summary>
-    public static void PickUpItem(int type, int configId, int num) => Notify("PickUpItem", type, configId, num);
+    public static void PickUpItem(int type, int configId, int num) => CallUI("PickUpItem", type, configId, num);
 
     /// <summary>Notifies the UI that a player has found equipment.</summary>
-    public static void ShowDropEquip(int id, string? name) => Notify("ShowDropEquip", id, name);
+    public static void ShowDropEquip(int id, string? name) => CallUI("ShowDropEquip", id, name);
 
     /// <summary>Shows the given text.</summary>
-    public static void ShowNormalTip(string? text) => Notify("ShowNormalTip", text);
+    public static void ShowNormalTip(string? text) => CallUI("ShowNormalTip", text);
 
     /// <summary>Shows a tip about a boss. `content` is a localization key.</summary>
-    public static void ShowBossTip1(string? content) => Notify("ShowBossTip1", LanguagesConfig.Localize(content));
+    public static void ShowBossTip1(string? content) => CallUI("ShowBossTip1", LanguagesConfig.Localize(content));
 
     /// <summary>Notifies the UI that the boss warning has ended.</summary>
-    public static void FinishBossWarning() => Notify("HideRssItemAndInspireItem");
+    public static void FinishBossWarning() => CallUI("HideRssItemAndInspireItem");
 
     /// <summary>Notifies the UI that all monsters in the room are dead.</summary>
-    public static void BattleViewShowMonsterClearTip() => Notify("BattleViewShowMonsterClearTip");
+    public static void BattleViewShowMonsterClearTip() => CallUI("BattleViewShowMonsterClearTip");
 
     /// <summary>Shows the direction to the next room: left if `value` is true, otherwise right.</summary>
-    public static void BattleViewShowForwordTip(bool value) => Notify("BattleViewShowForwordTip", value);
+    public static void BattleViewShowForwordTip(bool value) => CallUI("BattleViewShowForwordTip", value);
 
     /// <summary>Notifies the UI that the hero is in range of an interactive object.</summary>
-    public static void BattleViewShowInteractionKeyTip(SceneObject? t, int opType) => Notify("ShowInteractionKeyTip", EventArg.FromObject(t), opType);
+    public static void BattleViewShowInteractionKeyTip(SceneObject? t, int opType) => CallUI("ShowInteractionKeyTip", EventArg.FromObject(t), opType);
 
     /// <summary>Notifies the UI that the hero is no longer in range of an interactive object.</summary>
-    public static void BattleViewHideInteractionKeyTip() => Notify("HideInteractionKeyTip");
+    public static void BattleViewHideInteractionKeyTip() => CallUI("HideInteractionKeyTip");
 
     /// <summary>Shows a tip about a monster that has just spawned. `time` is the display time in ms.</summary>
-    public static void ShowMonsterDescTip(int type, string? desc, int time) => Notify("ShowMonsterDescTip", type, desc, time);
+    public static void ShowMonsterDescTip(int type, string? desc, int time) => CallUI("ShowMonsterDescTip", type, desc, time);
 
     /// <summary>Reports the number of killed monsters and the total number.</summary>
-    public static void SetKillMonsterNum(int num, int count) => Notify("SetKillMonsterNum", num, count);
+    public static void SetKillMonsterNum(int num, int count) => CallUI("SetKillMonsterNum", num, count);
 
     /// <summary>
     /// Shows or hides a marker on a hero's HP bar. When the HP falls to the marker, a protection against combos is triggered. `num` is the position of the
     /// marker as a fraction of the maximum HP. `type` is the kind of protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
     /// </summary>
     public static void SetBattleViewProtectSign(int entityId, int type, bool isShow, float num) =>
-        Notify("SetBattleViewProtectSign", entityId, type, isShow, num);
+        CallUI("SetBattleViewProtectSign", entityId, type, isShow, num);
 
     /// <summary>Shows an icon with a tooltip next to a hero's HP bar. `hash` identifies the icon.</summary>
-    public static void SetHeroBuffSysMech(int entityId, int hash, string? icon, string? tip) => Notify("SetHeroBuffSysMech", entityId, hash, icon, tip);
+    public static void SetHeroBuffSysMech(int entityId, int hash, string? icon, string? tip) => CallUI("SetHeroBuffSysMech", entityId, hash, icon, tip);
 
     /// <summary>Enables or disables an icon that was created by SetHeroBuffSysMech. A disabled icon is grey and has a different tooltip.</summary>
     public static void SetEntityBuffSysMechDisable(int entityId, int hash, bool isDisable, string? disableTip) =>
-        Notify("SetEntityBuffSysMechDisable", entityId, hash, isDisable, disableTip);
+        CallUI("SetEntityBuffSysMechDisable", entityId, hash, isDisable, disableTip);
 
     /// <summary>Shows or hides an icon that was created by SetHeroBuffSysMech.</summary>
-    public static void ShowHeroBuffSysMech(int entityId, int hash, bool isShow) => Notify("ShowHeroBuffSysMech", entityId, hash, isShow);
+    public static void ShowHeroBuffSysMech(int entityId, int hash, bool isShow) => CallUI("ShowHeroBuffSysMech", entityId, hash, isShow);
 
     /// <summary>Notifies the UI that the reward chest of the endless mode has appeared.</summary>
-    public static void SetGreedChestBox(int entityId) => Notify("SetGreedChestBox", entityId);
+    public static void SetGreedChestBox(int entityId) => CallUI("SetGreedChestBox", entityId);
 
     /// <summary>Reports the number of completed phases in the current room.</summary>
-    public static void UpdatePassPhase(int passPhase) => Notify("UpdatePassPhase", passPhase);
+    public static void UpdatePassPhase(int passPhase) => CallUI("UpdatePassPhase", passPhase);
 
     /// <summary>Reports the total damage and the damage per second in a training battle.</summary>
     public static void UpdateMonsterTotalHurt(ulong hurt, ulong msHurt) =>
-        Notify("UpdateMonsterTotalHurt", EventArg.FromNumberAsString(hurt), EventArg.FromNumberAsString(msHurt));
+        CallUI("UpdateMonsterTotalHurt", EventArg.FromNumberAsString(hurt), EventArg.FromNumberAsString(msHurt));
 
     // Views, dialogues, tutorial and keys
 
     /// <summary>Shows a view.</summary>
-    public static void ShowView(string? viewName) => Notify("ShowView", viewName);
+    public static void ShowView(string? viewName) => CallUI("ShowView", viewName);
 
     /// <summary>Hides a view.</summary>
-    public static void HideView(string? viewName) => Notify("HideView", viewName);
+    public static void HideView(string? viewName) => CallUI("HideView", viewName);
 
     /// <summary>Closes a view.</summary>
-    public static void DestroyView(string? viewName) => Notify("DestroyView", viewName);
+    public static void DestroyView(string? viewName) => CallUI("DestroyView", viewName);
 
     /// <summary>Enables or disables the input of a view.</summary>
-    public static void SetViewInteractable(string? viewName, bool interactable) => Notify("SetViewInteractable", viewName, interactable);
+    public static void SetViewInteractable(string? viewName, bool interactable) => CallUI("SetViewInteractable", viewName, interactable);
 
     /// <summary>Unused.</summary>
     public static void ShowComMsgView(string? title, string? content, Action? okCallback, Action? cancelCallback) =>
-        Notify("ShowComMsgView", title, content, EventArg.FromObject(okCallback), EventArg.FromObject(cancelCallback));
+        CallUI("ShowComMsgView", title, content, EventArg.FromObject(okCallback), EventArg.FromObject(cancelCallback));
 
     /// <summary>Starts a dialogue.</summary>
-    public static void ShowDialogView(int dialogId) => Notify("ShowDialogView", dialogId);
+    public static void ShowDialogView(int dialogId) => CallUI("ShowDialogView", dialogId);
 
     /// <summary>Notifies the UI that a dialogue has ended for all players.</summary>
-    public static void HideDialogView(int dialogId) => Notify("HideDialogView", dialogId);
+    public static void HideDialogView(int dialogId) => CallUI("HideDialogView", dialogId);
 
     /// <summary>Shows or hides the movement tutorial.</summary>
-    public static void GuideMove(bool isShow) => Notify("GuideMove", isShow);
+    public static void GuideMove(bool isShow) => CallUI("GuideMove", isShow);
 
     /// <summary>Shows a step of the combo tutorial, or hides the tutorial if `step` is 0.</summary>
-    public static void GuideCombo(int step) => Notify("GuideCombo", step);
+    public static void GuideCombo(int step) => CallUI("GuideCombo", step);
 
     /// <summary>Shows or hides a tip of the tutorial.</summary>
-    public static void ShowGuideTip(bool isShow, int tipId) => Notify("ShowGuideTip", isShow, tipId);
+    public static void ShowGuideTip(bool isShow, int tipId) => CallUI("ShowGuideTip", isShow, tipId);
 
     /// <summary>Passes an event and its parameter to the tutorial.</summary>
-    public static void SendGuideEvent(string? eventName, string? param) => Notify("SendGuideEvent", eventName, param);
+    public static void SendGuideEvent(string? eventName, string? param) => CallUI("SendGuideEvent", eventName, param);
 
     /// <summary>Notifies the UI that a hot key was pressed, held, released or cancelled.</summary>
-    public static void ReceiveKeycodeEvent(InputCmd cmd, InputStatus status) => Notify("ReceiveKeycodeEvent", (int)cmd, (int)status);
+    public static void ReceiveKeycodeEvent(InputCmd cmd, InputStatus status) => CallUI("ReceiveKeycodeEvent", (int)cmd, (int)status);
 }

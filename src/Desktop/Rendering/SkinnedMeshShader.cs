@@ -4,13 +4,13 @@ using Raylib_cs;
 namespace Frameward.Desktop.Rendering;
 
 /// <summary>Draws skinned meshes with a custom shader. This is faster than the library's function, which sets a dozen matrices for each mesh.</summary>
-internal sealed unsafe class MeshShader
+internal sealed unsafe class SkinnedMeshShader
 {
     private readonly Shader _shader;
     private readonly int _jointsLocation, _viewProjectionLocation;
     private bool _isActive;
 
-    public MeshShader(string vertex, string fragment)
+    public SkinnedMeshShader(string vertex, string fragment)
     {
         _shader = Raylib.LoadShaderFromMemory(vertex, fragment);
         _jointsLocation = GetUniformLocation("joints");

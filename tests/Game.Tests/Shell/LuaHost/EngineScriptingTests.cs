@@ -1,10 +1,10 @@
 namespace Frameward.Game.Tests.Shell.LuaHost;
 
-public class LuaEngineTests : ShellTest
+public class EngineScriptingTests : ShellTest
 {
     private readonly LuaRuntime _lua;
 
-    public LuaEngineTests() => _lua = Host.CreateLua();
+    public EngineScriptingTests() => _lua = Host.CreateLua();
 
     [Fact]
     public void BoundTableReceivesComponentEvents()

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Helpers;
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
 /// <summary>A projectile that is launched from its caster with a velocity and an acceleration.</summary>
-public abstract class BallisticTrajectory : BattleTrajectory
+public abstract class BallisticProjectile : BattleTrajectory
 {
     protected FVector3 startPos;
     protected FVector3 direction;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>Computes the joint matrices of a model from a clip, including the blend from the previous pose and the sway of hair and cloth.</summary>
-internal sealed class Pose
+internal sealed class PoseSolver
 {
     /// <summary>The angle in degrees by which characters are turned towards the camera, so that their faces are visible.</summary>
     private const float TurnTowardsCameraDegrees = 38;
@@ -36,7 +36,7 @@ internal sealed class Pose
     private float _facing, _floorOffset, _elapsedSeconds, _eyeOpenness;
     private Vector3 _offset, _previousOffset;
 
-    public Pose(Model model)
+    public PoseSolver(Model model)
     {
         _model = model;
         _jointMatrices = new Matrix4x4[model.Joints.Count];

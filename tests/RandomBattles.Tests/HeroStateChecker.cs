@@ -4,7 +4,7 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests;
 
 /// <summary>Checks the heroes after the random events have ended. They must become idle, return to their initial state and react to commands.</summary>
-public sealed class IdleStateChecker
+public sealed class HeroStateChecker
 {
     private const int MaxWaitSteps = 500;
 
@@ -13,7 +13,7 @@ public sealed class IdleStateChecker
     private readonly Dictionary<BattleHero, (Dictionary<string, string> Attributes, string Skills)> _initialStates = [];
 
     /// <summary>Saves the initial state of all heroes. Create the checker before the random events start.</summary>
-    public IdleStateChecker(RandomBattleRun battle, int number)
+    public HeroStateChecker(RandomBattleRun battle, int number)
     {
         (_battle, _battleNumber) = (battle, number);
         WaitUntilHeroesAreIdle("at the start");

@@ -4,7 +4,7 @@ using Netprotocol;
 namespace Frameward.Game.Net;
 
 /// <summary>Owns a TCP connection. For each connection attempt, calls either the connected or the failed callback.</summary>
-public abstract class TcpNetwork<T> : Singleton<T> where T : class, new()
+public abstract class TcpConnection<T> : Singleton<T> where T : class, new()
 {
     protected NetLink? m_TcpLink;
     private Action? m_ConnectedCallBack;

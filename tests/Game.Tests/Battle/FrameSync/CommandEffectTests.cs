@@ -4,7 +4,7 @@ using Netprotocol;
 namespace Frameward.Game.Tests.Battle.FrameSync;
 
 /// <summary>Tests the effects of custom messages and server buffs in a running battle.</summary>
-public class ServerCommandTests
+public class CommandEffectTests
 {
     private const int HasteBuffId = 1002, BlessingBuffId = 1003, PoisonBuffId = 1009;
     private const int NormalMonsterId = 1001, EliteMonsterId = 1006, BossMonsterId = 1101;
@@ -56,7 +56,7 @@ public class ServerCommandTests
     }
 
     [Fact]
-    public void StopSkillStickMessageAffectsOnlySender()
+    public void StoppingSkillJoystickAffectsOnlySender()
     {
         var right = new JoyVec(1, 0);
         for (int seat = 0; seat < 2; seat++)

@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace Frameward.Desktop.Rendering;
 
 /// <summary>Starts drawing primitives in the graphics library's immediate mode.</summary>
-internal static class PrimitiveBatch
+internal static class PrimitiveDrawing
 {
     /// <summary>
     /// Starts drawing textured primitives. The texture is set both before and after the draw mode, because changing one of them can reset the other.

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>Sends pointer and key events to UI objects.</summary>
-internal static class PointerRouter
+internal static class InputRouter
 {
     private const float HoldThresholdSeconds = 0.5f;
 

@@ -7,13 +7,13 @@ using Frameward.Game.SkillFiles.InputElements;
 namespace Frameward.Game.Battle.Skills.Timeline;
 
 /// <summary>The constant data of a timeline: general settings, frames, boxes and element settings. It is created once per file and shared.</summary>
-public sealed class SkillActionDefinition
+public sealed class TimelineDefinition
 {
     public readonly SkillActionBaseData baseData;
     public readonly SkillActionFrameData[] framesData;
     private readonly List<TimelineElementFactory> _elementFactories = [];
 
-    public SkillActionDefinition(SkillActionDataBase file)
+    public TimelineDefinition(SkillActionDataBase file)
     {
         baseData = new SkillActionBaseData(file);
         framesData = new SkillActionFrameData[Math.Max(file.totalFrame, 0)];
