@@ -124,7 +124,9 @@ public sealed partial class MainAgent : Component, IDispose
 
     public TreeStatus Condition_Status() => _currentAction?.Status ?? TreeStatus.Success;
 
-    /// <summary>Returns whether the unit has entered the given state and is still in it. Returns true only once each time the unit enters the state.</summary>
+    /// <summary>
+    /// Returns true on the first call after the unit has entered the given state, provided that it is still in this state. Later calls return false.
+    /// </summary>
     public bool Condition_IsEnterState(ACTION_STATE actionState)
     {
         if (actionState != _curActionState || actionState == _runActionState)

@@ -82,7 +82,7 @@ public sealed partial class BattleAttribute
         FFactor skillMul = FFactor.one + this[BATTLE_HIGH_ATTR.SkillIncreaseRate] + new FFactor(skillIncreaseRate, 100);
         FFactor mul = skillRate * skillMul * critMul * GetAttackRatingFactor(target) * dmgDefOff;
 
-        // Read all attributes of the target before calling IncreaseChaosGauge, because it can start the target's chaos state and change them.
+        // Calculate this before calling IncreaseChaosGauge, because the call can start the target's chaos state, which changes the target's attributes.
         FFactor attackDamage = atk * attrOff * defOff * redOff * elemOff;
         if (FindAffectedChaosControl(target) is { } chaos)
         {
@@ -240,7 +240,10 @@ public sealed partial class BattleAttribute
         return FMath.Min(FMath.Max(time + caster - vit, FFactor.zero), time * m_HardTimeValue).integer;
     }
 
-    /// <summary>Returns the scale factors for this unit's hitboxes: distance, length and depth.</summary>
+    /// <summary>
+    /// Returns the factors that scale this unit's hitboxes. faceDis extends them only to the front,
+    /// forwardRange to the front and back, and sideRange to both sides.
+    /// </summary>
     public void GetAttackBoxAttr(out FFactor faceDis, out FFactor forwardRange, out FFactor sideRange)
     {
         faceDis = Scale(this[BATTLE_EXTRA_ATTR.FaceDisInt]);

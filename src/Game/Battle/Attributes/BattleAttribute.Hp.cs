@@ -166,10 +166,10 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Splits a heal at the HP threshold above which healing becomes a shield. <paramref name="value"/> keeps the part below the threshold, and
-    /// <paramref name="overflow"/> receives the rest.
+    /// Splits a heal at the HP threshold above which healing is converted into a shield. Reduces <paramref name="value"/> to
+    /// the part that restores HP, and stores the part to convert in <paramref name="overflow"/>.
     /// </summary>
-    /// <returns>False if the HP has already reached the threshold. In this case, the entire heal has been converted into a shield.</returns>
+    /// <returns>False if the HP was already at the threshold, and the entire heal has been converted.</returns>
     private bool TrySplitOverheal(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
         overflow = 0;

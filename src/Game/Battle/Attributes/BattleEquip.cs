@@ -41,7 +41,7 @@ public sealed class BattleEquip : WearableAttributeSource
 
     public EquipConfig EquipConfig => _data.config;
 
-    /// <summary>The equipment whose model is displayed. It differs from the equipped item after a skill has changed the shape of the weapon.</summary>
+    /// <summary>The equipment whose model is displayed. It differs from the equipped item after a skill has transformed the weapon.</summary>
     public EquipConfig DisplayEquipConfig { get; private set; }
 
     public ulong Uid => _data.EquipUid;
@@ -202,8 +202,8 @@ public sealed class BattleEquip : WearableAttributeSource
     }
 
     /// <summary>
-    /// Adds the attributes of an enchantment or jewel. Its additional (oracle) attributes require a certain equipment quality, unless
-    /// <paramref name="isOracleGranted"/> is set.
+    /// Adds the attributes of an enchantment or jewel. Its additional (oracle) attributes are only added if the
+    /// equipment has the required quality, or if <paramref name="isOracleGranted"/> is set.
     /// </summary>
     private void AddEnhancementAttributes(ItemConfig item, LeagueWeekAttrDisType scaling, bool isOracleGranted)
     {

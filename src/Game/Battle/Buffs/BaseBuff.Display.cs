@@ -10,7 +10,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// The visual effects and icons of a buff. Some icon ids are generated even in headless battles, because other objects get their ids from the same counter.
+// The visual effects and icons of a buff.
 public partial class BaseBuff
 {
     /// <summary>The icon starts to blink when this much time remains.</summary>
@@ -263,7 +263,7 @@ public partial class BaseBuff
         if (!config.isShowViewSysInfo)
             return;
 
-        // Generate the id even in headless battles, because other objects get their ids from the same counter.
+        // Generate the id in headless battles, too, so that objects created later get the same ids as on the clients.
         m_SysMechIndex = BattleHelper.GenBundleHash();
         string tip = LanguagesConfig.Localize(config.desc);
         BattleManager.Instance.SetEntityBuffSysMech(victim.EntityIndex, m_SysMechIndex, config.icon, tip);

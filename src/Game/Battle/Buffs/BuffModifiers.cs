@@ -16,7 +16,7 @@ public struct BuffModifiers
     private BuffAttributeModifier[]? _skillAttributes;
     private int? _damageJumpTargetId;
 
-    /// <summary>Whether the buff was added with a list of arguments, even an empty one.</summary>
+    /// <summary>Whether an argument list was passed when the buff was added. An empty list counts, too.</summary>
     public bool HasArgumentList { get; private set; }
 
     /// <summary>Additional duration in ms.</summary>

@@ -36,7 +36,7 @@ public sealed class HaloBuff : BaseBuff
 
     public override void OnRemoved()
     {
-        // End the aura first, because this removes the buffs that it has added.
+        // End the aura before the base class returns it to the pool, because this also removes the buffs that the aura has added to units.
         SetDead(false);
         base.OnRemoved();
     }
@@ -252,8 +252,8 @@ public sealed class HaloReceptorInfo
     public List<int> HaloEffectBuffList { get; } = [];
 
     /// <summary>
-    /// Counter that delays entering and leaving the aura. The actor receives the buffs once it has risen to haloEnterMaxNum. While the actor is out of range,
-    /// it falls from haloExitFixTime, and at 0 the actor leaves the aura.
+    /// Counter that delays entering and leaving the aura. It rises to haloEnterMaxNum before the actor receives the buffs. When
+    /// the actor is out of range, it falls from haloExitFixTime to 0 before the actor leaves the aura.
     /// </summary>
     public int Value { get; set; }
 

@@ -2,8 +2,8 @@ namespace Frameward.Game.Battle.Flow;
 
 /// <summary>Manages the battle clock and the named timers of a battle.</summary>
 /// <remarks>
-/// Logic timers advance in logic steps and can affect the simulation. Real timers advance once per display frame. Additions and removals take effect at the
-/// start of the next update.
+/// Logic timers advance in logic steps and can affect the simulation. Real-time timers advance once per
+/// display frame. Additions and removals take effect at the start of the next update.
 /// </remarks>
 public sealed class BTimerManager
 {
@@ -98,7 +98,7 @@ public sealed class BTimerManager
         _logicTimers.Update(delta);
     }
 
-    /// <summary>Advances the real timers. Called at the start of each display update.</summary>
+    /// <summary>Advances the real-time timers. Called at the start of each display update.</summary>
     public void GraphicUpdate(int delta) => _realTimeTimers.Update(delta);
 
     private void DestroyCollectedTimers()
@@ -245,7 +245,7 @@ public sealed class Timer
         else
         {
             m_IsPaused = true;
-            // Do not call BTimerManager.Destroy here, because it would destroy both the logic timer and the real timer with this name.
+            // Do not call BTimerManager.Destroy here, because it would destroy both the logic timer and the real-time timer with this name.
             _timerSet.Destroy(Name);
         }
         if (m_TimerEvent != null)

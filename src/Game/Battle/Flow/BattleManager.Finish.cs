@@ -159,7 +159,7 @@ public partial class BattleManager
         foreach (var hero in GetFightingHeroes())
             if (hero != null && hero.IsAlive())
                 StopHero(hero);
-        // Use a real timer here. Logic timers stop if the server sends no more frames after the result.
+        // Use a real-time timer here. Logic timers stop if the server sends no more frames after the result.
         BTimerManager.Instance.AddRealTimer("LastDropsFly", DropCollectionDelayMs, CollectRemainingDrops);
         GameLuaBridge.DoFinishBattle();
     }

@@ -26,7 +26,7 @@ public partial class PlayerData
     /// <summary>The number of worn pieces of each fashion set, keyed by set id.</summary>
     public OrderedMap<int, int> FashionSuitList = new();
 
-    // Icon, idle animation and effects that a complete fashion set unlocks
+    // The special battle appearance that a complete fashion set unlocks
     public bool IsBattleFashion;
     public bool IsBattleFashionShow;
     public bool IsShowBattleFashionIdolum;
@@ -47,7 +47,7 @@ public partial class PlayerData
     public bool IsAppearType(int type) =>
         AppearFashionList.Exists(appearance => appearance is { isTypeChange: true, isHide: false } && appearance.displayData.type == type);
 
-    /// <summary>Returns whether fashion is displayed in the given slot. The player can hide it for each slot separately.</summary>
+    /// <summary>Returns whether the fashion item in the given slot is displayed. The player can hide each slot separately.</summary>
     public bool IsFashionTypeEnable(int type) => GetFashionPosData(type) is not { isHideAppear: true };
 
     public int GetEquipNumByConfigId(int configId)

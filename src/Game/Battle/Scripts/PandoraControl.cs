@@ -53,7 +53,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         return runnerId;
     }
 
-    /// <summary>Ends the script with the given uid, even if it was started more than once.</summary>
+    /// <summary>Ends the script with the given uid, even if there are still references to it.</summary>
     public void FinishPandora(int uid)
     {
         foreach (PandoraScript script in pandoraList)

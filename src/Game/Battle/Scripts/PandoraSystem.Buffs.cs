@@ -12,8 +12,7 @@ public static partial class PandoraSystem
 {
     /// <summary>
     /// Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one. buffSkillId is the skill that adds the
-    /// buff, or 0. If the caster is a region, its master becomes the caster. Regions without a master cannot cast buffs, so pass the owner as the caster
-    /// instead.
+    /// buff, or 0. If casterId is an area effect (region), its master becomes the caster. If the region has no master, pass the owner as the caster.
     /// </summary>
     public static int AddBuffWithUnit(int ownerId, int casterId, [RefersTo(typeof(BuffConfig))] int buffId, int buffSkillId, object?[]? args)
     {
@@ -252,8 +251,9 @@ public static partial class PandoraSystem
         : BattleHelper.ClampInt(((GetShieldControl(unitId)?.AllShieldHP ?? 0) + attr.Shield) / Math.Max(attr.GetMaxHp() / 100, 1), int.MinValue, int.MaxValue);
 
     /// <summary>
-    /// Starts converting healing into a shield. This affects healing that would raise the unit's HP above hpChecker percent, which must be below 100. The
-    /// shield lasts for the given duration in ms. All other rates are in percent, too. Returns a hash for <see cref="RemoveUnitShieldCreator"/>.
+    /// Starts converting healing into a shield that lasts for the given duration in ms. Only the part of a heal that would raise
+    /// the HP above hpChecker percent is converted. hpChecker must be below 100. conversion, conversionExt, upperLimit and
+    /// reduceValue are also in percent. Returns a hash for <see cref="RemoveUnitShieldCreator"/>.
     /// </summary>
     public static int AddUnitShieldCreator(
         int unitId, int hpChecker, int conversion, int conversionExt, int duration, int upperLimit, int reduceValue, bool isRemoveShield, int scriptId,

@@ -78,8 +78,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Forwards a global battle event to the actor's own listeners from now on. This is only necessary for FinishFreeSkill, StartFreeSkill, UnitAddBuff,
-    /// UnitRemoveBuff and HeroDead. UnitDead and ActorEndCreate are always forwarded, and other events cannot be forwarded.
+    /// Starts forwarding a global battle event to the actor's own listeners. Supports FinishFreeSkill, StartFreeSkill,
+    /// UnitAddBuff, UnitRemoveBuff and HeroDead. UnitDead and ActorEndCreate are always forwarded.
     /// </summary>
     public static void AddLogicEvent(int entityId, LOGICEVENT_TYPE eventType) => GetActor(entityId)?.AddLogicEvent(eventType);
 
@@ -91,7 +91,7 @@ public static partial class PandoraSystem
     {
         if (delayTime < 0 || GetActor(unitId) is not { } actor)
             return;
-        // Capture the text, because a script that reuses the timer's name can replace the timer's arguments.
+        // Do not pass actionJsonData as a timer argument. A script timer with the same name would replace the arguments, but keep this handler.
         TimerDelegate raise = _ => actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnTriggerPandoraAction, actionJsonData);
         if (delayTime == 0)
             raise([]);

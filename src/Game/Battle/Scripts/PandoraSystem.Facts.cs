@@ -88,7 +88,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the sum of the growth levels of the hero's equipment. If isAll is false, only counts equipment of the type equipPos.</summary>
     public static int GetHeroUnitEquipGLv(int unitId, int equipPos, bool isAll) => SumEquipLevels(unitId, equipPos, isAll, static piece => piece.GrowthLv);
 
-    /// <summary>Returns whether the hero wears the equipment with the given id.</summary>
+    /// <summary>Returns whether the hero has equipped the item with the given id.</summary>
     public static bool IsHeroHasEquip(int heroId, int equipId)
     {
         if (equipId == 0 || GetHero(heroId) is not { } hero)
@@ -134,7 +134,7 @@ public static partial class PandoraSystem
     public static bool IsMatch60200LevelType() =>
         BattleMain.Instance.Battle != null && GlobalConfig.Pandora60200LevelTypes?.Contains((int)BattleMain.Instance.GetLevelType()) != true;
 
-    /// <summary>Returns the total damage dealt by all players, in displayed HP (the unit of the damage numbers).</summary>
+    /// <summary>Returns the total damage dealt by all players, on the same scale as the displayed damage numbers.</summary>
     public static long GetAllHurtAmount() => BattleMain.Instance.Statistics?.GetAllHurtAmount() ?? 0;
 
     private static int SumEquipLevels(int heroId, int equipType, bool isAll, Func<EquipData, int> level)

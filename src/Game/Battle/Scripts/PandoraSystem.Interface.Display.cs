@@ -166,7 +166,7 @@ public static partial class PandoraSystem
             GameLuaBridge.ShowSkillActiveEff(skillSlotId, isShow);
     }
 
-    /// <summary>Sets the icon for soft cancels, which let one skill interrupt another.</summary>
+    /// <summary>Sets the icon that the UI shows for soft cancels. A soft cancel interrupts the current skill to cast another one.</summary>
     public static void SetSoftSkillImg(int entityId, string? res)
     {
         if (GetLocalHero(entityId) != null)

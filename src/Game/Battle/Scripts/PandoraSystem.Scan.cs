@@ -11,7 +11,7 @@ public static partial class PandoraSystem
 
     private enum UnitSide { Any, Friend, Enemy }
 
-    /// <summary>The criteria of a unit search, such as team and distance, relative to the searching unit.</summary>
+    /// <summary>Criteria for a unit search, such as team and distance. They are relative to the searching unit.</summary>
     private readonly record struct UnitFilter(UnitSide Side, long Range = UnlimitedRange)
     {
         public bool ExcludeSelf { get; init; }

@@ -109,8 +109,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Permanently reduces the cooldowns of all hero skills whose current skill level is between levelMin and levelMax. reduceValue is in thousandths of the
-    /// configured cooldown if type is 1, otherwise in ms.
+    /// Permanently reduces the cooldowns of a hero's skills whose current level is between levelMin and levelMax.
+    /// reduceValue is in thousandths of the configured cooldown if type is 1, otherwise in ms.
     /// </summary>
     public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue) =>
         GetHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
@@ -145,8 +145,8 @@ public static partial class PandoraSystem
         GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
-    /// Starts the cooldown of the given hero skills, or of all skills if the list is empty. Requires the id of each skill at the level that it had at the start
-    /// of the battle, not its initial id. If a skill has a QTE skill, only the cooldown of the QTE skill starts.
+    /// Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. Each id must be that of the skill's level at the start
+    /// of the battle, not the initial id. If a skill has a QTE follow-up skill, only the cooldown of the follow-up skill starts.
     /// </summary>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
@@ -271,9 +271,7 @@ public static partial class PandoraSystem
             GetHeroOrMonster(unitId)?.ChangeSkillRealId(srcSkillId, targetSkillId, out _);
     }
 
-    /// <summary>
-    /// Ends the replacement of a skill by the given one, so that the original skill is cast again. Also cancels a replacement that has not taken effect yet.
-    /// </summary>
+    /// <summary>Restores the original skill that was replaced by the given one. Also cancels a replacement that has not taken effect yet.</summary>
     public static void ResetSkillToActiveId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int realSkillId)
     {
         if (realSkillId != 0)
@@ -337,7 +335,7 @@ public static partial class PandoraSystem
     private static SkillControl? GetSkillControl(int unitId) => GetActor(unitId)?.SkillController;
 
     /// <summary>
-    /// Returns a hero's QTE skill. If several skills make it available, prefers the skill whose QTE window is open, then the skill that was cast last.
+    /// Returns a hero's QTE skill. If it is the follow-up of several skills, prefers the skill whose QTE is running, then the skill that was cast last.
     /// </summary>
     private static BattleSkill? FindQteSkill(int heroId, int skillId)
     {

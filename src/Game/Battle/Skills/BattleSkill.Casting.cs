@@ -299,7 +299,7 @@ public partial class BattleSkill
             BattleMain.Instance.Statistics?.AccTrainHeroFreeSkill(RealSkillInitialId, UniHash);
     }
 
-    /// <summary>Starts the cast time, the charging phase or the main timeline, whichever the skill uses first.</summary>
+    /// <summary>Starts the first phase that the skill uses: the cast time, the charging phase or the main timeline.</summary>
     /// <returns>False if an event listener has already interrupted the cast.</returns>
     private bool TryStartFirstCastPhase()
     {

@@ -31,7 +31,7 @@ public partial class BattleSkill
     /// <summary>Whether the skill has been cast since its last cooldown. Only such skills contribute to the slot's cooldown.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
-    // Times for the input windows, in seconds. The numerator (nom) is the same time in ms.
+    // These times are in seconds. They are stored as fractions whose numerator (nom) is the time in ms.
 
     /// <summary>How long the combo window stays open after the caster can act again.</summary>
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
@@ -172,7 +172,9 @@ public partial class BattleSkill
     public void ClearExtraMaxChargeFreeCD() => m_MaxChargeFreeTimeReduce = 0;
     public void ClearPreDetectReduce() => m_PreDetectReduce = m_PreDetectReduceFix = 0;
 
-    /// <summary>Returns the time from the opening of the combo window until the caster can act again. The numerator (nom) is the time in ms.</summary>
+    /// <summary>
+    /// Returns the time in seconds from the opening of the combo window until the caster can act again. The numerator (nom) is the time in ms.
+    /// </summary>
     public FFactor GetPreCombDetectTime()
     {
         var time = PreCombDetectTime;
@@ -183,7 +185,7 @@ public partial class BattleSkill
         return time.IsNegative ? FFactor.zero : time;
     }
 
-    /// <summary>Returns the timeline position, in ms, from which button presses are buffered until the next skill can be cast.</summary>
+    /// <summary>Returns the timeline position, in ms, from which the skill buffers button presses for the next skill.</summary>
     /// <param name="isSoft">Whether to return the position for soft cancels instead of normal combos.</param>
     public int GetStopInputTime(bool isSoft)
     {

@@ -39,7 +39,7 @@ public sealed class SkillBaseData(BattleActor owner)
         ResetSkillToInitial();
     }
 
-    /// <summary>Whether the skill was changed since the start of the battle or has postponed changes.</summary>
+    /// <summary>Whether the skill was replaced or has changed its level since the start of the battle, or such a change is pending.</summary>
     internal bool HasChanges => (SkillId, SkillId) != (ActiveSkillId, RealSkillId) || nextRealSkillId != 0 || extraRealSkillLevelAdd != 0;
 
     public void SetSkill(BattleSkill? skill) => m_BattleSkill = skill;
@@ -96,7 +96,9 @@ public sealed class SkillBaseData(BattleActor owner)
 
     public void ChangeSkillRealLevel(int level) => extraRealSkillLevelAdd += level;
 
-    /// <summary>Applies the postponed level changes. The level does not drop below 1, because lower ids may belong to another skill.</summary>
+    /// <summary>
+    /// Applies the postponed level changes. The level does not drop below 1, because skill ids contain the level, and lower ids may belong to another skill.
+    /// </summary>
     public bool ApplyExtraRealSkillLevelAdd()
     {
         int levels = extraRealSkillLevelAdd;
@@ -151,8 +153,8 @@ public sealed class SkillBaseData(BattleActor owner)
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
     /// <summary>
-    /// Returns whether the skill can only be replaced after the current cast. The replacement waits for one cast of any skill, but after that only for casts of
-    /// the replaced skill. Otherwise, continuous attacks could delay it forever.
+    /// Returns whether a replacement of the skill must wait until the current cast ends. It waits for at most
+    /// one cast of another skill, so that continuous attacks cannot delay it forever.
     /// </summary>
     private bool MustWaitForCast(BattleSkill skill, bool wasWaiting)
     {

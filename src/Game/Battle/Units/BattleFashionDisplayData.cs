@@ -14,7 +14,7 @@ public readonly struct BattleFashionDisplayData
     /// <summary>Whether an appearance is set. False for an empty outfit.</summary>
     public readonly bool isInit;
 
-    /// <summary>0 for worn fashion, 1 for an appearance that is displayed instead of worn fashion, -1 for an empty outfit.</summary>
+    /// <summary>0 for a fashion item that the player wears, 1 for an appearance that is displayed in its place, -1 for an empty outfit.</summary>
     public readonly int appearType;
 
     /// <summary>Fashion slot of the piece.</summary>

@@ -136,8 +136,8 @@ public sealed class BattleUnitData(BattleUnit owner)
 
     public void RemoveCritProbability(BattleCritData data) => critData.Remove(data);
 
-    /// <summary>Selects a random critical hit multiplier by weight. Returns null if none is selected.</summary>
-    /// <param name="rate">The weight for returning null.</param>
+    /// <summary>Returns a random critical hit multiplier, selected by weight, or null for none.</summary>
+    /// <param name="rate">The weight of the result null.</param>
     public BattleCritData? GetCirtMultiple(int rate)
     {
         if (critData.Count == 0)

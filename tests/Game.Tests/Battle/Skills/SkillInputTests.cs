@@ -5,8 +5,7 @@ namespace Frameward.Game.Tests.Battle.Skills;
 public sealed class SkillInputTests
 {
     /// <summary>
-    /// The skill can be cancelled during the last 200 ms of its logic frames, which start at frame 24 of 30. Button presses are buffered for another 200 ms
-    /// before that, from frame 18 on.
+    /// With these windows of 200 ms each, a skill with 30 logic frames can be cancelled from frame 24 on. Button presses are buffered from frame 18 on.
     /// </summary>
     private const string InputWindowFields = "preInputDetectTime: 200, comboPreDetectTime: 200";
 

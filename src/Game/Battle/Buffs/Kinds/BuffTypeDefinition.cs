@@ -26,7 +26,8 @@ internal sealed class BuffTypeDefinition(Func<BaseBuff> create, BuffTraits trait
         _ => Enum.IsDefined(type) ? CreateDefinitionOfKnownType(type) : _defaultDefinition,
     };
 
-    // The compiler reports enum values that are missing in this switch, but only if it contains no range patterns.
+    // Undefined values are handled by CreateDefinition. Do not use range patterns in this switch,
+    // because the compiler would no longer report missing buff types.
 #pragma warning disable CS8524
     private static BuffTypeDefinition CreateDefinitionOfKnownType(BUFF_TYPE type) => type switch
     {

@@ -86,7 +86,7 @@ public partial class BattleComboSkill
                 skill.ReduceCD(rate, true, false, time);
     }
 
-    /// <summary>Adds an item cost to all skills of the given type that heroes with the given job can first learn at a level within the given range.</summary>
+    /// <summary>Adds an item cost to all skills of the given type that heroes with the given job unlock at a hero level from sLevelMin to sLevelMax.</summary>
     public void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum, int jobId)
     {
         foreach (var skill in m_SkillList)

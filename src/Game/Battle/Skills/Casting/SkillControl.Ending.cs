@@ -173,7 +173,9 @@ public partial class SkillControl
         _isFinishing = false;
     }
 
-    /// <summary>Clears the current timeline. Also ends the cast, unless the cast continues without a timeline.</summary>
+    /// <summary>
+    /// Clears the current timeline. Also ends the cast, unless it continues without a timeline, for example while the skill is being channelled.
+    /// </summary>
     /// <returns>False if an event listener has started another cast or interrupted this one.</returns>
     private bool OnAllSkillActionFramesEnd()
     {
@@ -207,7 +209,7 @@ public partial class SkillControl
         return playbackId == PlaybackId;
     }
 
-    /// <summary>Ends all playing elements of the timeline, including those that are not in the current frame because their end frame was skipped.</summary>
+    /// <summary>Ends all timeline elements that are still playing, including those whose end frame was skipped.</summary>
     private void EndPlayingTimelineElements()
     {
         foreach (var element in _currentFrameTimeline?.actionData ?? [])

@@ -27,7 +27,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     /// <summary>The current timeline, or null.</summary>
     public SkillActionData? m_CurSkillActionData { get; private set; }
-    /// <summary>The data of the current frame. After a timeline was replaced, this is still the old frame until the next update.</summary>
+    /// <summary>The data of the current frame. When the timeline is replaced, this keeps the old frame until the next update.</summary>
     public SkillActionFrameData? m_CurSkillActionFrameData { get; private set; }
     /// <summary>The current frame, or -1 if nothing is playing or the first frame has not been reached.</summary>
     public int m_CurLogicFrame { get; private set; } = NoFrame;
@@ -85,7 +85,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public void PlayGuideSpellSkillAction(SkillActionData? data) => PlayMainTimeline(data, ACTION_STATE.GuideSpellSkill);
 
-    /// <param name="isChangeData">Whether to replace only the timeline, because the cast-time phase has already started.</param>
+    /// <param name="isChangeData">Whether the cast-time phase has already started, so that only its timeline is replaced.</param>
     public void PlaySingSkillAction(SkillActionData? data, int maxTime, bool canMove, bool isChangeData)
     {
         if (TryStartTimedCastPhase(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))

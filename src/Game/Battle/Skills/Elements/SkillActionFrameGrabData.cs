@@ -54,7 +54,7 @@ public enum FRAME_GRAB_OPTYPE
 {
     NONE = 0,
 
-    /// <summary>Moves units sideways until they are in line with the caster's facing direction.</summary>
+    /// <summary>Moves units sideways until they are directly in front of or behind the caster.</summary>
     GRAB_TOAREACENTER = 1,
 
     /// <summary>Lifts units straight up.</summary>

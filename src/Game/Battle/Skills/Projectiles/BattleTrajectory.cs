@@ -154,7 +154,7 @@ public abstract partial class BattleTrajectory : BattleEntity
                 hitTargetList.Add(unit);
     }
 
-    /// <summary>Returns true if the unit was not hit before, and records it as hit.</summary>
+    /// <summary>Records the unit as hit. Returns false if it has already been hit.</summary>
     protected bool TryRecordHitUnit(BattleUnit unit)
     {
         if (victimsCache.Contains(unit))
@@ -203,8 +203,8 @@ public abstract partial class BattleTrajectory : BattleEntity
     }
 
     /// <summary>
-    /// Applies a hit, and removes the projectile unless it pierces the unit. Invulnerable units trigger no hit
-    /// event or effect, and can stop the projectile only if hitForceRemove or hitOut is set.
+    /// Hits the unit and removes the projectile, unless it pierces the unit (hitOut). Without hitOut, the
+    /// projectile also passes through invulnerable units, unless hitForceRemove is set.
     /// </summary>
     private void HitUnit(BattleUnit unit)
     {

@@ -43,7 +43,9 @@ public sealed class GrenadeTrajectory : BallisticProjectile
             SetPosition(new FVector3(m_Position.x, m_BornY, m_Position.z), true);
     }
 
-    /// <summary>Makes the grenade explode when its lifetime ends, or earlier if it has touched a unit and any unit is inside the explosion box.</summary>
+    /// <summary>
+    /// Makes the grenade explode when its lifetime ends. Once it has touched a unit, it explodes as soon as a unit is inside the explosion box.
+    /// </summary>
     protected override void UpdateHitsAndLifetime()
     {
         scene.GetAttackTargets(caster, enemys, hurtType);

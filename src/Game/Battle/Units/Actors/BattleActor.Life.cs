@@ -29,7 +29,7 @@ public partial class BattleActor
     protected void Spawn(SpawnReason spawnReason)
     {
         bool isBirth = spawnReason == SpawnReason.Birth;
-        // Remove leftover effects first. They can exist even after a death, because scripts can add effects to dead actors and revive living ones.
+        // Remove leftover effects first. Death removes them, too, but scripts can add effects to a dead actor or revive an actor that is still alive.
         if (!isBirth)
             ClearTemporaryEffects(isRebirth: true);
         BuildAttributes(spawnReason);
@@ -70,8 +70,8 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Applies the random effects of equipment, affixes and similar sources. After a revival, only restarts their scripts, because the actor keeps its changed
-    /// attributes and skills.
+    /// Applies the random effects of equipment, affixes and similar sources. After a revival, only restarts
+    /// their scripts, because their changes to attributes and skills are still in effect.
     /// </summary>
     protected virtual void ApplyRandEffects(SpawnReason spawnReason) =>
         RandEffectControl.ApplyRandEffects(spawnReason == SpawnReason.Birth ? RandomEffectKinds.All : RandomEffectKinds.Scripts);

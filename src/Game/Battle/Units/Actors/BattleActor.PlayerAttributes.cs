@@ -34,7 +34,8 @@ public partial class BattleActor
     }
 
     /// <summary>Adds the attributes of the attribute set (EquipAttrConfig) with the given id.</summary>
-    /// <param name="isDiscount">Whether to add the values as bonuses. If false, they are added to the base values, and percentages are ignored.</param>
+    /// <param name="isDiscount">True to add the values as bonuses, false to add them to the base values.
+    /// Base values support only fixed amounts, so percentages are skipped.</param>
     public void AddProperty(int equipAttrId, bool isDiscount, FFactor rate = default, LeagueWeekAttrDisType leagueWeekAttrDisType = default) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(equipAttrId), isDiscount, rate, leagueWeekAttrDisType);
 

@@ -135,7 +135,7 @@ public partial class BattleHero
             OnSkillButton(args[0].Int, status, data);
     }
 
-    // Logs an error if the interaction key is released near an NPC that has reached its interaction limit. Does not start an interaction.
+    // Handles the interaction key. Only logs an error if the nearby NPC has reached its interaction limit. Does not start an interaction.
     private void OnInteraction(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
         if (status == InputStatus.Up && IsAlive() && nearNpc is { NpcData.config.functionType: InteractableNpcFunctionType })

@@ -16,7 +16,9 @@ public partial class BattleHero
     /// <summary>Slots whose buttons were updated last.</summary>
     private readonly List<int> m_SlotIds = [];
 
-    /// <summary>Ids of the skills that the slots would cast next, as of the last check. The indices do not match <see cref="m_SlotIds"/>.</summary>
+    /// <summary>
+    /// Ids of the skills that the slots would cast next. The list can cover other slots than <see cref="m_SlotIds"/>, so the indices do not match.
+    /// </summary>
     private readonly List<int> m_SlotSkillIds = [];
 
     /// <summary>Whether the button of each slot is enabled. The indices match <see cref="m_SlotIds"/>.</summary>
