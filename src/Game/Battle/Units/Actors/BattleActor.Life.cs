@@ -63,14 +63,14 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Called before random effects are applied. Heroes override this to rebuild their attributes after a revival. Other actors keep their current attributes.
+    /// Called before bonus effects are applied. Heroes override this to rebuild their attributes after a revival. Other actors keep their current attributes.
     /// </summary>
     protected virtual void BuildAttributes(SpawnReason spawnReason)
     {
     }
 
     /// <summary>
-    /// Applies the random effects of equipment, affixes and similar sources. After a revival, only restarts their scripts, because the actor keeps its changed
+    /// Applies the bonus effects of equipment, affixes and similar sources. After a revival, only restarts their scripts, because the actor keeps its changed
     /// attributes and skills.
     /// </summary>
     protected virtual void ApplyRandEffects(SpawnReason spawnReason) =>

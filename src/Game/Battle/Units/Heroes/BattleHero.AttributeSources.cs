@@ -12,7 +12,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Passive skills, random effects, buffs and protections of a hero. Do not reorder the sources of random effects: an effect is ignored if an earlier source,
+// Passive skills, bonus effects, buffs and protections of a hero. Do not reorder the sources of bonus effects: an effect is ignored if an earlier source,
 // other than an artifact, already provides it.
 public partial class BattleHero
 {
