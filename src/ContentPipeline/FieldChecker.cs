@@ -93,7 +93,7 @@ internal sealed class FieldChecker
     {
         if (field.DependsOnFieldRule is { } requiredField && !IsConditionMet(requiredField, record))
         {
-            // If the source explicitly sets the required field to 0 or false, this field is unused on purpose, so no warning is needed.
+            // No warning is needed if the source explicitly sets the field that this one depends on to 0 or false.
             bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!);
             return !IsSet(value) || IsDefault(field, value) || isOff ? null
                 : $"it has no effect without {$"{requiredField.WhenField} {requiredField.WhenValue}".TrimEnd()}";

@@ -50,10 +50,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
         _ => CheckConsecutiveRows(row),
     };
 
-    /// <summary>
-    /// Reports a skill that cannot be cast because its row has no timeline. For example, the row with the base id of a skill can contain only the settings that
-    /// all levels share.
-    /// </summary>
+    /// <summary>Reports a skill that cannot be cast because its row has no timeline.</summary>
     public IEnumerable<(string Path, string Text)> CheckSkillHasTimeline(string path, int id)
     {
         if (_skillsById.TryGetValue(id, out var skill) && string.IsNullOrEmpty(skill.skillActon) && string.IsNullOrEmpty(skill.skillActonPvp))

@@ -44,7 +44,7 @@ public sealed class HeroStateChecker
         CheckSkillButtons(phase);
     }
 
-    /// <summary>Removes all crates, and then checks that heroes can reach every monster. Otherwise, players could not complete the room.</summary>
+    /// <summary>Removes all crates, and then checks that heroes can reach every monster, because players must be able to complete the room.</summary>
     public void RemoveCratesAndCheckPaths()
     {
         RunStepsUntil(RemoveCratesAndCheckNoneLeft);

@@ -108,7 +108,7 @@ public sealed class RandomBattleContent
     private int[] GetIds(Type row) => row.GetField("id") is { } id ? [.. GetRows(row).Select(each => (int)id.GetValue(each)!).Distinct()] : [];
 
     /// <summary>
-    /// Copies the normal fields to the corresponding PvP fields. Multiplies times by 1.5, so that the digest changes if the game uses the wrong field.
+    /// Copies the normal fields to the corresponding PvP fields. Durations are multiplied by 1.5, so that the digest changes if the game uses the wrong field.
     /// </summary>
     private static void CopyToPvpFields(object row)
     {

@@ -36,7 +36,7 @@ public sealed class RefersToAttribute(Type targetType, string folder = "") : Con
     public bool IsBaseSkillId { get; init; }
 }
 
-/// <summary>Marks an enumeration value that has no effect. The content checker warns about it, and the generated reference mentions it.</summary>
+/// <summary>Marks an enumeration value that has no effect. The content checker warns about it, and the generated reference documentation mentions it.</summary>
 /// <param name="reason">The text that warnings show after the name of the value, such as "has no effect".</param>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NoEffectAttribute(string reason = "has no effect") : Attribute

@@ -36,7 +36,7 @@ public abstract class ListTable<TRow> : ConfigContainer where TRow : class, new(
         return IsStepsQueryMode() ? QueryRow([key1, key2, key3, key4]) : null;
     }
 
-    /// <summary>Adds a record that was loaded or queried. Override this method to maintain additional indexes.</summary>
+    /// <summary>Adds a record to the table. Override this method to maintain additional indexes.</summary>
     protected virtual void AddRow(TRow row)
     {
         m_Datas.Add(row);

@@ -139,7 +139,7 @@ public enum LevelSceneActionType
     ShowBattleView = 3,
     /// <summary>Shows fog at the edges of the screen.</summary>
     OpenUIFogEffect = 4,
-    /// <summary>Plays a cutscene. The index refers to the list in the SceneRoot of the scene and starts at 0.</summary>
+    /// <summary>Plays the cutscene with the given index in the scene's SceneRoot. The index starts at 0.</summary>
     [ParameterNames("index...")] PlayCg = 5,
     /// <summary>Makes the hero walk to the right, or stops the hero if isStopped is 1.</summary>
     [ParameterNames("isStopped...")] PlayerMove = 6,
@@ -153,7 +153,7 @@ public enum LevelSceneActionType
     [ParameterNames("isOn")] BattleCameraEnable = 10,
     /// <summary>Adds spawn points, regions and portals to the scene.</summary>
     [ParameterNames("entity...")] AddEntity = 11,
-    /// <summary>Starts the given behaviour of the same phase. Its enter condition must be RunDestBehavior. The first parameter must be 1.</summary>
+    /// <summary>Starts the given behaviour of the same phase. The behaviour must have the enter condition RunDestBehavior, and "kind" must be 1.</summary>
     [ParameterNames("kind behaviour")] SendBehaviorEvent = 12,
     /// <summary>Raises the given custom event.</summary>
     [ParameterNames("", "event")] SendCustomBehaviorEvent = 13,

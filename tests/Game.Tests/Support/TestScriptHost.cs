@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>Runs scripts from the "Lua" folder of the content in tests. <see cref="Arena"/> creates a host if the test has not created one.</summary>
+/// <summary>Runs scripts from the content's "Lua" folder in tests.</summary>
 public sealed class TestScriptHost : ApplicationHost
 {
     /// <summary>Creates the Lua state with a CsharpBridge that accepts and ignores all calls. Scripts can record text with the function "note".</summary>

@@ -15,7 +15,7 @@ public static class BattleDeterminismAssert
     /// </summary>
     public static void AssertSameResults(ArenaSetup setup, Action<Arena> play, [CallerMemberName] string name = "")
     {
-        // In this mode, clients ignore commands of the local player, so all of them execute the same commands.
+        // In this mode, clients ignore commands from the local player, so all of them execute the same commands.
         setup = setup with { Mode = FRAMESYNC_MODE.LocalTest };
         BattleTrace? first = null;
         AssertSameResults(seat => first = Play(setup with { LocalSeat = Math.Min(seat, setup.Heroes.Length - 1) }, play, first),

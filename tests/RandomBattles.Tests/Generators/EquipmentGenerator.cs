@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds equipment for the heroes, with attributes and random effects.</summary>
+/// <summary>Adds equipment for the heroes, with attributes and bonus effects.</summary>
 public sealed class EquipmentGenerator : IBattleGenerator
 {
     public string RandomSeedText => "Gear";

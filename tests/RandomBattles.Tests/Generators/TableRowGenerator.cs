@@ -16,7 +16,7 @@ public sealed class TableRowGenerator : IBattleGenerator
         typeof(BattleExpressionConfig), typeof(BattleHurtDisplayConfig), typeof(BattleBubbletConfig),
     ];
 
-    // Tables in which most fields are normally empty, so that only a few fields are filled
+    // Tables whose rows normally leave most fields empty. The generator fills only a few fields in each row.
     private static readonly Type[] PartiallyFilledTables =
         [typeof(UnitAttrConfig), typeof(BattleEffectConfig), typeof(MonsterConfig), typeof(SummonConfig)];
 

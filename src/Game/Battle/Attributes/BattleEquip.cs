@@ -71,7 +71,7 @@ public sealed class BattleEquip : WearableAttributeSource
     public int GetPeakLevelAddAttrExtr(PeakLevelSpecialEquipAttrType type, int equipType) =>
         (Actor as BattleHero)?.PlayerData?.PeakLevelSpecialAttr.GetValueOrDefault((type, equipType)) ?? 0;
 
-    /// <summary>Applies the attributes and random effects. After a revival, the random effects are not added again, because the actor still has them.</summary>
+    /// <summary>Applies the attributes and bonus effects. After a revival, the bonus effects are not added again, because the actor still has them.</summary>
     public void PutOn(bool isRebirth)
     {
         ApplyAttributes();
@@ -86,7 +86,7 @@ public sealed class BattleEquip : WearableAttributeSource
         Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaPutOnEquip, EquipConfig.id, IsWeapon);
     }
 
-    /// <summary>Removes the attributes. Random effects are kept.</summary>
+    /// <summary>Removes the attributes. Bonus effects are kept.</summary>
     public void PutOff()
     {
         RemoveAttributes();
@@ -152,7 +152,7 @@ public sealed class BattleEquip : WearableAttributeSource
                     bonus + GetPeakLevelBonusPercent(PeakLevelSpecialEquipAttrType.GrowthRandom));
     }
 
-    /// <summary>Returns the percentage that the item's random effects add to its growth attributes.</summary>
+    /// <summary>Returns the percentage that the item's bonus effects add to its growth attributes.</summary>
     private int GetGrowthBonusPercent()
     {
         int bonus = 0;

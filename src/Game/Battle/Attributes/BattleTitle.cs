@@ -22,7 +22,7 @@ public sealed class BattleTitle : WearableAttributeSource
     /// <summary>The title's configuration, or null if the title is unknown and has no effect.</summary>
     public TitleEquipConfig? Config { get; }
 
-    /// <summary>Applies the attributes and the random effect. After a revival, the random effect is not added again, because the actor still has it.</summary>
+    /// <summary>Applies the attributes and the bonus effect. After a revival, the bonus effect is not added again, because the actor still has it.</summary>
     public void PutOn(bool isRebirth)
     {
         ApplyAttributes();
@@ -30,6 +30,6 @@ public sealed class BattleTitle : WearableAttributeSource
             Actor.RandEffectControl.AddRandEffectId(Config.titleAttrMark, RandSource.Title);
     }
 
-    /// <summary>Removes the attributes. The random effect is kept.</summary>
+    /// <summary>Removes the attributes. The bonus effect is kept.</summary>
     public void PutOff() => RemoveAttributes();
 }

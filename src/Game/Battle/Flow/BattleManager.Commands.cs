@@ -90,7 +90,7 @@ public partial class BattleManager
         hero.SkillController.ForceBreak();
         foreach (var servant in GetOwnedMonsters(hero))
             servant.PandoraController.ClearPandora();
-        // Remove the training attributes first. ResetAllData clears them too, and they would otherwise be subtracted twice.
+        // Must run before ResetAllData, which rebuilds the attributes without the training changes. Afterwards, this call would subtract the changes again.
         CurrentTrainingBattle?.ClearHeroAttr();
         hero.ResetAllData();
     }
@@ -253,7 +253,9 @@ public partial class BattleManager
     /// <summary>Votes for the local player's team.</summary>
     public void GroupPvpSupport() => SendCustomMessage(FRAME_CUSTOM_TYPE.GroupPvpSupport);
 
-    /// <summary>Raises the OnLuaClickRemoveBear event of the local player's hero on all clients.</summary>
+    /// <summary>
+    /// Reports that the local player has clicked in the RemoveBear minigame. Raises OnLuaClickRemoveBear on the player's hero on all clients.
+    /// </summary>
     public void ClickRemoveBear() => SendCustomMessage(FRAME_CUSTOM_TYPE.ClickRemoveBear);
 
     /// <summary>Continues to the next phase of an endless battle, on all clients.</summary>
@@ -269,7 +271,8 @@ public partial class BattleManager
     public void UpdateNpcHud(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
 
     /// <summary>
-    /// Adds buffs and battle scripts to the local player's hero on all clients. With several players, this only works for the player with the lowest seat.
+    /// Adds buffs and battle scripts to the local player's hero on all clients. In multiplayer
+    /// battles, this only works for the player with the lowest seat number.
     /// </summary>
     public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
 

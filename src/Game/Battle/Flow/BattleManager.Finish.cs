@@ -17,8 +17,10 @@ public partial class BattleManager
     private const string PartyWipeTimerName = "AllPlayerDeadCountdown";
     private const int DropCollectionDelayMs = 1700;
 
-    /// <summary>The minimum time in seconds between using a revival coin and the defeat after a party wipe, so that the revival command can arrive.</summary>
-    /// <remarks>The defeat countdown is extended if necessary, but by no more than this time in total.</remarks>
+    /// <summary>
+    /// The minimum number of seconds left in the defeat countdown after a revival coin is used, so that the revival command has time to arrive.
+    /// </summary>
+    /// <remarks>Also the maximum number of seconds by which one countdown can be extended in total.</remarks>
     private const int PaidRebirthGraceSeconds = 5;
 
     /// <summary>Whether the player gave up during loading. The battle then ends as soon as it starts.</summary>

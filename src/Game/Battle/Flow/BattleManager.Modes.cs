@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Methods that are each specific to one battle mode. In other modes, they do nothing or return a default value.
+// Methods for individual battle modes. In other modes, they do nothing or return a default value.
 public partial class BattleManager
 {
     internal static TrainBattle? CurrentTrainingBattle => ClientPlayer.BattleType == BATTLE_TYPE.Train ? Battle as TrainBattle : null;

@@ -71,8 +71,8 @@ public partial class BattleManager
     public bool HasRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.HasRankAttrDis(type) ?? false;
 
     /// <summary>
-    /// Returns whether the weekly league rules exempt an attribute from scaling. Exemptions apply only to bonuses of type
-    /// <see cref="LeagueWeekAttrDisType.HeartSource"/>.
+    /// Returns whether the weekly league rules exempt an attribute from scaling. Only relevant for
+    /// bonuses in the category <see cref="LeagueWeekAttrDisType.HeartSource"/>.
     /// </summary>
     public bool IsContainsAttributes(int mainType, int subType)
     {
@@ -133,7 +133,7 @@ public partial class BattleManager
     /// <summary>Returns how many revival coins the local player has.</summary>
     public int GetRebirthCoinNum() => MainActor?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)?.Count ?? 0;
 
-    /// <summary>Returns how many of the given item the local player's skills can consume. Counts only the first stack.</summary>
+    /// <summary>Returns how many of the given item the local player has left to pay for skills. Counts only the first stack.</summary>
     public int GetCostItemNum(int configId) => MainPlayer?.Hero?.SkillCostItems.FirstOrDefault(item => item.ConfigId == configId).Count ?? 0;
 
     public int GetInspireItem() => FindInspireItemId(static item => item.itemOpSubType == InspireItemSubType, logsMissingItem: true);

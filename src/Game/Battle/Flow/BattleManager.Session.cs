@@ -15,7 +15,7 @@ public partial class BattleManager
 {
     private const string ConnectingViewName = "NetConnectView";
 
-    /// <summary>Whether a server controls the battle. Check for replays first, because this is also true for them.</summary>
+    /// <summary>Whether the battle is controlled by a server or is a replay.</summary>
     internal bool IsServerBattleOrReplay => m_BattleEntrance is not (null or TestBattleEntrance);
 
     /// <summary>Requests a battle from the game server. Cancels the previous battle.</summary>

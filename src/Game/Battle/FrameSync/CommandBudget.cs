@@ -2,11 +2,8 @@ using Frameward.Game.Battle.Session;
 
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>Limits how many buffs and scripts commands can add to units. Part of the budget is restored in each logic step.</summary>
-/// <remarks>
-/// A limit per step would not be enough, because buffs and scripts use CPU time for as long as they are
-/// active. The server has its own budget, so that players cannot use it up.
-/// </remarks>
+/// <summary>Limits the number of buffs and scripts that commands can add to units. Part of the budget is restored in each logic step.</summary>
+/// <remarks>Players and the server have separate budgets, so that players cannot block commands from the server.</remarks>
 internal sealed class CommandBudget
 {
     public const int BuffCost = 1;

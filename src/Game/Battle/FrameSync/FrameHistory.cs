@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.FrameSync;
 /// <summary>Stores the frames received during a battle for feedback reports. For empty frames, only the id is stored to save memory.</summary>
 internal sealed class FrameHistory
 {
-    /// <summary>The maximum size of a report. The connection cannot send larger messages.</summary>
+    /// <summary>The maximum size of a report in bytes. The server does not accept larger messages.</summary>
     private const int MaxReportBytes = BattleTcpNetwork.ReceiveBufferSize;
 
     /// <summary>The minimum number of bytes that each command adds to the size of the report.</summary>

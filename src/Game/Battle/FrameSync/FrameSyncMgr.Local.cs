@@ -31,14 +31,14 @@ public sealed partial class FrameSyncMgr
     /// </summary>
     public string? LastChecksum { get; private set; }
 
-    /// <summary>Whether commands of the local player are accepted. Always false in replays and for spectators.</summary>
+    /// <summary>Whether commands from the local player are accepted. Always false in replays and for spectators.</summary>
     internal bool CanAcceptCommands => m_BattleLogic != null && m_SyncMode switch
     {
         FRAMESYNC_MODE.ServerFrameSync => m_FrameSyncState == FRAMESYNC_STATE.OnUpdate && !m_IsWatchBattleFrame,
         _ => m_SyncMode == FRAMESYNC_MODE.LocalFrameSync,
     };
 
-    /// <summary>Returns whether a command of this client has already been executed.</summary>
+    /// <summary>Returns whether a command sent by this client has already been executed.</summary>
     internal bool HasExecuted(FrameSyncCmd command) =>
         m_SyncMode == FRAMESYNC_MODE.LocalFrameSync ? !m_FrameQueue.Contains(command) : command.SentAtMs <= _lastExecutedCommandSendTimeMs;
 

@@ -143,7 +143,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         }
     }
 
-    /// <summary>Sends a command of the local player. It is dropped in modes that do not accept commands.</summary>
+    /// <summary>Sends a command from the local player. Does nothing in modes that do not accept commands.</summary>
     public void SendFrameCommand(FrameSyncCmd cmd)
     {
         if (!CanAcceptCommands)

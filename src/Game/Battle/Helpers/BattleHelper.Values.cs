@@ -12,7 +12,7 @@ public partial class BattleHelper
 
     public static string FormatString(string name) => name.Replace('\\', '/');
 
-    /// <summary>Removes the last extension from a file name. A name that starts with its only dot, such as ".cfg", has no extension.</summary>
+    /// <summary>Removes the last extension from a file name. A leading dot, as in ".cfg", does not start an extension.</summary>
     public static string? EraseExtension(string? name) => name?.LastIndexOf('.') is > 0 and int dot ? name[..dot] : name;
 
     /// <summary>

@@ -41,7 +41,7 @@ public sealed class EquipData
     public readonly List<int> equipEngraveAttrList = [];
     public readonly List<int> equipEngravePandoraList = [];
 
-    /// <summary>Ids of random effects that replace those in the configuration.</summary>
+    /// <summary>Ids of bonus effects that replace those in the configuration.</summary>
     public readonly List<int> replaceEntry = [];
 
     public readonly List<int> temphere80s = [];

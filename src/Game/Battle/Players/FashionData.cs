@@ -12,7 +12,7 @@ public sealed class FashionData
     public ulong FashionUid;
     public int ConfigId;
 
-    /// <summary>Id of the item's random effect, or 0 if it has none.</summary>
+    /// <summary>Id of the item's bonus effect, or 0 if it has none.</summary>
     public int RangId;
 
     /// <summary>Configuration of the item. If it is null, the item has no effect.</summary>

@@ -6,10 +6,10 @@ public sealed class PetCombineData
     /// <summary>Attribute ids from pet levels, pet equipment and pet awakenings.</summary>
     public readonly List<int> equipAttrList = [];
 
-    /// <summary>Ids of random effects from pet awakenings.</summary>
+    /// <summary>Ids of bonus effects from pet awakenings.</summary>
     public readonly List<int> wordEntiyList = [];
 
-    /// <summary>Ids of random effects from pet equipment sets.</summary>
+    /// <summary>Ids of bonus effects from pet equipment sets.</summary>
     public readonly List<int> suitRandList = [];
 
     public readonly List<BattlePetInfo> petList = [];

@@ -21,7 +21,7 @@ public static class RecordData
 
     private const double MaxBattleLogAgeHours = 48;
 
-    /// <summary>The time scale at which replays are played.</summary>
+    /// <summary>The playback speed of replays. 1 is normal speed.</summary>
     public static float RecordPlaySpeed = 1;
 
     /// <summary>Whether the sync log is compressed after the battle.</summary>

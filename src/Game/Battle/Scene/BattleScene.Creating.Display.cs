@@ -8,7 +8,7 @@ using Frameward.Game.Shell.Audio;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Sets up the visible parts of new heroes and monsters, such as boss warnings and HP bars.
+// Sets up the on-screen elements for new heroes and monsters, such as boss warnings and HP bars.
 public partial class BattleScene
 {
     private const string BossWarningTimerName = "showBossWarning";

@@ -23,7 +23,7 @@ public partial class BattleScene
     /// <summary>The positions of killed monsters by uid, stored until the server has confirmed the kill. The drops are then created there.</summary>
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
-    /// <summary>Whether the server has confirmed all kills that the level requires.</summary>
+    /// <summary>Whether the server has confirmed all required kills so far.</summary>
     private bool m_IsMustKillMonsterSCBack => m_MustKillMonsterPos.Count == 0;
 
     /// <summary>Returns the internal list, not a copy.</summary>
@@ -54,7 +54,7 @@ public partial class BattleScene
             CheckDropEnable(uid, pos);
     }
 
-    /// <summary>Creates the drops of a dead monster after a delay in ms.</summary>
+    /// <summary>Creates the drops of a dead monster after <c>playTime</c> ms.</summary>
     public void CheckMonsterDrop(BattleActor Owner, int playTime)
     {
         if (Owner is not BattleMonster monster || !HasDrops(monster.GetUid()))

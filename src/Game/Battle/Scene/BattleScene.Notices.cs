@@ -44,7 +44,7 @@ public partial class BattleScene
     /// <summary>Marks the hero of a player for removal in the next logic step.</summary>
     public void PlayerLeaveUid(ulong uid) => m_Heros.Find(uid, static (hero, uid) => hero.GetUid() == uid)?.ReadyRemove();
 
-    /// <summary>Cancels the transfer countdown by unregistering all living heroes from their portals. The heroes do not move.</summary>
+    /// <summary>Cancels the countdown of a portal by treating all living heroes as if they had left it. The heroes do not move.</summary>
     public void CancelShenYuanAgain()
     {
         foreach (var hero in m_Heros)
@@ -55,7 +55,7 @@ public partial class BattleScene
     public void SceneOver() => Room.SceneData.SceneOver();
     public void GotoDestPhase(int nextId) => Room.SceneData.GotoDestPhase(nextId);
 
-    /// <summary>Hides the battle UI and disables the input at the end of the level. Only the first call has an effect.</summary>
+    /// <summary>Hides the battle UI and disables input at the end of the level. Only the first call has an effect.</summary>
     public void SendLevelOver()
     {
         if (isSendBattleOver)

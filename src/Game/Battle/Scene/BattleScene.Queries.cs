@@ -278,6 +278,6 @@ public partial class BattleScene
     private static long GetSquaredDistance(FVector3 from, BattleUnit unit, bool is2D) =>
         is2D ? from.XZSqrMagnitude(unit.GetPosition()) : (from - unit.GetPosition()).sqrMagnitudeLong;
 
-    /// <summary>Returns whether a squared distance is within the range. The distance is rounded down to an integer before the comparison.</summary>
+    /// <summary>Returns whether a distance, rounded down to an integer, is within the range. Uses the squared distance to avoid a square root.</summary>
     private static bool IsWithinRange(long squaredDistance, long range) => range >= 0 && squaredDistance < (range + 1) * (range + 1);
 }

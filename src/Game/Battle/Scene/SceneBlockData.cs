@@ -85,7 +85,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
     public int GetCenterX() => GetMinX() + (m_BlockXSize.y - m_BlockXSize.x) / 2;
     public int GetCenterZ() => GetMinZ() + (m_BlockZSize.y - m_BlockZSize.x) / 2;
 
-    /// <summary>Returns the minimum and maximum x of the walkable area in world coordinates, with a small margin on both sides.</summary>
+    /// <summary>Returns the minimum and maximum x of the walkable area in world coordinates, reduced by a small margin on both sides.</summary>
     public FVector2 GetLimitX() => m_BlockXLimitSize;
 
     public FVector2 GetLimitZ() => m_BlockZLimitSize;
@@ -151,7 +151,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
 
     private bool Contains(int x, int z) => (uint)x < (uint)m_BlockWidth && (uint)z < (uint)m_BlockHeight;
 
-    /// <summary>Calculates the bounds of the walkable area. It extends from the first free cell to the last free cell in the same row and column.</summary>
+    /// <summary>Calculates the bounds of the walkable area. Assumes that the area is rectangular.</summary>
     private void SetBlockLimitSize()
     {
         for (int x = 0; x < m_BlockWidth - 1; x++)

@@ -152,7 +152,7 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Handles the response to a reconnect request. Unexpected responses are ignored, because each one would open a new KCP session and add frames.
+    /// Handles the response to a reconnect request. Responses without a pending request are ignored, because each response opens a new KCP session.
     /// </summary>
     [Message(CSMsgId.ScReconnectBattle, typeof(ReconnectBattleRspNet))]
     public void S2C_RespReconnectFrameSync(ReconnectBattleRspNet reply)

@@ -15,7 +15,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>Selects which kinds of random effects to apply.</summary>
+/// <summary>Selects which kinds of bonus effects to apply.</summary>
 [Flags]
 public enum RandomEffectKinds
 {
@@ -29,7 +29,7 @@ public enum RandomEffectKinds
 }
 
 /// <summary>
-/// Manages the random effects (EquipRandConfig) and affixes (MysteryRandConfig) that an actor gets from equipment and other sources. They are collected when
+/// Manages the bonus effects (EquipRandConfig) and affixes (MysteryRandConfig) that an actor gets from equipment and other sources. They are collected when
 /// the actor is created, and applied on spawn and after each revival.
 /// </summary>
 public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
@@ -42,7 +42,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 
     private readonly record struct Affix(MysteryRandConfig Row, ItemSecretAttr Values, RandSource Source);
 
-    /// <summary>Adds a random effect, unless it was already added or does not match the actor's job or weapon.</summary>
+    /// <summary>Adds a bonus effect, unless it was already added or does not match the actor's job or weapon.</summary>
     public void AddRandEffectId(int id, RandSource source)
     {
         if (HasNonArtifactRandomEffect(id))
@@ -56,7 +56,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
             GetOrAdd(randEffects, source).Add(row);
     }
 
-    /// <summary>Adds the random effects that a skill gives to its owner.</summary>
+    /// <summary>Adds the bonus effects that a skill gives to its owner.</summary>
     public void AddSkillRandomEffects(SkillConfig? skill, RandSource source)
     {
         foreach (int id in skill?.equipRandIds ?? [])
@@ -81,7 +81,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 
     /// <summary>
     /// Returns whether the actor is a hero that fights with the attributes of a soul partner (level type Cindral). Most
-    /// random effects of such a hero only change attributes, not skills, and start no scripts.
+    /// bonus effects of such a hero only change attributes, not skills, and start no scripts.
     /// </summary>
     public bool IsSoulHero() => m_Actor.Type == ENTITY_TYPE.Hero && BattleManager.Instance.IsCindralLevel();
 
@@ -122,7 +122,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>Stops all battle scripts started by random effects.</summary>
+    /// <summary>Stops all battle scripts started by bonus effects.</summary>
     public void ClearRandEffectPandora()
     {
         for (int i = 0; i < randPandoraIds.Count; i++)

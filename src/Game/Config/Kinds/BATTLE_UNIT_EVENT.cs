@@ -75,7 +75,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("ACTION_STATE")] OnLuaEnterActionState = 30,
     /// <summary>Raised when the unit leaves an action state.</summary>
     [EventArguments("ACTION_STATE")] OnLuaExitActionState = 31,
-    /// <summary>Raised when the unit has reached the position to which a grab moves it.</summary>
+    /// <summary>Raised when a grabbed unit reaches the position to which the grab moves it.</summary>
     [EventArguments("unit that holds this unit")] OnLuaBeGrabShake = 32,
     /// <summary>Raised when a grab releases and throws the unit.</summary>
     [EventArguments] OnLuaBeGrabEnd = 33,
@@ -87,7 +87,7 @@ public enum BATTLE_UNIT_EVENT
     /// cast instead. Also raised when the game only checks whether a skill can be cast.
     /// </summary>
     [EventArguments("skill")] OnLuaQteCheck = 36,
-    /// <summary>Raised when a knocked-down unit gets into a crouch, before it stands up.</summary>
+    /// <summary>Raised when a knocked-down unit rises to a crouch before it stands up.</summary>
     [EventArguments] OnEnterLyingCrouch = 37,
     /// <summary>Raised when a knocked-down unit stops crouching.</summary>
     [EventArguments] OnExitLyingCrouch = 38,
@@ -171,7 +171,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("affected unit", "buff")] BuffEnableInformHalo = 76,
     /// <summary>Raised when a buff from an aura of this unit stops having an effect on a target.</summary>
     [EventArguments("affected unit", "buff")] BuffDisableInformHalo = 77,
-    /// <summary>Raised when the unit has moved along the ground.</summary>
+    /// <summary>Raised in every logic step in which the unit moves horizontally.</summary>
     [EventArguments("x", "y", "z")] OnLuaUnitPosChange = 78,
     /// <summary>Raised when one of the unit's hitboxes hits no target.</summary>
     [EventArguments] AttackBoxHitEmpty = 79,
@@ -233,7 +233,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("string that the script passed")] OnTriggerPandoraAction = 106,
     /// <summary>Raised when the hero's player clicks in the RemoveBear minigame.</summary>
     [EventArguments] OnLuaClickRemoveBear = 107,
-    /// <summary>Raised when the random effects of the equipment have been applied.</summary>
+    /// <summary>Raised when the bonus effects of the equipment have been applied.</summary>
     [EventArguments] OnRandEffectsApplyFinish = 108,
     /// <summary>Raised when the shield from SetUnitShield changes.</summary>
     [EventArguments("remaining shield in stored HP")] OnLuaBaseShieldChange = 109,
@@ -247,7 +247,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("caster of the aura", "unit that entered", "buff", "monster with the aura")] OnLuaUnitEnterHaloToMaster = 114,
     /// <summary>Raised when a unit leaves an aura of a monster that this unit summoned.</summary>
     [EventArguments("caster of the aura", "unit that left", "buff", "monster with the aura")] OnLuaUnitExitHaloToMaster = 115,
-    /// <summary>Raised by all monsters when the game server sends the custom message Tb80BreakTower.</summary>
+    /// <summary>Raised on every monster when the game server sends the custom message Tb80BreakTower.</summary>
     [EventArguments("message text")] OnLuaTb80BreakTower = 116,
     /// <summary>Raised when a monster that this unit summoned ends a cast.</summary>
     [EventArguments("caster", "skill hash", "skill", "initial id", "cast")] OnLuaFinishFreeSkillToMaster = 117,
@@ -255,7 +255,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments] OnLuaStartAngrying = 118,
     /// <summary>Raised when the hero leaves rage mode.</summary>
     [EventArguments] OnLuaEndAngrying = 119,
-    /// <summary>Raised when any dialogue ends while the room is waiting for a dialogue to end, even if it is waiting for a different one.</summary>
+    /// <summary>Raised when a dialogue ends while the room is waiting for the end of a dialogue. The two dialogues can be different.</summary>
     [EventArguments("dialogue that the room is waiting for")] OnLuaDialogFinish = 120,
     /// <summary>The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it.</summary>
     [EventArguments("parameter of the element", "whether the unit entered", "unit")] SkillHaloEventStart = 10000,

@@ -105,7 +105,9 @@ public enum LevelSceneRegionType
 
 public enum RegionActiveType
 {
-    /// <summary>Portals are active immediately, and so are regions created by a skill or a script. Other regions become active when a unit enters.</summary>
+    /// <summary>
+    /// The region is active from the start if it is a portal or was created by a skill or a script. Otherwise, it becomes active when a unit enters.
+    /// </summary>
     CreateActive = 0,
     /// <summary>Becomes active when a unit enters, and inactive when the region has been empty for the time in regionTypeParams.</summary>
     EnterActive = 1,

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
-/// <summary>Tests features that no level of the sample game uses: outdoor travel, offline skill sets and shape shifting.</summary>
+/// <summary>Tests features that no level of the sample game uses, such as shapeshifting and looping outdoor scenery.</summary>
 public sealed class FeaturesNotInSampleGameTests
 {
     [Fact]

@@ -36,8 +36,11 @@ public sealed class LevelBattleEntrance : BattleEntrance
         StartLoading();
     }
 
-    /// <summary>Restarts the timeout of the level request with twice the usual duration, so that this client has enough time to reconnect.</summary>
-    /// <remarks>Called when the server reports loading progress before it has responded to the request.</remarks>
+    /// <summary>Restarts the timeout of the level request with twice the usual duration.</summary>
+    /// <remarks>
+    /// Called when the server reports loading progress before its response has arrived. If the response
+    /// was lost, the client needs time to reconnect and repeat the request.
+    /// </remarks>
     public void ExtendEnterLevelTimeout() => reqEnterLevelTimeout = 2 * ENTER_BATTLE_TIMEOUT;
 
     public override void Update(int delta)

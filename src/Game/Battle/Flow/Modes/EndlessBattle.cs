@@ -36,10 +36,7 @@ public class EndlessBattle : BaseBattle
     /// <summary>Whether the choice to continue or leave has been made. One player's choice applies to all players.</summary>
     private bool _hasChosenToContinueOrLeave;
 
-    /// <summary>
-    /// Whether a phase's time limit has expired while monsters were still alive. Ensures that the reward drops
-    /// only once, even in replays and for spectators, where no finish request is sent.
-    /// </summary>
+    /// <summary>Whether the time limit of a phase has expired with monsters still alive. Prevents the reward from dropping twice.</summary>
     private bool _isTimedOut;
 
     /// <summary>The effects that buffs can have between two phases.</summary>

@@ -15,11 +15,10 @@ public partial class TrainBattle : BaseBattle
 
     private TrainType m_CurTrainType;
 
-    // Times in ms: remaining countdown, remaining time limit, initial time limit, and elapsed time (only for TrainType.Count)
-    private int FightWaitTime;
-    private int LimitTime;
-    private int LimitTimeRecord;
-    private int CountTime;
+    private int FightWaitTime; // remaining countdown before the fight, in ms
+    private int LimitTime; // remaining time limit in ms
+    private int LimitTimeRecord; // initial time limit in ms
+    private int CountTime; // elapsed time in ms, only measured for TrainType.Count
 
     /// <summary>Whether the training session has ended. Prevents scripts from being notified twice.</summary>
     private bool _isFinished;

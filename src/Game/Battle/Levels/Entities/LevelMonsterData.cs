@@ -88,7 +88,8 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     }
 
     /// <summary>
-    /// Stores how the summon config determines the monster's skill levels, and the level of the skill that summons it. Does nothing if <c>summon</c> is null.
+    /// Stores what determines the skill levels of a summoned monster: the rule from the summon config and
+    /// the level of the summoning skill. Does nothing if <c>summon</c> is null.
     /// </summary>
     public void CheckSkillLv(SummonConfig? summon, int createSkillLv)
     {
@@ -107,7 +108,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         return 0;
     }
 
-    /// <summary>Marks the monster as dead, so that its wave can be cleared without it. Does nothing in unlimited waves.</summary>
+    /// <summary>Marks the monster as dead, so that it no longer prevents its wave from being cleared. Does nothing in unlimited waves.</summary>
     public void Dispose()
     {
         if (!IsLoop)

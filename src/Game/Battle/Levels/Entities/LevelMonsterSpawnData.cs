@@ -17,7 +17,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     /// <summary>The radius of a circular spawn area, in world units.</summary>
     public readonly float randomRadius;
 
-    /// <summary>Whether the spawn point never counts as finished, even after its last wave.</summary>
+    /// <summary>If true, the spawn point never counts as finished, even after its last wave.</summary>
     public readonly bool isLoop;
 
     public readonly bool ignoreMonsterClean;

@@ -21,7 +21,9 @@ public partial class BattleRegion : BattleUnit
     private bool m_IsUnlimitTrigger;
     private LevelSceneRegionTriggerType m_TriggerType;
 
-    /// <summary>The number of remaining trigger intervals. At 0, a region with a trigger limit can no longer be triggered.</summary>
+    /// <summary>
+    /// Decreases by one each time the interval between two triggers has elapsed. At 0, a region with a trigger limit can no longer be triggered.
+    /// </summary>
     private int m_TriggerCount;
 
     // Times in ms

@@ -63,15 +63,15 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Called before random effects are applied. Heroes override this to rebuild their attributes after a revival. Other actors keep their current attributes.
+    /// Called before bonus effects are applied. Heroes override this to rebuild their attributes after a revival. Other actors keep their current attributes.
     /// </summary>
     protected virtual void BuildAttributes(SpawnReason spawnReason)
     {
     }
 
     /// <summary>
-    /// Applies the random effects of equipment, affixes and similar sources. After a revival, only restarts
-    /// their scripts, because their changes to attributes and skills are still in effect.
+    /// Applies the bonus effects of equipment, affixes and similar sources. After a revival, only restarts their scripts, because the actor keeps its changed
+    /// attributes and skills.
     /// </summary>
     protected virtual void ApplyRandEffects(SpawnReason spawnReason) =>
         RandEffectControl.ApplyRandEffects(spawnReason == SpawnReason.Birth ? RandomEffectKinds.All : RandomEffectKinds.Scripts);

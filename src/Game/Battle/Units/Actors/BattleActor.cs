@@ -72,7 +72,7 @@ public abstract partial class BattleActor : BattleUnit
     }
 
     /// <summary>
-    /// Called when the creation of a hero or monster starts. Adds the random affixes of the party's mystery key, which apply to all actors in the level.
+    /// Called at the start of a hero's or monster's creation. Adds the bonus effects of the party's mystery key, which apply to all actors in the level.
     /// </summary>
     public virtual void OnCreate()
     {

@@ -12,8 +12,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Passive skills, random effects, buffs and protections of a hero. Do not change the order in which random effects
-// are added: an effect is skipped if a source other than an artifact has already added it.
+// Passive skills, bonus effects, buffs and protections of a hero. Do not reorder the sources of bonus effects: an effect is ignored if an earlier source,
+// other than an artifact, already provides it.
 public partial class BattleHero
 {
     private const int PassiveSkillType = 2;

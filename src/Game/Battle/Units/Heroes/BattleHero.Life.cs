@@ -94,7 +94,7 @@ public partial class BattleHero
     {
         if (BattleManager.Instance.IsCindralLevel())
         {
-            // Start the scripts of random effects last, because CindralLevelResetAttr replaces the attributes and would discard their changes.
+            // Start the scripts of bonus effects last, because CindralLevelResetAttr replaces the attributes and would discard their changes.
             RandEffectControl.ApplyRandEffects(RandomEffectKinds.AttributesAndSkills);
             CindralLevelResetAttr(m_PlayerData!);
             RandEffectControl.ApplyRandEffects(RandomEffectKinds.Scripts);

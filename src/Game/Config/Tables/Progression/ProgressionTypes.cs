@@ -49,7 +49,7 @@ public enum FashionShapeAnimePathType
     ModelPath = 1,
 }
 
-/// <summary>The types of random effects.</summary>
+/// <summary>The types of bonus effects.</summary>
 public enum EquipRandType
 {
     Pandora = 1,

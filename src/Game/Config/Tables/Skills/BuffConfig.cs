@@ -170,7 +170,7 @@ public sealed class BuffConfig
         public int isForceShow;
     }
 
-    /// <summary>An effect on the units to which the buff spreads.</summary>
+    /// <summary>A visual effect that is shown on the units to which the buff spreads.</summary>
     public sealed class AffectEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;

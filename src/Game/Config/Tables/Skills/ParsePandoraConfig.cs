@@ -6,7 +6,7 @@ namespace Frameward.Game.Config.Tables.Skills;
 /// <summary>Lists the resources, buffs and monsters that a battle script uses, for the debug log.</summary>
 public static class ParsePandoraConfig
 {
-    /// <summary>Returns and logs a description of each resource that a battle script uses, with its name and types.</summary>
+    /// <summary>Logs and returns the names and types of the resources that a battle script uses.</summary>
     public static string[] GetAllRes(BattlePandoraConfig config)
     {
         GameLuaBridge.ParsePandoraConfig(config.id);

@@ -111,7 +111,7 @@ public sealed class SkillConfig
     /// <summary>The maximum distance to the target at which heroes in auto-fight cast the skill. Monsters use the skill's hitboxes instead.</summary>
     [TenThousandthMetres] public int attackDistance;
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
-    /// <summary>The random effects of a passive skill: ids of rows in EquipRandsConfig.</summary>
+    /// <summary>The bonus effects of a passive skill (EquipRandConfig ids).</summary>
     [RefersTo(typeof(EquipRandConfig))] public int[]? equipRandIds;
     public bool isQteSkill;
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int qteSkillId; // initialId of the follow-up skill; 0 = none

@@ -64,7 +64,7 @@ public sealed class JobConfig
         public int beanCost;
     }
 
-    /// <summary>The random effect that a hero receives if the player has enabled the skill setting with this id.</summary>
+    /// <summary>The bonus effect that a hero receives if the player has enabled the skill setting with this id.</summary>
     public sealed class SkillSetKey
     {
         public int id;

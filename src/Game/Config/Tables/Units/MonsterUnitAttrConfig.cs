@@ -47,7 +47,7 @@ public sealed class MonsterUnitAttrsConfig : GroupedTable<MonsterUnitAttrConfig>
         return best;
     }
 
-    /// <summary>Returns the UnitAttrConfig id that a row defines for the current battle, or 0.</summary>
+    /// <summary>Returns the row's UnitAttrConfig id for the current battle, which differs between PvP and PvE. Returns 0 if the row is null.</summary>
     public static int GetAttrId(MonsterUnitAttrConfig? row)
     {
         if (row == null)

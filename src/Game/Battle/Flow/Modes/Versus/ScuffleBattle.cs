@@ -118,7 +118,7 @@ public sealed partial class ScuffleBattle : TeamBattle
     }
 
     /// <summary>
-    /// Finds the player with the most damage in each team. In a tie, the first player in the list is chosen. A team without damage has no leader.
+    /// Returns for each player's uid whether the player dealt the most damage in the team. In a tie, this is only true for the first player in the list.
     /// </summary>
     private Dictionary<ulong, bool> GetTopDamageDealerFlags()
     {

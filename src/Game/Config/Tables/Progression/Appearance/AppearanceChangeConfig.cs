@@ -34,7 +34,7 @@ public sealed class AppearanceChangeConfig
         [RefersTo(typeof(EquipAttrConfig))] public int attr;
     }
 
-    /// <summary>The random effect (EquipRandConfig id) for a job.</summary>
+    /// <summary>The bonus effect (EquipRandConfig id) for a job.</summary>
     public sealed class Attr
     {
         public int job;

@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
-/// <summary>A component of an appearance that consists of several models.</summary>
+/// <summary>One of the models that together make up an appearance.</summary>
 public sealed class AppearanceComponentConfig
 {
     public int id;
@@ -23,7 +23,7 @@ public sealed class AppearanceComponentConfig
         [RefersTo(typeof(EquipAttrConfig))] public int attr;
     }
 
-    /// <summary>The random effect (EquipRandConfig id) for a job.</summary>
+    /// <summary>The bonus effect (EquipRandConfig id) for a job.</summary>
     public sealed class Attr
     {
         public int job;

@@ -17,7 +17,7 @@ public sealed class FashionSuitConfig
         [RefersTo(typeof(EquipAttrConfig))] public int attrId;
     }
 
-    /// <summary>The random effect (EquipRandConfig id) that a hero receives for wearing at least <c>num</c> items of the set.</summary>
+    /// <summary>The bonus effect (EquipRandConfig id) that a hero receives for wearing at least <c>num</c> items of the set.</summary>
     public sealed class SuitAttr
     {
         public int num;

@@ -16,7 +16,7 @@ public sealed class EquipGrowthResonanceConfig
     }
 }
 
-/// <summary>The table of set bonuses for growth levels, sorted from weakest to strongest.</summary>
+/// <summary>The table of bonuses for wearing several items of a certain growth level, sorted from weakest to strongest.</summary>
 public sealed class EquipGrowthResonancesConfig : ListTable<EquipGrowthResonanceConfig>
 {
     /// <summary>The smallest number of equipped items for which there is a bonus.</summary>

@@ -2,9 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>
-/// A random effect: a bonus that a hero receives from equipment, pets, soul links or other sources. The type determines which fields are used.
-/// </summary>
+/// <summary>A bonus effect that a hero receives from equipment, pets, soul links or other sources. The type determines which fields are used.</summary>
 public sealed class EquipRandConfig
 {
     public int id;
@@ -54,7 +52,7 @@ public sealed class EquipRandConfig
     }
 }
 
-/// <summary>The table of random effects.</summary>
+/// <summary>The table of bonus effects.</summary>
 public sealed class EquipRandsConfig : KeyedTable<EquipRandConfig>
 {
     /// <summary>Returns the id of the battle script that a row uses in levels of the given type, or 0.</summary>
@@ -67,7 +65,7 @@ public sealed class EquipRandsConfig : KeyedTable<EquipRandConfig>
         return IsPvp || levelType == BATTLE_LEVEL_TYPE.KingTowerClimbing ? row.pandoraIdPvp : row.pandoraId;
     }
 
-    /// <summary>Returns whether random effects and affixes use their second battle script in levels of the given type.</summary>
+    /// <summary>Returns whether bonus effects and affixes use their second battle script in levels of the given type.</summary>
     internal static bool UsesSecondBattleScript(BATTLE_LEVEL_TYPE levelType) =>
         DataManager.GetContainer<BattleGlobalsConfig>().Global.commDiscount3s.AsSpan().Contains((int)levelType);
 }

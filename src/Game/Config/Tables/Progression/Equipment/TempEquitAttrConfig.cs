@@ -18,7 +18,7 @@ public sealed class TempEquitAttrsConfig : ListTable<TempEquitAttrConfig>
     /// <summary>Returns the attribute sets (EquipAttrConfig ids) for a score.</summary>
     public List<int> GetAttr(int score) => GetRowsUpToScore(score).SelectMany(row => row.bases ?? []).ToList();
 
-    /// <summary>Returns the random effects (EquipRandConfig ids) for a score.</summary>
+    /// <summary>Returns the bonus effects (EquipRandConfig ids) for a score.</summary>
     public List<int> GetRandAttr(int score) => GetRowsUpToScore(score).SelectMany(row => row.entrys ?? []).ToList();
 
     private IEnumerable<TempEquitAttrConfig> GetRowsUpToScore(int score) => m_Datas.Where(row => row.score <= score);

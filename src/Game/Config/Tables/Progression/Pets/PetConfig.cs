@@ -7,8 +7,8 @@ public sealed class PetConfig
 {
     public int id;
     /// <summary>
-    /// The pet's passive skill (initialId), which gives the hero random effects (equipRandIds). The
-    /// skill level is 1, but other pets can raise it for the main pet.
+    /// The pet's passive skill (initialId), which gives the hero the bonus effects in equipRandIds.
+    /// The skill level is 1, but other pets can raise it for the main pet.
     /// </summary>
     [RefersTo(typeof(SkillConfig))] public int skill;
     /// <summary>The timeline that the pet plays when a script calls UnitPetFreeSkill.</summary>

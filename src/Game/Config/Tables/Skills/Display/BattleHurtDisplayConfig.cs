@@ -34,7 +34,7 @@ public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig
     /// <summary>Returns the row for exactly this skill and hit, or null.</summary>
     public BattleHurtDisplayConfig? GetDataWithSkillId(int hurterSkillId, int attackBattleEffectId) => Find(hurterSkillId, attackBattleEffectId);
 
-    /// <summary>Returns the row for this hit of the skill. If there is none, returns the skill's row for all hits, or else the default row.</summary>
+    /// <summary>Returns the row that best matches the given hit and the skill that the target is casting. If there is none, returns the default row.</summary>
     public BattleHurtDisplayConfig? GetData(int hurterSkillId, int attackBattleEffectId)
     {
         // Skills without rows of their own use the rows with the skill id 0.
