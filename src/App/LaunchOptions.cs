@@ -51,7 +51,7 @@ public sealed class LaunchOptions
         Console.WriteLine($"Battle over: {BattleOutcome} after {frameSync.FinishRequestFrame} steps{checksum}");
     }
 
-    /// <summary>Returns whether a battle can be created from the content. If not, logs the errors or the available setups.</summary>
+    /// <summary>Returns whether the given battle setup exists and is valid. If not, logs its errors or the available setups.</summary>
     internal static bool IsBattleSetupValid(string token)
     {
         string[] words = token.Split(':', 2), setupNames = Content.GetFileNamesWithoutExtension(BattleSetup.Folder);

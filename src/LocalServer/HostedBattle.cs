@@ -279,7 +279,7 @@ public sealed partial class HostedBattle
     private int FindFreeSeatIndex()
     {
         int freeIndex = Array.FindIndex(_seats, static one => one.Stage == SeatStage.Free);
-        // If a single player restarts the game after receiving the battle description, a new battle is created, because the player may choose a different hero.
+        // A player who restarts the game cannot return to a single-player battle, but gets a new one, because the player may choose a different hero.
         if (freeIndex >= 0 || _isLoaded || IsBattleInfoSent && !IsMultiplayer)
             return freeIndex;
         return Array.FindIndex(_seats, static one => one is { ReservedBy.IsOpen: false, Connection: not { IsOpen: true } });
@@ -312,8 +312,8 @@ public sealed partial class HostedBattle
         (seat.Connection, connection.Seat, seat.LastConnectOrResultAtMs) = (connection, seat, _clock());
     }
 
-    // Detects lost connections, and removes players who do not reconnect in time. During the fight, missing heartbeats are ignored, because a paused client
-    // does not send any. A single player can reconnect at any time until the battle is finished.
+    // Detects lost connections, and removes players who do not reconnect in time. During the fight, missing heartbeats are ignored, because a paused
+    // client does not send any. In a single-player battle, the player can reconnect at any time until the battle is finished.
     private void UpdateSeat(Seat seat, long now)
     {
         if (IsMultiplayer && IsBattleInfoSent && !IsRunning && HasHeartbeatTimedOut(seat))

@@ -61,7 +61,7 @@ public static class BattleRandom
     /// <summary>
     /// Returns a random index, with a probability proportional to the weight at that index. Returns -1 if the list is empty or contains only a single 0.
     /// </summary>
-    /// <remarks>The first index can be returned even if its weight is 0. The last index is returned slightly less often than its weight requires.</remarks>
+    /// <remarks>The first index can be returned even if its weight is 0. The last index is returned slightly less often than its weight implies.</remarks>
     public static int RandomWeight(List<int>? weights)
     {
         if (weights == null || weights.Count == 0)
@@ -87,8 +87,8 @@ public static class BattleRandom
     }
 
     /// <summary>
-    /// Returns a random point whose distance from the origin is between minR / 1000 (inclusive) and maxR / 1000 (exclusive). The coordinates are truncated to
-    /// integers. If isBattleRandom is false, the battle's random sequence does not advance.
+    /// Returns a random point at a distance of minR / 1000 to maxR / 1000 from the origin. The coordinates are then truncated to integers, which can move
+    /// the point closer to the origin. If isBattleRandom is false, uses a non-deterministic random source instead of the battle's random sequence.
     /// </summary>
     public static FVector2 InsideUnitCircle(int minR, int maxR, bool isBattleRandom)
     {

@@ -74,9 +74,9 @@ public struct FBox3
     }
 
     /// <summary>Sets this box to a scaled copy of rkBox, moved by (x, y, z).</summary>
-    /// <param name="faceDisScale">The scale factor for the length along x. Only the end that the owner faces is moved.</param>
-    /// <param name="forwardScale">The scale factor for the length along x. Both ends are moved equally.</param>
-    /// <param name="sideScale">The scale factor for the length along z. Both ends are moved equally.</param>
+    /// <param name="faceDisScale">Scales the length along x by moving only the end that the owner faces.</param>
+    /// <param name="forwardScale">Scales the length along x by moving both ends equally.</param>
+    /// <param name="sideScale">Scales the length along z by moving both ends equally.</param>
     /// <param name="bNegX">Whether the owner faces -x. In this case, the box is mirrored.</param>
     public void OffsetWithAttrScale(
         in FBox3 rkBox, int x, int y, int z, FFactor faceDisScale, FFactor forwardScale, FFactor sideScale, bool bNegX)

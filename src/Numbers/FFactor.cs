@@ -74,9 +74,9 @@ public struct FFactor : IEquatable<FFactor>
 
     public readonly FInt vint => new((int)FMath.DivideTruncated(nom * 10000, den));
 
-    /// <summary>The value truncated towards zero. If it exceeds int.MaxValue, logs an error and returns int.MaxValue.</summary>
+    /// <summary>The value truncated towards zero. If it is too large for an int, logs an error and returns int.MaxValue.</summary>
     /// <remarks>
-    /// Values below int.MinValue wrap around. If both the numerator and the denominator are negative, int.MinValue is returned instead of int.MaxValue.
+    /// If the numerator and the denominator are both negative, a value that is too large becomes int.MinValue instead. Values below int.MinValue wrap around.
     /// </remarks>
     public readonly int safeInteger
     {
@@ -170,8 +170,8 @@ public struct FFactor : IEquatable<FFactor>
     {
         double decimals = RoundToFourDecimals(value), scaled = decimals * den;
 
-        // Fast path. Float2Long rounds up from a fractional part of 0.49995, which is the same as adding 0.50005 and truncating. With larger denominators,
-        // floating-point errors could change the result.
+        // Fast path for small denominators: adding 0.50005 and truncating rounds in the same way as Float2Long.
+        // With larger denominators, floating-point errors could change the result.
         if (den is > 0 and <= 100_000 && Math.Abs(scaled) < 1e11)
             return new FFactor(double.ConvertToIntegerNative<long>(scaled + Math.CopySign(0.50005, value)), den);
         return new FFactor(float.IsFinite(value) ? FMath.Float2Long(decimals, den) : 0, den);

@@ -54,7 +54,7 @@ public static partial class FMath
         c = segVec.x * segSrc.y - segVec.y * segSrc.x;
     }
 
-    /// <summary>Returns whether a point on the line through a segment is between the ends of the segment.</summary>
+    /// <summary>Returns whether a point is between the ends of a segment. The point must be on the line through the segment.</summary>
     public static bool IsPointOnSegment(in FVector2 segSrc, in FVector2 segVec, long x, long y)
     {
         long dx = x - segSrc.x, dy = y - segSrc.y;

@@ -117,7 +117,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         foreach (var clip in _animations)
             clip.Play();
 
-        // In the player's setting, 0 is the best quality.
+        // Convert the player's setting, where 0 is the best quality, to the quality level of the effect, where higher is better.
         int maxLengthMs = 0, level = quality < 1 ? int.MaxValue : Math.Max(0, EffectPart.MaxQualityLevel - quality);
         bool isLooping = false;
         effect.GetAll(_particles, includeChildren: true, includeInactive: true);

@@ -61,7 +61,7 @@ public sealed partial class LuaReference
 
     private LuaReference(LuaRuntime lua) => (_lua, _typeNames) = (lua, new LuaTypeNames(lua.Classes));
 
-    /// <summary>Generates the text of the file. The application must be running without an ApplicationHost, because this method creates one.</summary>
+    /// <summary>Generates the contents of docs/scripting.lua. Creates a temporary ApplicationHost, so no other ApplicationHost may exist.</summary>
     public static string Generate()
     {
         var host = new SceneObject("Reference").Add<BridgeCallRecorder>();

@@ -45,7 +45,7 @@ public sealed class CoopTests : IDisposable
         AssertBothCanWalk();
         Assert.InRange(_first.Network.Requests.Count(id => id == CSMsgId.CsReconnectBattle), 2, 5);
 
-        // Check the checksum results before the next disconnect, because lost checksums are not resent.
+        // Check the compared checksums now, because the next disconnect can lose some, and lost checksums are not resent.
         var battle = _session.Battle;
         Assert.Null(battle.Checksums.FirstMismatchedStep);
         Assert.InRange(battle.Checksums.ComparedCount, (int)_first.Step - 250, int.MaxValue);

@@ -160,7 +160,8 @@ public sealed class DisconnectTests
     }
 
     /// <summary>
-    /// Plays a battle twice for each network message, and disconnects a client immediately before or after this message is delivered. Takes several minutes.
+    /// Plays two battles for each network message. A client is disconnected immediately before the message is delivered
+    /// in the first battle, and immediately after it in the second. Takes several minutes.
     /// </summary>
     [Theory(Explicit = true)]
     [InlineData("Duel", 1)]

@@ -71,8 +71,8 @@ function GuideTip:update()
   if self.remainingSeconds <= 0 then self:finish() end
 end
 
--- Completes the tip if the player has performed the required action. Tips without a required action are completed by the level. For these, any action resumes
--- the battle, because the level is not updated during a pause.
+-- Completes the tip if the player has performed the required action. Tips without a required action are completed by the level, which does not run while the
+-- battle is paused. For these tips, any action therefore resumes the battle.
 function GuideTip.on:PlayerActed(action)
   if Views.isVisible("Pause") then return end
   if action == self.tip.completedBy then

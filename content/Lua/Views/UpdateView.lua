@@ -99,7 +99,7 @@ function UpdateView:update()
   if not self.isPatching then return end
   if Update.isPatchInstalled() then
     self.isPatching = false
-    -- If the patch was made for an earlier version, run the update again to replace its outdated files.
+    -- The game is not playable if the patch contained outdated files. In this case, run the update again to replace them.
     if Update.isPlayable() then return self:finish(true) end
     return self:start()
   end

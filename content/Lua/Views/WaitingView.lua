@@ -1,4 +1,4 @@
--- Shows why a multiplayer battle is waiting: the connection is lost, or a player is missing at a portal.
+-- Shows why a multiplayer battle is waiting: the connection is lost, or not all players have reached the portal.
 local Session = require "App.Session"
 local Text = require "Ui.Text"
 local View = require "Ui.View"

@@ -36,7 +36,7 @@ function BattleScript:Finish()
   PandoraSystem.FinishPandora(self.owner, self.uid)
 end
 
--- Raises an error if the value is nil, usually because its name is misspelled. Otherwise, the listener or timer would silently never run.
+-- Raises an error if the value is nil, which usually means that its name is misspelled. Without this check, the listener or timer would silently never run.
 local function requireValue(what, value)
   if value == nil then error(what .. " expected, got nil: is its name misspelt?", 3) end
 end

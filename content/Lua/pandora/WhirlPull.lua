@@ -1,4 +1,4 @@
--- Pulls enemies in front of the hero towards the whirl. The skill's timeline starts and ends this script.
+-- Pulls enemies towards a point in front of the hero. The skill's timeline starts and ends this script.
 local BattleScript = require "pandora.BattleScript"
 
 WhirlPull = BattleScript.Define()

@@ -23,7 +23,7 @@ public sealed class AudioSource : Component
     /// <summary>The distance up to which sounds have their full volume.</summary>
     public float MinDistance { get; set; } = 1;
 
-    /// <summary>The distance at and beyond which fully spatialized sounds are silent.</summary>
+    /// <summary>The distance at which sounds become silent if <see cref="Spatialization"/> is 1.</summary>
     public float MaxDistance { get; set; } = 50;
 
     /// <summary>Whether <see cref="Sound"/> is playing. Remains true while it is paused, and ignores sounds started with <see cref="PlayOneShot"/>.</summary>

@@ -142,8 +142,8 @@ internal sealed class Synth(float ms, bool isLooping)
             float previous = 0;
             for (int i = 0; i < _delayLine.Length; i++)
                 _delayLine[i] = previous = (synth.NextNoise() + previous) * 0.6f;
-            // Adjust the read speed to get the exact pitch. The delay line has a whole number of samples, and the averaging filter shortens the delay by half a
-            // sample.
+            // Adjust the read speed to get the exact pitch, because the delay line has a whole number of samples.
+            // Averaging each sample with the next one also shortens the loop by half a sample.
             _readStep = (_delayLine.Length - 0.5f) * layer.StartPitch * pitchFactor / synth._sampleRate;
         }
 

@@ -70,7 +70,7 @@ public static class Log
         }
         catch (IOException)
         {
-            // Ignore the error, because it was already reported when it occurred.
+            // If an earlier write failed, closing the file can fail with the same error, which Print reports.
         }
         _file = null;
     }

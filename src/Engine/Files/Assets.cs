@@ -135,7 +135,7 @@ public static class Assets
 
     internal static void Reset()
     {
-        // Keep the registered readers, because they are only registered once at startup.
+        // Do not remove the registered readers, because they are only registered once, at startup.
         UnloadPacks(withAssets: true);
         _cache.Clear();
         ClearLoadFailures();

@@ -18,7 +18,7 @@ public sealed class FileCheck
     /// <summary>The error that prevents the file from being read, or null.</summary>
     public (string Place, string Text)? Error { get; private set; }
 
-    /// <summary>Warnings about values that can be read but have no effect, such as unknown keys.</summary>
+    /// <summary>Problems that do not prevent the file from being read, such as unknown keys.</summary>
     public IReadOnlyList<(string Place, string Text)> Warnings => _warnings;
 
     /// <summary>The assets that this file references.</summary>

@@ -30,7 +30,7 @@ public abstract class Component
         }
     }
 
-    /// <summary>The sequence number of the component. Components receive events in the order of these numbers.</summary>
+    /// <summary>The position of the component in the order of creation. Components that were created earlier receive events first.</summary>
     internal long CreationIndex { get; private set; }
 
     /// <summary>Called once before all other events.</summary>
@@ -70,7 +70,7 @@ public abstract class Component
     /// <summary>Called before the component is destroyed, while the component and its object can still be used.</summary>
     protected virtual void OnDestroy() { }
 
-    /// <summary>Called when the application quits, before all objects are destroyed.</summary>
+    /// <summary>Called when the application quits, before any objects are destroyed.</summary>
     protected virtual void OnQuit() { }
 
     /// <summary>Copies the settings of another component of the same type, but not its event handlers. Used by <see cref="SceneObject.Clone"/>.</summary>

@@ -59,7 +59,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>Whether the object and all its parents are active.</summary>
+    /// <summary>Whether the object and all its ancestors are active.</summary>
     public bool ActiveInScene { get; private set; }
 
     public int Layer { get; set; }

@@ -156,7 +156,7 @@ public sealed class Canvas : Component
         _drawnFrame = RenderSystem.IsDrawing ? Clock.FrameNumber : -1;
     }
 
-    /// <summary>Computes the layout of all visible objects, from back to front.</summary>
+    /// <summary>Computes the layout of all visible objects and lists them in drawing order.</summary>
     private void UpdateLayout()
     {
         _visibleObjects.Clear();

@@ -7,6 +7,10 @@ namespace Frameward.Game.LevelFiles;
 public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
+    /// <summary>
+    /// Whether a spawn point can start its next wave while monsters of the current wave are still alive.
+    /// The new monsters then appear at another, already cleared spawn point with the same MonsterType.
+    /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];
     public List<LevelScenePhaseEntityDatabase> entityDatas = [];

@@ -199,7 +199,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         ModelObj.GetAll(_modelInstances, includeChildren: true, includeInactive: true);
         foreach (var instance in _modelInstances)
         {
-            // Skip pooled effects. They would keep the colours when they are reused.
+            // Skip effects that are attached to the model, which are on a different layer. They are pooled and would keep the colours when they are reused.
             if (instance.Object.Layer != ModelObj.Layer)
                 continue;
             instance.SetEffect(ModelEffect.Tint, _appliedColors.Tone);

@@ -53,7 +53,7 @@ public sealed class QualityShared : Component
     public override void CopyFrom(Component source) => MaxLevel = ((QualityShared)source).MaxLevel;
 }
 
-/// <summary>Displays the effects of its child objects in the UI.</summary>
+/// <summary>Plays the visual effects of its child objects as part of the UI.</summary>
 public sealed class UIParticle : Component
 {
     private readonly List<EffectInstance> _effects = [];
@@ -84,7 +84,7 @@ public sealed class UIParticle : Component
     }
 }
 
-/// <summary>Scales the effects below this object from metres to UI units.</summary>
+/// <summary>Scales the effects of this object and its children from metres to UI units.</summary>
 public sealed class UIParticleScale : Component
 {
     public float UnitsPerMetre

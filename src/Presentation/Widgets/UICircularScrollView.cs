@@ -134,7 +134,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 }
 
 /// <summary>
-/// A list that can show details in an additional row below an entry. Items show their child "Tips" in this row, and their child "Cell" in all other rows.
+/// A list that can show details in an additional row below an entry. Each item has two children:
+/// "Tips" is shown in the row with the details, and "Cell" in all other rows.
 /// </summary>
 public sealed class ExpandTipsCircularScrollView : UICircularScrollView
 {

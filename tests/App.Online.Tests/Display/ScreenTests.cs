@@ -14,7 +14,7 @@ public sealed class ScreenTests
         string setupText = SoakTests.CreateRandomSetup(name, random);
         using var session = new TestSession(new() { [BattleSetup.Folder + name] = setupText }, seed: battle + 1);
         int humans = BattleSetup.Read(name, path => path == BattleSetup.Folder + name ? setupText : SampleFiles.Read(path)).HumanPlayerCount;
-        // Each client enters a battle as soon as it starts. The spectator therefore plays a different battle until it can watch the players.
+        // Every client enters a battle as soon as it is launched. The spectator therefore plays a battle of its own until it can watch the players.
         var spectator = humans > 1 ? StartClient("Causeway") : null;
         var players = Enumerable.Range(0, humans).Select(_ => StartClient(name)).ToList();
         List<Client> all = spectator == null ? players : [.. players, spectator];

@@ -39,7 +39,7 @@ public sealed class ProtocolClient : IDisposable
         return clients;
     }
 
-    /// <summary>Requests to enter a battle. The server creates it when all players have joined.</summary>
+    /// <summary>Requests a battle and enters it. The server does not send the battle description until all players have entered.</summary>
     public void EnterBattle(string token)
     {
         var battle = RequestBattle(token);

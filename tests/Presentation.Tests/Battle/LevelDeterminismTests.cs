@@ -51,7 +51,7 @@ public class LevelDeterminismTests
         }
     });
 
-    // Use a strong hero and monsters without bonus health to keep the test short.
+    // Creates a setup with a strong hero and monsters without bonus health, to keep the test short.
     private static ArenaSetup CreateSetup(string name)
     {
         var setup = BattleSetup.Read(name, SampleFiles.Read, "Veteran");

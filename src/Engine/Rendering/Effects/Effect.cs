@@ -70,7 +70,7 @@ public sealed record EffectPart(EffectKind Kind)
     public Color Color { get; init; } = Color.White;
     public Color EndColor { get; init; } = Color.White;
 
-    /// <summary>Whether the part uses alpha blending and depth testing, so that objects in front of it hide it.</summary>
+    /// <summary>Whether objects in front of the part hide it. Some parts, such as trails and soft glows, are always hidden by such objects.</summary>
     public bool IsDepthTested { get; init; }
 
     /// <summary>Whether the part lies flat on the floor.</summary>

@@ -55,7 +55,7 @@ internal sealed class LowestPointFinder
                     Add(shape, new Vector3(0, p.Y, 0), new Vector3(p.X, 0, p.X));
                 break;
             case ShapeKind.Tube:
-                // Add only the points that move with the tube's own joint. The other joints have contact shapes of their own.
+                // Only add the part of the tube that moves with its own joint. The rest moves with other joints, which have their own contact shapes.
                 for (int i = 0; i < shape.Path.Length && (shape.TubeSections.Count == 0
                     || i / (shape.Path.Length - 1f) < shape.TubeSections[0].StartFraction); i++)
                 {

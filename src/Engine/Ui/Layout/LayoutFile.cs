@@ -22,7 +22,7 @@ public sealed class LayoutFile : Prefab
         public List<ObjectDefinition> Children = [];
     }
 
-    /// <summary>The toggle groups of one instance, keyed by name.</summary>
+    /// <summary>The toggle groups of one instance of the layout, keyed by name.</summary>
     private sealed class Groups : Dictionary<string, ToggleGroup>;
 
     private readonly ObjectDefinition _root;
@@ -325,8 +325,8 @@ public sealed class LayoutFile : Prefab
     }
 
     /// <summary>
-    /// Reads the distances to the edges of the parent: [left, bottom, right, top], where null means that the box is not attached to this edge. A single number
-    /// applies to all edges, and true means 0.
+    /// Reads the distances to the edges of the parent as [left, bottom, right, top]. Null means that the box is
+    /// not attached to that edge. A single number applies to all edges, and true means 0.
     /// </summary>
     private static Insets? ReadInsets(JsonFields data, string key)
     {

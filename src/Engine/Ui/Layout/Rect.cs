@@ -19,7 +19,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     }
 }
 
-/// <summary>The distances to the edges of a parent. Null means that the box is not attached to this edge.</summary>
+/// <summary>The distances from a box to the edges of its parent. Null means that the box is not attached to that edge.</summary>
 [ScriptAccessible]
 public readonly record struct Insets(float? Left, float? Bottom, float? Right, float? Top)
 {

@@ -1,6 +1,8 @@
 namespace Frameward.Engine;
 
-/// <summary>Shows a polygon, such as a diamond, an arrow or a radar chart. All vertices must be visible from the centre of the box.</summary>
+/// <summary>
+/// Shows a polygon, such as a diamond, an arrow or a radar chart. Straight lines from the centre of the box to the vertices must not leave the polygon.
+/// </summary>
 [ScriptAccessible]
 public sealed class Polygon : UiComponent
 {

@@ -46,7 +46,7 @@ internal sealed class ShapeRenderer
         _renderer.DrawText(drawCall);
     }
 
-    /// <summary>Draws a filled polygon with a vertical gradient. All vertices must be visible from its centre.</summary>
+    /// <summary>Draws a filled polygon with a vertical gradient. Straight lines from the given centre to the vertices must not leave the polygon.</summary>
     public void DrawPolygon(ReadOnlySpan<Vec2> outline, Vec2 center, Color topColor, Color bottomColor)
     {
         SetSprite(null);

@@ -5,7 +5,7 @@ namespace Frameward.Engine;
 /// <summary>A part of a line in which all characters have the same style.</summary>
 internal struct TextRun
 {
-    /// <summary>The range of the run in the original text, which includes the tags.</summary>
+    /// <summary>The start index and length of the run in the source text. Tags in the source text count as characters.</summary>
     public int Start, Length;
     public float Size;
     public Color? Color;

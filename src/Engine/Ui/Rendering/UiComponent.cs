@@ -36,7 +36,7 @@ public abstract class UiComponent : Component
     /// </summary>
     internal virtual bool AcceptsInputImmediately => false;
 
-    /// <summary>When a drag starts: 0 for never, 1 after the pointer has moved a short distance, 2 immediately.</summary>
+    /// <summary>When a press becomes a drag: 0 = never, 1 = after the pointer has moved a short distance, 2 = immediately.</summary>
     internal virtual int DragStartMode => 0;
 
     /// <summary>Called for each pointer event on the object.</summary>
@@ -49,7 +49,7 @@ public abstract class UiComponent : Component
 /// </summary>
 internal enum PointerEventType { Enter, Exit, Down, Up, Click, HoldBegan, Held, DragBegan, Drag, DragEnded }
 
-/// <summary>The transform, opacity and clip area of a UI object, which are partly inherited from its parents.</summary>
+/// <summary>The transform, opacity and clip area of a UI object, partly inherited from its ancestors.</summary>
 internal struct Appearance
 {
     public LayoutBox Box;

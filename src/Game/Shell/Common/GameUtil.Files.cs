@@ -30,7 +30,7 @@ public static partial class GameUtil
     public static bool IsSubPackage = true;
     public static bool IsQuilletPackage;
 
-    /// <summary>The address of the game server as "host:port". By default, this is the built-in local server.</summary>
+    /// <summary>The address of the game server as "host:port". Set at startup to the server from the command line, or to the built-in local server.</summary>
     public static string ServerAddress = "";
 
     /// <summary>True unless resources are being downloaded in the background.</summary>

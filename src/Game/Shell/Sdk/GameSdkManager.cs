@@ -80,7 +80,7 @@ public static partial class GameSdkManager
         Log.Info("error");
     }
 
-    /// <summary>Reports success WITHOUT CHARGING the player. Never deliver goods because of this result.</summary>
+    /// <summary>Reports success WITHOUT CHARGING the player. Never grant purchased items based on this result.</summary>
     public static void PurchaseProduct(string playerId, string orderId, string produceId, string produceName, int producePrice, string priceUnit,
         string attach, string noticeUrl, Action<bool, int>? purchaseCallback) => purchaseCallback?.Invoke(true, 0);
 
@@ -130,7 +130,7 @@ public static partial class GameSdkManager
 
     public static void ShowAgreement() => OpenAgreementPage("/agreement/read/id/11111.html");
 
-    /// <summary>Passes an event from the store SDK to the scripts. Unknown event ids are ignored.</summary>
+    /// <summary>Forwards an event from the store SDK to the scripts. Unknown event ids are ignored.</summary>
     public static void SdkEventCallback(int eventID, int eventValue, string eventDesc)
     {
         if (eventID is 1 or 2 or (>= 4 and <= 7) or 11 or (>= 14 and <= 19))

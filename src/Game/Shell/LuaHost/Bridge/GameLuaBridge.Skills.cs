@@ -20,7 +20,7 @@ public static partial class GameLuaBridge
     /// <summary>Updates the skill buttons from the slots of the player with the given uid.</summary>
     public static void BattleViewResetSkillsByUid(ulong uid) => SendSkillPageToUI(BattlePlayerManager.Instance.GetPlayerByUid(uid)?.Data);
 
-    /// <summary>Updates the skill buttons. `json` contains the skill of each slot and lists which buttons are linked to each other.</summary>
+    /// <summary>Updates the skill buttons. `json` contains the skill of each button, and lists buttons that also cast the skill of another button.</summary>
     public static void BattleViewResetSkills(string? json) => CallUI("BattleViewResetSkills", json);
 
     /// <summary>Unused.</summary>
@@ -111,7 +111,7 @@ public static partial class GameLuaBridge
     /// <summary>Highlights a slot, for example in a tutorial.</summary>
     public static void BubbletShowSlot(int slotId) => CallUI("BubbletShowSlot", slotId);
 
-    /// <summary>Notifies the UI that a skill cannot be linked to the basic attack button, because the player has not learned it yet.</summary>
+    /// <summary>Notifies the UI that a skill cannot be assigned to the basic attack button, because the player has not learned it yet.</summary>
     public static void ResetZZJS() => CallUI("ResetZZJS");
 
     private static void SendSkillPageToUI(PlayerData? player)

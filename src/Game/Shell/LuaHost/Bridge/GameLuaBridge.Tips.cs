@@ -46,8 +46,8 @@ public static partial class GameLuaBridge
     public static void SetKillMonsterNum(int num, int count) => CallUI("SetKillMonsterNum", num, count);
 
     /// <summary>
-    /// Shows or hides a marker on a hero's HP bar. When the HP falls to the marker, a protection against combos is triggered. `num` is the position of the
-    /// marker as a fraction of the maximum HP. `type` is the kind of protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
+    /// Shows or hides a marker on a hero's HP bar. When the HP drops to the marker, the hero is protected against combos. `num` is the position of the marker
+    /// as a fraction of the maximum HP. `type` is the kind of protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
     /// </summary>
     public static void SetBattleViewProtectSign(int entityId, int type, bool isShow, float num) =>
         CallUI("SetBattleViewProtectSign", entityId, type, isShow, num);

@@ -5,8 +5,8 @@ namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>Calls the scripted UI through the functions of the Lua table "CsharpBridge". The rest of the game does not call UI scripts directly.</summary>
 /// <remarks>
-/// Script errors are logged but not thrown, because an error in a view would otherwise interrupt the logic step on one client only. If the Lua state or the
-/// table does not exist, calls do nothing.
+/// Script errors are logged but not rethrown. Otherwise, an error in a view would abort the logic step on this client only, and the client
+/// would no longer be in sync with the others. If the Lua state or the table does not exist, calls do nothing.
 /// </remarks>
 public static partial class GameLuaBridge
 {
@@ -85,11 +85,11 @@ public static partial class GameLuaBridge
         BattleQualitySetting.ShowFriendBattleEffLevel = Preferences.GetInt("BattleEffectLevelFriend");
     }
 
-    /// <summary>Passes an event of the store SDK to the scripts. Script errors propagate to the caller.</summary>
+    /// <summary>Forwards an event from the store SDK to the scripts. Script errors propagate to the caller.</summary>
     public static void ReceiveSDKCallback(int eventID, int eventValue, string eventDesc) =>
         LuaFunctionCaller.Instance.CallLuaFunction(TableName, "ReceiveSDKCallback", eventID, eventValue, eventDesc);
 
-    /// <summary>Passes an event of the voice chat to the scripts. Script errors propagate to the caller.</summary>
+    /// <summary>Forwards an event from the voice chat to the scripts. Script errors propagate to the caller.</summary>
     public static void ReceiveTolvoTalkCallback(int eventType, int errorCode, string channelId, string param) =>
         LuaFunctionCaller.Instance.CallLuaFunction(TableName, "ReceiveTolvoTalkCallback", eventType, errorCode, channelId, param);
 

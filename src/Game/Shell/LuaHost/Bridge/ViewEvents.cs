@@ -66,7 +66,7 @@ public static class ViewEvents
     /// <summary>Raised by a battle script. The UI of the sample game ignores this event.</summary>
     [EventArguments("lifetime in ms")] public const string UpdatePandora30213 = "Battle_UpdatePandora30213";
 
-    /// <summary>Raised when the local player's hero gets up after a knockdown, which cancels its movement.</summary>
+    /// <summary>Raised when the local player's hero has got up after a knockdown. Earlier movement commands are cancelled at this moment.</summary>
     [EventArguments] public const string UpdateJoystickMovePos = "UpdateJoystickMovePos";
 
     /// <summary>Raised when the frame rate is low.</summary>

@@ -2,7 +2,9 @@ using System.Security.Cryptography;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>Simulates the store SDK for development and tests. Accounts are guests, payments are free, and reports are only kept in memory.</summary>
+/// <summary>
+/// Simulates the store SDK for development and tests. All accounts are guest accounts, payments are free, and reports are only kept in memory.
+/// </summary>
 public sealed class OfflineStoreSdk : IStoreSdk
 {
     /// <summary>The maximum number of stored orders, player characters and events. Limits the memory use of long-running processes.</summary>
