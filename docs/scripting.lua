@@ -568,7 +568,7 @@ function AudioManager:StopMusic() end
 ---@field Group MixerGroup? The mixer group that the sounds belong to, or nil for none.
 ---@field IsPlaying boolean Whether `Sound` is playing. Remains true while it is paused, and ignores sounds started with `PlayOneShot`.
 ---@field Loop boolean
----@field MaxDistance number The distance at and beyond which fully spatialized sounds are silent.
+---@field MaxDistance number The distance at which sounds become silent if `Spatialization` is 1.
 ---@field MinDistance number The distance up to which sounds have their full volume.
 ---@field Pitch number
 ---@field PlayOnEnable boolean
@@ -851,7 +851,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaEnterActionState = 30,
   ---Raised when the unit leaves an action state. One argument: ACTION_STATE.
   OnLuaExitActionState = 31,
-  ---Raised when the unit has reached the position to which a grab moves it. One argument: unit that holds this unit.
+  ---Raised when a grabbed unit reaches the position to which the grab moves it. One argument: unit that holds this unit.
   OnLuaBeGrabShake = 32,
   ---Raised when a grab releases and throws the unit. No arguments.
   OnLuaBeGrabEnd = 33,
@@ -861,7 +861,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaFreeSkill = 35,
   ---Raised before the next skill of a combo is selected, if the combo's QTE skill is disabled. A script can enable the QTE skill in response, so that it is cast instead. Also raised when the game only checks whether a skill can be cast. One argument: skill.
   OnLuaQteCheck = 36,
-  ---Raised when a knocked-down unit gets into a crouch, before it stands up. No arguments.
+  ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
   ---Raised when a knocked-down unit stops crouching. No arguments.
   OnExitLyingCrouch = 38,
@@ -943,7 +943,7 @@ BATTLE_UNIT_EVENT = {
   BuffEnableInformHalo = 76,
   ---Raised when a buff from an aura of this unit stops having an effect on a target. 2 arguments: affected unit, buff.
   BuffDisableInformHalo = 77,
-  ---Raised when the unit has moved along the ground. 3 arguments: x, y, z.
+  ---Raised in every logic step in which the unit moves horizontally. 3 arguments: x, y, z.
   OnLuaUnitPosChange = 78,
   ---Raised when one of the unit's hitboxes hits no target. No arguments.
   AttackBoxHitEmpty = 79,
@@ -1003,7 +1003,7 @@ BATTLE_UNIT_EVENT = {
   OnTriggerPandoraAction = 106,
   ---Raised when the hero's player clicks in the RemoveBear minigame. No arguments.
   OnLuaClickRemoveBear = 107,
-  ---Raised when the random effects of the equipment have been applied. No arguments.
+  ---Raised when the bonus effects of the equipment have been applied. No arguments.
   OnRandEffectsApplyFinish = 108,
   ---Raised when the shield from SetUnitShield changes. One argument: remaining shield in stored HP.
   OnLuaBaseShieldChange = 109,
@@ -1019,7 +1019,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaUnitEnterHaloToMaster = 114,
   ---Raised when a unit leaves an aura of a monster that this unit summoned. 4 arguments: caster of the aura, unit that left, buff, monster with the aura.
   OnLuaUnitExitHaloToMaster = 115,
-  ---Raised by all monsters when the game server sends the custom message Tb80BreakTower. One argument: message text.
+  ---Raised on every monster when the game server sends the custom message Tb80BreakTower. One argument: message text.
   OnLuaTb80BreakTower = 116,
   ---Raised when a monster that this unit summoned ends a cast. 5 arguments: caster, skill hash, skill, initial id, cast.
   OnLuaFinishFreeSkillToMaster = 117,
@@ -1027,7 +1027,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaStartAngrying = 118,
   ---Raised when the hero leaves rage mode. No arguments.
   OnLuaEndAngrying = 119,
-  ---Raised when any dialogue ends while the room is waiting for a dialogue to end, even if it is waiting for a different one. One argument: dialogue that the room is waiting for.
+  ---Raised when a dialogue ends while the room is waiting for the end of a dialogue. The two dialogues can be different. One argument: dialogue that the room is waiting for.
   OnLuaDialogFinish = 120,
   ---The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventStart = 10000,
@@ -1237,7 +1237,7 @@ function BattleHelper.CreateLocalBossBattle() end
 ---@param active boolean
 function BattleHelper.CustomActive(component, active) end
 
----Removes the last extension from a file name. A name that starts with its only dot, such as ".cfg", has no extension.
+---Removes the last extension from a file name. A leading dot, as in ".cfg", does not start an extension.
 ---@param name string?
 ---@return string?
 function BattleHelper.EraseExtension(name) end
@@ -1730,7 +1730,7 @@ function BattleManager:ClearTrainMonsters() end
 ---Resets the damage statistics of the training session.
 function BattleManager:ClearTrainStatistics() end
 
----Raises the OnLuaClickRemoveBear event of the local player's hero on all clients.
+---Reports that the local player has clicked in the RemoveBear minigame. Raises OnLuaClickRemoveBear on the player's hero on all clients.
 function BattleManager:ClickRemoveBear() end
 
 ---Ends the battle and unloads its tables and assets. Scripts call this when they leave the battle.
@@ -1865,7 +1865,7 @@ function BattleManager:GetClockPhaseTimeStatus() end
 ---@return SceneObject?
 function BattleManager:GetConfigNpc(configId) end
 
----Returns how many of the given item the local player's skills can consume. Counts only the first stack.
+---Returns how many of the given item the local player has left to pay for skills. Counts only the first stack.
 ---@param configId integer
 ---@return integer
 function BattleManager:GetCostItemNum(configId) end
@@ -2025,7 +2025,7 @@ function BattleManager:IsCindralLevel() end
 ---@return boolean
 function BattleManager:IsClientRecordMode() end
 
----Returns whether the weekly league rules exempt an attribute from scaling. Exemptions apply only to bonuses of type `HeartSource`.
+---Returns whether the weekly league rules exempt an attribute from scaling. Only relevant for bonuses in the category `HeartSource`.
 ---@param mainType integer
 ---@param subType integer
 ---@return boolean
@@ -2100,7 +2100,7 @@ function BattleManager:LoadBattleView() end
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToAllHero(buffs, pandoras) end
 
----Adds buffs and battle scripts to the local player's hero on all clients. With several players, this only works for the player with the lowest seat.
+---Adds buffs and battle scripts to the local player's hero on all clients. In multiplayer battles, this only works for the player with the lowest seat number.
 ---@param buffs integer[]?
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToSelf(buffs, pandoras) end
@@ -2367,7 +2367,7 @@ function BattleRandom.GetRandomNum() end
 ---@return integer
 function BattleRandom.GetSeed() end
 
----Returns a random point whose distance from the origin is between minR / 1000 (inclusive) and maxR / 1000 (exclusive). The coordinates are truncated to integers. If isBattleRandom is false, the battle's random sequence does not advance.
+---Returns a random point at a distance of minR / 1000 to maxR / 1000 from the origin. The coordinates are then truncated to integers, which can move the point closer to the origin. If isBattleRandom is false, uses a non-deterministic random source instead of the battle's random sequence.
 ---@param minR integer
 ---@param maxR integer
 ---@param isBattleRandom boolean
@@ -3139,7 +3139,7 @@ function ExpandCircularScrollView:IsOpen(group) end
 ---@param isOpen boolean
 function ExpandCircularScrollView:SetOpen(group, isOpen) end
 
----A list that can show details in an additional row below an entry. Items show their child "Tips" in this row, and their child "Cell" in all other rows.
+---A list that can show details in an additional row below an entry. Each item has two children: "Tips" is shown in the row with the details, and "Cell" in all other rows.
 ---@class ExpandTipsCircularScrollView: UICircularScrollView
 ---@overload fun(): ExpandTipsCircularScrollView
 ExpandTipsCircularScrollView = {}
@@ -3174,7 +3174,7 @@ function ExpandTipsCircularScrollView:ShowTips(index) end
 ---@field oneToTenThousand FFactor
 ---@field pi FFactor
 ---@field roundInt integer The value rounded to an integer. Halves are rounded away from zero.
----@field safeInteger integer The value truncated towards zero. If it exceeds int.MaxValue, logs an error and returns int.MaxValue.
+---@field safeInteger integer The value truncated towards zero. If it is too large for an int, logs an error and returns int.MaxValue.
 ---@field single number The value as a float, rounded to four decimals. Operations between two fractions use this value.
 ---@field speedCompareValue FFactor
 ---@field speedDecValue FFactor
@@ -3621,7 +3621,7 @@ function GameSdkManager.OpenVipService(vipServiceUrl, serverId, roleName, roleId
 
 ---Does nothing and does not call the callback, because the store requires information about the player's character.
 ---With (payProperties, roleInfo, purchaseCallback): Buys a product. This is the only overload that performs a payment. The callback is not called if the player cancels.
----With (playerId, orderId, produceId, produceName, producePrice, priceUnit, attach, noticeUrl, purchaseCallback): Reports success WITHOUT CHARGING the player. Never deliver goods because of this result.
+---With (playerId, orderId, produceId, produceName, producePrice, priceUnit, attach, noticeUrl, purchaseCallback): Reports success WITHOUT CHARGING the player. Never grant purchased items based on this result.
 ---@overload fun(payProperties: table, roleInfo: table, purchaseCallback: (fun(arg1: boolean, arg2: string))?)
 ---@overload fun(playerId: string, orderId: string, produceId: string, produceName: string, producePrice: integer, priceUnit: string, attach: string, noticeUrl: string, purchaseCallback: (fun(arg1: boolean, arg2: integer))?)
 ---@param payProperties table
@@ -3695,7 +3695,7 @@ function GameSdkManager.SDKShowRealPersonPhonePanel(callback) end
 ---@param callback (fun(obj: boolean))?
 function GameSdkManager.SDkShowMinorsParentalAuthorizationPanel(callback) end
 
----With (eventID, eventValue, eventDesc): Passes an event from the store SDK to the scripts. Unknown event ids are ignored.
+---With (eventID, eventValue, eventDesc): Forwards an event from the store SDK to the scripts. Unknown event ids are ignored.
 ---@overload fun(eventID: integer, eventValue: integer, eventDesc: string)
 ---@param data string An `EventData` as JSON.
 function GameSdkManager.SdkEventCallback(data) end
@@ -3803,7 +3803,7 @@ function GameStatistics:Set(v) end
 ---@field NIMBRA_STANDALONE boolean
 ---@field NIMBRA_WEBGL boolean
 ---@field PLATFORM_NOSDK boolean
----@field ServerAddress string The address of the game server as "host:port". By default, this is the built-in local server.
+---@field ServerAddress string The address of the game server as "host:port". Set at startup to the server from the command line, or to the built-in local server.
 ---@field UNIT_EXTENSION_LOG boolean
 ---@field isDownloadFinish boolean True unless resources are being downloaded in the background.
 ---@field m_GraphicRaycasterHitList System.ObjectList The objects found by the last call to `GraphicRaycaster`, from front to back.
@@ -4358,7 +4358,7 @@ InputStatus = {
   ManualBreak = 5,
 }
 
----The distances to the edges of a parent. Null means that the box is not attached to this edge.
+---The distances from a box to the edges of its parent. Null means that the box is not attached to that edge.
 ---@class Insets
 ---@overload fun(all: number): Insets
 ---@overload fun(Left: number?, Bottom: number?, Right: number?, Top: number?): Insets
@@ -5135,7 +5135,7 @@ PandoraSystem = {}
 ---@param extraValue integer
 function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) end
 
----Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one. buffSkillId is the skill that adds the buff, or 0. If the caster is a region, its master becomes the caster. Regions without a master cannot cast buffs, so pass the owner as the caster instead.
+---Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one. buffSkillId is the skill that adds the buff, or 0. If casterId is an area effect (region), its master becomes the caster. If the region has no master, pass the owner as the caster.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param buffId integer
@@ -5167,7 +5167,7 @@ function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, 
 ---@param num integer
 function PandoraSystem.AddHeroSkillExtraItemCost(unitId, skillPandoraType, levelMin, levelMax, itemId, num) end
 
----Forwards a global battle event to the actor's own listeners from now on. This is only necessary for FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead. UnitDead and ActorEndCreate are always forwarded, and other events cannot be forwarded.
+---Starts forwarding a global battle event to the actor's own listeners. Supports FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead. UnitDead and ActorEndCreate are always forwarded.
 ---@param entityId integer
 ---@param eventType LOGICEVENT_TYPE|integer
 function PandoraSystem.AddLogicEvent(entityId, eventType) end
@@ -5260,7 +5260,7 @@ function PandoraSystem.AddUnitProtect(unitId, reduceValue) end
 ---@return integer
 function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) end
 
----Starts converting healing into a shield. This affects healing that would raise the unit's HP above hpChecker percent, which must be below 100. The shield lasts for the given duration in ms. All other rates are in percent, too. Returns a hash for `RemoveUnitShieldCreator`.
+---Starts converting healing into a shield that lasts for the given duration in ms. Only the part of a heal that would raise the HP above hpChecker percent is converted. hpChecker must be below 100. conversion, conversionExt, upperLimit and reduceValue are also in percent. Returns a hash for `RemoveUnitShieldCreator`.
 ---@param unitId integer
 ---@param hpChecker integer
 ---@param conversion integer
@@ -5451,7 +5451,7 @@ function PandoraSystem.ChangeUnitAvatarScale(unitId, scale) end
 ---@param isAdd boolean
 function PandoraSystem.ChangeUnitCurAngry(unitId, value, isAdd) end
 
----Adds or removes a death protection, which restores HP when the unit would die. Each script can add one, identified by the script's uid. Only the protection with the highest priority takes effect. It can be triggered any number of times.
+---Adds or removes a death protection, an effect that restores HP when the unit would otherwise die. Each script can add one, identified by the script's uid. Only the protection with the highest priority is active. It can be triggered any number of times.
 ---@param unitId integer
 ---@param configId integer
 ---@param pandoraUId integer
@@ -5507,7 +5507,7 @@ function PandoraSystem.ClearUnitMark(unitId, casterId, markId) end
 ---@return boolean
 function PandoraSystem.ConsumeItem(unitId, id, num) end
 
----Creates an object that pulls in enemies from its -x side for summonMoveTime ms, and then drags them along the x axis, towards -x if summonMoveDir is 0, otherwise towards +x. effectSpeed is the pull speed and summonSpeed the drag speed, both in millimetres per second. The range parameters work as in `GetRangeEnemyWithUnit`. effectBuffId is unused.
+---Creates an object that pulls in the enemies on its -x side for summonMoveTime ms. After that, it moves along the x axis and drags them with it, towards -x if summonMoveDir is 0, otherwise towards +x. effectSpeed is the pull speed and summonSpeed the drag speed, both in millimetres per second. The range parameters work as in `GetRangeEnemyWithUnit`. effectBuffId is unused.
 ---@param confId integer
 ---@param comeId integer
 ---@param followId integer
@@ -5652,7 +5652,7 @@ function PandoraSystem.ForceBreakCurSkill(unitId) end
 ---@param resetAI? boolean
 function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 
----Starts the cooldown of the given hero skills, or of all skills if the list is empty. Requires the id of each skill at the level that it had at the start of the battle, not its initial id. If a skill has a QTE skill, only the cooldown of the QTE skill starts.
+---Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. Each id must be that of the skill's level at the start of the battle, not the initial id. If a skill has a QTE follow-up skill, only the cooldown of the follow-up skill starts.
 ---@param unitId integer
 ---@param skillIds? integer[]
 function PandoraSystem.ForceEnterSkillCD(unitId, skillIds) end
@@ -5693,7 +5693,7 @@ function PandoraSystem.ForceSetFace(unitId, faceX, faceY, faceZ) end
 ---@param z integer
 function PandoraSystem.ForceSetPosition(unitId, x, y, z) end
 
----Plays an animation clip on an idle actor. The clip replaces the first battle idle animation if type is 1, or the second one if type is 2, until another animation starts.
+---Plays an animation clip on an idle actor until another animation starts. type selects the battle idle animation that the clip replaces: 1 for the first, 2 for the second.
 ---@param unitId integer
 ---@param type integer
 ---@param aniName string?
@@ -5739,7 +5739,7 @@ function PandoraSystem.GetAllFriendsWithUnit(unitId, includeSelf, distance) end
 ---@return integer[]?
 function PandoraSystem.GetAllHeros() end
 
----Returns the total damage dealt by all players, in displayed HP (the unit of the damage numbers).
+---Returns the total damage dealt by all players, on the same scale as the displayed damage numbers.
 ---@return int64
 function PandoraSystem.GetAllHurtAmount() end
 
@@ -6341,7 +6341,7 @@ function PandoraSystem.IsFaceToFace(unitId, targetId) end
 ---@return boolean
 function PandoraSystem.IsHero(entityId) end
 
----Returns whether the hero wears the equipment with the given id.
+---Returns whether the hero has equipped the item with the given id.
 ---@param heroId integer
 ---@param equipId integer
 ---@return boolean
@@ -6564,7 +6564,7 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 ---@param reduceFixed? integer
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
----Permanently reduces the cooldowns of all hero skills whose current skill level is between levelMin and levelMax. reduceValue is in thousandths of the configured cooldown if type is 1, otherwise in ms.
+---Permanently reduces the cooldowns of a hero's skills whose current level is between levelMin and levelMax. reduceValue is in thousandths of the configured cooldown if type is 1, otherwise in ms.
 ---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently reduces the cooldown of a skill, or of all skills if skillId is 0, but not below the skill's minCD. The reduction is reduceValue thousandths of the configured cooldown plus reduceFixed ms. A cooldown that is already running is reduced, too. If isConfigCd is false, reduceValue refers to its remaining time instead.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
@@ -6670,7 +6670,7 @@ function PandoraSystem.RemoveUnitShieldCreator(unitId, creatorHashCode) end
 ---@param duration integer
 function PandoraSystem.ResetAvatarTransformPos(unitId, duration) end
 
----Ends the replacement of a skill by the given one, so that the original skill is cast again. Also cancels a replacement that has not taken effect yet.
+---Restores the original skill that was replaced by the given one. Also cancels a replacement that has not taken effect yet.
 ---@param unitId integer
 ---@param realSkillId integer
 function PandoraSystem.ResetSkillToActiveId(unitId, realSkillId) end
@@ -6709,7 +6709,7 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Adds the fraction fenzi/fenmu to a `BATTLE_EXTRA_ATTR` of an actor, for example its speed. Returns the total that the script has added so far, as {numerator, denominator}. The script must pass the previous total as nom/den. Use thousandths, such as 250/1000 instead of 1/4, because the total is truncated to the larger denominator.
+---Adds the fraction fenzi/fenmu to a `BATTLE_EXTRA_ATTR` of an actor, for example its speed. nom/den is the total that the script has added before. Returns the new total as {numerator, denominator}. Use thousandths, such as 250/1000 instead of 1/4, to avoid rounding errors.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -6884,7 +6884,7 @@ function PandoraSystem.SetSlotVisibleWithSlotId(unitId, slotId, isShow, duration
 ---@param unlimitedOrNot? integer
 function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 
----Sets the icon for soft cancels, which let one skill interrupt another.
+---Sets the icon that the UI shows for soft cancels. A soft cancel interrupts the current skill to cast another one.
 ---@param entityId integer
 ---@param res string?
 function PandoraSystem.SetSoftSkillImg(entityId, res) end
@@ -7151,7 +7151,7 @@ function PandoraSystem.UpdateTimeUICountdown(uid, isShow, progress, totalTime, i
 ---@param num integer
 function PandoraSystem.UpdateWoodenMan(uid, num) end
 
----Heals a unit like `RecoverHp`, but also applies its healing bonuses. casterId must not be 0. If isFix is false, units for which `GetUnitHpRateInt` returns 0 are not healed. This includes all units of the sample game.
+---Heals a unit like `RecoverHp`, but also applies the unit's healing bonuses. casterId must not be 0. If isFix is false, units for which `GetUnitHpRateInt` returns 0 are not healed. This includes all units of the sample game.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param value integer
@@ -7233,7 +7233,7 @@ PointerEvents = {}
 ---Removes all listeners.
 function PointerEvents:Clear() end
 
----Shows a polygon, such as a diamond, an arrow or a radar chart. All vertices must be visible from the centre of the box.
+---Shows a polygon, such as a diamond, an arrow or a radar chart. Straight lines from the centre of the box to the vertices must not leave the polygon.
 ---@class Polygon: UiComponent
 ---@overload fun(): Polygon
 ---@field BottomColor Color?
@@ -7689,7 +7689,7 @@ SceneLoadRequest = {}
 ---@class SceneObject
 ---@overload fun(name: string, parent?: SceneObject): SceneObject
 ---@field Active boolean Whether the object itself is active. `ActiveInScene` also takes its parents into account.
----@field ActiveInScene boolean Whether the object and all its parents are active.
+---@field ActiveInScene boolean Whether the object and all its ancestors are active.
 ---@field Children List<SceneObject>
 ---@field EulerAngles Vec3 The `Rotation` as angles in degrees.
 ---@field Forward Vec3 The direction of the object's z axis in world space.
@@ -8429,7 +8429,7 @@ function Tweens.Stop(target) end
 ---@return Tween
 function Tweens.Value(from, to, seconds, apply, target) end
 
----The typefaces: an upright one for labels, and a slanted one for important numbers in battle.
+---The typefaces: a regular one for labels, and an italic one for important numbers in battle.
 ---@enum Typeface
 Typeface = {
   Label = 0,
@@ -8468,7 +8468,7 @@ function UICircularScrollView:UpdateList() end
 ---@overload fun(): UIClickEffect
 UIClickEffect = {}
 
----Displays the effects of its child objects in the UI.
+---Plays the visual effects of its child objects as part of the UI.
 ---@class UIParticle: Component
 ---@overload fun(): UIParticle
 UIParticle = {}
@@ -8477,7 +8477,7 @@ function UIParticle:Play() end
 
 function UIParticle:Stop() end
 
----Scales the effects below this object from metres to UI units.
+---Scales the effects of this object and its children from metres to UI units.
 ---@class UIParticleScale: Component
 ---@overload fun(): UIParticleScale
 ---@field UnitsPerMetre number
@@ -8774,7 +8774,7 @@ function World.remove_SceneChanged(value) end
 ---@field BattleViewPhaseActionShow? fun(isShow: boolean) Shows or hides the battle view, for example while the level plays a cutscene.
 ---@field BattleViewResetHp? fun() Refreshes the HP bars of all players.
 ---@field BattleViewResetSkill? fun(slot1Id: integer, slot2Id: integer, slot3Id: integer, slot4Id: integer, soltAttackSkillId: integer, soltDodgeSkillId: integer) Unused.
----@field BattleViewResetSkills? fun(json: string?) Updates the skill buttons. `json` contains the skill of each slot and lists which buttons are linked to each other.
+---@field BattleViewResetSkills? fun(json: string?) Updates the skill buttons. `json` contains the skill of each button, and lists buttons that also cast the skill of another button.
 ---@field BattleViewShowForwordTip? fun(value: boolean) Shows the direction to the next room: left if `value` is true, otherwise right.
 ---@field BattleViewShowMonsterClearTip? fun() Notifies the UI that all monsters in the room are dead.
 ---@field BattleViewShowSlot? fun(slotId: integer) Shows the button of a slot that the level has unlocked.
@@ -8836,11 +8836,11 @@ function World.remove_SceneChanged(value) end
 ---@field PracticeOver? fun(isReportDue: boolean) Notifies the UI that a training session has ended because the time is up or all monsters are dead. `isReportDue` is true if the UI should now show the statistics.
 ---@field Pvp3RoundResult? fun(result: integer) Reports the winner of a round between two teams: 1 for red, 2 for blue, 0 for a draw.
 ---@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that a hot key was pressed, held, released or cancelled.
----@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Passes an event of the store SDK to the scripts. Script errors propagate to the caller.
----@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Passes an event of the voice chat to the scripts. Script errors propagate to the caller.
+---@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Forwards an event from the store SDK to the scripts. Script errors propagate to the caller.
+---@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Forwards an event from the voice chat to the scripts. Script errors propagate to the caller.
 ---@field RefreshTrajectoryChange? fun(num: integer) Reports how many more of the hero's projectiles will use the replacement effects that a battle script has set. A negative number means no limit.
 ---@field ResetPvpUIData? fun() Resets the views at the start of a PvP round.
----@field ResetZZJS? fun() Notifies the UI that a skill cannot be linked to the basic attack button, because the player has not learned it yet.
+---@field ResetZZJS? fun() Notifies the UI that a skill cannot be assigned to the basic attack button, because the player has not learned it yet.
 ---@field SceneEffectEnabled? fun(): boolean Returns whether scene effects are shown.
 ---@field SceneFogEnabled? fun(): boolean Returns whether scene fog is shown.
 ---@field SelfBeHit? fun(num: int64) Reports how many hits the player has taken in this battle.
@@ -8849,7 +8849,7 @@ function World.remove_SceneChanged(value) end
 ---@field SendLogicEventWithArgs? fun(eventType: string, ...: any) Dispatches an event to all views.
 ---@field SendToOpenViewWithArgs? fun(eventType: string, viewName: string, ...: any) Dispatches an event to a view. The scripts open the view if necessary.
 ---@field SetAutoShengYuan? fun(isAuto: boolean) Sets whether the next dungeon run starts automatically after this battle.
----@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides a marker on a hero's HP bar. When the HP falls to the marker, a protection against combos is triggered. `num` is the position of the marker as a fraction of the maximum HP. `type` is the kind of protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
+---@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides a marker on a hero's HP bar. When the HP drops to the marker, the hero is protected against combos. `num` is the position of the marker as a fraction of the maximum HP. `type` is the kind of protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
 ---@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows or hides the timer of a battle script with the given remaining time in ms.
 ---@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Enables or disables an icon that was created by SetHeroBuffSysMech. A disabled icon is grey and has a different tooltip.
 ---@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the reward chest of the endless mode has appeared.
@@ -8931,7 +8931,7 @@ function World.remove_SceneChanged(value) end
 ---| "Battle_EndAngry" # Raised when a hero leaves rage mode. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_UpdatePandora30211" # Raised by a battle script. The UI of the sample game ignores this event. 3 arguments: max count, cooldown in ms, unit.
 ---| "Battle_UpdatePandora30213" # Raised by a battle script. The UI of the sample game ignores this event. One argument: lifetime in ms.
----| "UpdateJoystickMovePos" # Raised when the local player's hero gets up after a knockdown, which cancels its movement. No arguments.
+---| "UpdateJoystickMovePos" # Raised when the local player's hero has got up after a knockdown. Earlier movement commands are cancelled at this moment. No arguments.
 ---| "BattleFpsLow" # Raised when the frame rate is low. No arguments.
 ---| "ShowBattleSysMechTip" # Raised when the player opens the description of a boss mechanic. 2 arguments: position in the scene or nil, text.
 ---| "HideBattleSysMechTip" # Raised when the player closes the description of a boss mechanic. No arguments.

@@ -25,8 +25,8 @@ public static class Startup
             return;
         }
         AddDiagnosticComponents(options);
-        // Enable asset bundles here only if a release package was started to show a single scene. In a
-        // normal start, GameMain enables them after the updater has prepared them.
+        // Enable asset bundles here only if a release package was started to show a single scene. In a normal start, GameMain enables them after the updater
+        // has prepared them.
         GameUtil.ASSETBUNDLE_LOAD = options.SceneName != null && AssetBundleManager.IsReleasePackage;
         // Enable debug logging if the content source files are available, to report missing table rows.
         GameLog.IsDebugLogEnable = GameDebug.IsLogEnabledByDefault = ContentPackage.HasContentSources(options.ContentPath);

@@ -12,15 +12,15 @@ public static class ContentPackage
     public static string Path { get; } = System.IO.Path.Combine(AppContext.BaseDirectory, "content.zip");
 
     /// <summary>
-    /// If the application runs in a source checkout, packs changed sources and logs errors and warnings. Returns false if
-    /// there are errors. Release packages are left unchanged. Call this before loading any content.
+    /// If the application runs in a source checkout, packs changed sources and logs errors and warnings. Returns false if there are errors. Release packages
+    /// are left unchanged. Call this before loading any content.
     /// </summary>
     public static bool TryPackChangedSources() => FindContentSourceFolder() is not { } sources || HasReleasePackage()
         || LogErrorsAndCheckPlayable(ContentPacker.PackIfChanged(sources, Path));
 
     /// <summary>
-    /// Prepares the content for the game. If the path is null, packs changed sources into the default package. If the path is a source folder, only checks
-    /// the sources, because the game can read them directly. Logs errors and warnings, and returns false if there are errors.
+    /// Prepares the content for the game. If the path is null, packs changed sources into the default package. If the path is a source folder, only checks the
+    /// sources, because the game can read them directly. Logs errors and warnings, and returns false if there are errors.
     /// </summary>
     public static bool Prepare(string? path)
     {

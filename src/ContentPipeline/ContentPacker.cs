@@ -23,8 +23,8 @@ public static class ContentPacker
     public const string LateDownloadListFile = "LateResources.json";
 
     /// <summary>
-    /// Adds the classes that only the application provides, such as views, to the Lua state that is used to check scripts. If
-    /// null, only battle scripts are checked for unknown globals, because other scripts use these classes.
+    /// Adds the classes that only the application provides, such as views, to the Lua state that is used to check scripts. If null, only battle scripts are
+    /// checked for unknown globals, because other scripts use these classes.
     /// </summary>
     public static Action<LuaRuntime>? BindApplicationClasses { get; set; }
 

@@ -128,8 +128,8 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
     }
 
     /// <summary>
-    /// Returns the names of all custom AI fields that are set outside behaviour trees: by the battle editor, by
-    /// level actions, and by hit protection settings such as <see cref="LyingProtect"/>.
+    /// Returns the names of all custom AI fields that are set outside behaviour trees: by the battle editor, by level actions, and by hit protection settings
+    /// such as <see cref="LyingProtect"/>.
     /// </summary>
     private IEnumerable<string> GetCustomAiFieldNames() =>
     [

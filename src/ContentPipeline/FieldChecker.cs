@@ -163,8 +163,8 @@ internal sealed class FieldChecker
     }
 
     /// <summary>
-    /// Returns the name of the referenced target, including the folder of an asset. Returns null if the value is empty, or if the
-    /// animation file that should contain the target is missing. The missing file is reported separately.
+    /// Returns the name of the referenced target, including the folder of an asset. Returns null if the value is empty, or if the animation file that should
+    /// contain the target is missing. The missing file is reported separately.
     /// </summary>
     private string? GetReferencePath(object record, RefersToAttribute reference, string name)
     {

@@ -10,8 +10,8 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.ContentPipeline;
 
 /// <summary>
-/// Checks a JSON source against its record class and reports all errors with line and field. The
-/// game itself ignores unknown fields and stops at the first invalid value.
+/// Checks a JSON source against its record class and reports all errors with line and field. The game itself ignores unknown fields and stops at the first
+/// invalid value.
 /// </summary>
 /// <param name="isMessagePack">Whether the package stores the records as MessagePack, which does not support all fields.</param>
 internal sealed class JsonSourceChecker(string file, List<ContentError> errors, bool isMessagePack = false)

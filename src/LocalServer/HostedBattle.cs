@@ -153,8 +153,8 @@ public sealed partial class HostedBattle
             return "a command before the start";
         if (command.Id == FRAMESYNC_CMD_ID.CheckSum)
         {
-            // Ignore checksums after a player has finished. Each client stops when it receives the
-            // server's response, so the clients may stop in different logic steps.
+            // Ignore checksums after a player has finished. Each client stops when it receives the server's response, so the clients may stop in different
+            // logic steps.
             var sum = FrameSyncCheckSumNet.Parser.ParseFrom(command.Body);
             if (!_hasFinishedPlayer)
                 Checksums.Add(seat.Number, sum.FrameIndex, sum.CheckSum);
@@ -312,8 +312,8 @@ public sealed partial class HostedBattle
         (seat.Connection, connection.Seat, seat.LastConnectOrResultAtMs) = (connection, seat, _clock());
     }
 
-    // Detects lost connections, and removes players who do not reconnect in time. During the fight, missing heartbeats are ignored, because a paused
-    // client does not send any. In a single-player battle, the player can reconnect at any time until the battle is finished.
+    // Detects lost connections, and removes players who do not reconnect in time. During the fight, missing heartbeats are ignored, because a paused client
+    // does not send any. In a single-player battle, the player can reconnect at any time until the battle is finished.
     private void UpdateSeat(Seat seat, long now)
     {
         if (IsMultiplayer && IsBattleInfoSent && !IsRunning && HasHeartbeatTimedOut(seat))

@@ -120,8 +120,8 @@ public sealed partial class Server
     }
 
     /// <summary>
-    /// Handles a request to join a battle. If the request is refused, the response contains port 0, so
-    /// that the client fails immediately instead of waiting for a timeout.
+    /// Handles a request to join a battle. If the request is refused, the response contains port 0, so that the client fails immediately instead of waiting for
+    /// a timeout.
     /// </summary>
     private EnterBattleRspNet EnterBattle(Connection connection, EnterBattleReqNet request)
     {

@@ -87,8 +87,8 @@ public static class BattleRandom
     }
 
     /// <summary>
-    /// Returns a random point at a distance of minR / 1000 to maxR / 1000 from the origin. The coordinates are then truncated to integers, which can move
-    /// the point closer to the origin. If isBattleRandom is false, uses a non-deterministic random source instead of the battle's random sequence.
+    /// Returns a random point at a distance of minR / 1000 to maxR / 1000 from the origin. The coordinates are then truncated to integers, which can move the
+    /// point closer to the origin. If isBattleRandom is false, uses a non-deterministic random source instead of the battle's random sequence.
     /// </summary>
     public static FVector2 InsideUnitCircle(int minR, int maxR, bool isBattleRandom)
     {

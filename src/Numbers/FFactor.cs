@@ -8,8 +8,8 @@ namespace Frameward.Numbers;
 /// denominator.
 /// </summary>
 /// <remarks>
-/// Comparisons are exact, and so is arithmetic with an integer as the second operand. Arithmetic between two fractions uses
-/// floats rounded to four decimals, and the result has the larger denominator.
+/// Comparisons are exact, and so is arithmetic with an integer as the second operand. Arithmetic between two fractions uses floats rounded to four decimals,
+/// and the result has the larger denominator.
 /// </remarks>
 public struct FFactor : IEquatable<FFactor>
 {
@@ -185,8 +185,8 @@ public struct FFactor : IEquatable<FFactor>
         n is > -90_000_000_000 and < 90_000_000_000 ? (float)n : RoundToFourDecimals((double)n);
 
     /// <summary>
-    /// Rounds x to five decimals and then to four. Rounding only once is faster and gives the same
-    /// result for values below 10^6 that are not close to a midpoint.
+    /// Rounds x to five decimals and then to four. Rounding only once is faster and gives the same result for values below 10^6 that are not close to a
+    /// midpoint.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static float RoundToFourDecimals(double x)

@@ -103,8 +103,8 @@ public static partial class FMath
     }
 
     /// <summary>
-    /// Finds the first point where a movement hits the edge of a polygon, and projects the remaining
-    /// movement onto this edge. Returns false if the movement does not hit the polygon.
+    /// Finds the first point where a movement hits the edge of a polygon, and projects the remaining movement onto this edge. Returns false if the movement
+    /// does not hit the polygon.
     /// </summary>
     public static bool SegIntersectPlg(
         in FVector2 segSrc, in FVector2 segVec, FVector2[]? plg, out FVector2 nearPoint, out FVector2 projectVec)

@@ -14,8 +14,8 @@ public static partial class FMath
     private const long IntermediateRoundingScale = 10000;
 
     /// <summary>
-    /// Returns x × validBit, rounded to an integer in two steps: first to a multiple of 1 / floatBit with the given rounding mode, and then to an integer,
-    /// with halves away from zero. The first step removes small floating-point errors that could change how halves are rounded.
+    /// Returns x × validBit, rounded to an integer in two steps: first to a multiple of 1 / floatBit with the given rounding mode, and then to an integer, with
+    /// halves away from zero. The first step removes small floating-point errors that could change how halves are rounded.
     /// </summary>
     /// <exception cref="OverflowException">x is NaN, infinite or extremely large.</exception>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

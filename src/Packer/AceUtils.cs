@@ -151,8 +151,8 @@ public static partial class AceUtils
     }
 
     /// <summary>
-    /// Updates the package numbers in the version list. Files in "SilentFiles.txt" are assigned to package 2, which is downloaded
-    /// later, and all others to package 1. Also sets the build folder for all later packaging steps.
+    /// Updates the package numbers in the version list. Files in "SilentFiles.txt" are assigned to package 2, which is downloaded later, and all others to
+    /// package 1. Also sets the build folder for all later packaging steps.
     /// </summary>
     public static void ModifyResversionXml(string localAssetBundlePath, string abfiles_product)
     {

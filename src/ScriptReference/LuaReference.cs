@@ -146,8 +146,8 @@ public sealed partial class LuaReference
     private string FormatSignatureWithoutOwner(MethodInfo method) => FormatSignature(method, "");
 
     /// <summary>
-    /// Returns whether the reference includes the given method. Excludes generic and compiler-generated methods,
-    /// operators, property accessors, and methods that every object has, such as ToString.
+    /// Returns whether the reference includes the given method. Excludes generic and compiler-generated methods, operators, property accessors, and methods
+    /// that every object has, such as ToString.
     /// </summary>
     private static bool IsListed(MethodInfo method) => !method.ContainsGenericParameters && !method.Name.Contains('<')
         && method.Name is not (nameof(Equals) or nameof(GetHashCode) or nameof(ToString) or "Deconstruct")
@@ -211,8 +211,8 @@ public sealed partial class LuaReference
         .Select(result => HasSystemTypeParameter(method) ? result.Replace(nameof(Component), "T") : result);
 
     /// <summary>
-    /// Returns whether the method has a parameter that takes a class, as in "object:Add(Label)". Such
-    /// methods are declared as generic, so that editors can infer the return type.
+    /// Returns whether the method has a parameter that takes a class, as in "object:Add(Label)". Such methods are declared as generic, so that editors can
+    /// infer the return type.
     /// </summary>
     private static bool HasSystemTypeParameter(MethodBase method) => method.GetParameters().Any(input => input.ParameterType == typeof(Type));
 

@@ -5,8 +5,8 @@ namespace Frameward.RandomBattles.Tests;
 
 /// <summary>A random battle. Its number determines the content, the heroes, the events and the commands.</summary>
 /// <remarks>
-/// Every battle must end. In a plain fight, the heroes must also become idle and return to their initial state. This is
-/// checked after the random events, and again after all heroes have been killed and revived.
+/// Every battle must end. In a plain fight, the heroes must also become idle and return to their initial state. This is checked after the random events, and
+/// again after all heroes have been killed and revived.
 /// </remarks>
 public sealed class RandomBattle
 {

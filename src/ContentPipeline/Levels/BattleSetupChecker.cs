@@ -44,8 +44,8 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
     };
 
     /// <summary>
-    /// Reports conditions that become true on only one client. They would cause different results in
-    /// battles with several players, or when the server verifies the battle.
+    /// Reports conditions that become true on only one client. They would cause different results in battles with several players, or when the server verifies
+    /// the battle.
     /// </summary>
     private static IEnumerable<(string Path, string Text)> CheckClientLocalConditions(BattleSetup setup)
     {

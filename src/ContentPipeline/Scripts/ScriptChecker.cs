@@ -74,8 +74,8 @@ internal sealed class ScriptChecker
     }
 
     /// <summary>
-    /// Reports global variables that are called or indexed but never assigned. Skips variables that the script also uses on
-    /// their own, as in "if name then", because the script may be checking whether they exist.
+    /// Reports global variables that are called or indexed but never assigned. Skips variables that the script also uses on their own, as in "if name then",
+    /// because the script may be checking whether they exist.
     /// </summary>
     private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, LuaMemberLookup gameMembers)
     {

@@ -16,8 +16,8 @@ public abstract class ConditionalRuleAttribute : Attribute
 }
 
 /// <summary>
-/// Declares what a field or parameter refers to: a table row (by key), an enumeration value, a localized text,
-/// or a file in a folder. The content checker warns if the target does not exist.
+/// Declares what a field or parameter refers to: a table row (by key), an enumeration value, a localized text, or a file in a folder. The content checker warns
+/// if the target does not exist.
 /// </summary>
 /// <remarks>
 /// The values 0, -1 and "" refer to nothing. If there are several attributes, the target of one of them must exist. Can also be set on an enumeration value

@@ -152,8 +152,8 @@ public sealed class BattleSetup
         return hero;
     }
 
-    // Checks the number of human players. The file name must end in "Duo" if and only if there are two,
-    // because scripts use this suffix to decide whether to wait for a second player.
+    // Checks the number of human players. The file name must end in "Duo" if and only if there are two, because scripts use this suffix to decide whether to
+    // wait for a second player.
     private void CheckHumanPlayerCount(string name)
     {
         if (HumanPlayerCount == 0)

@@ -13,8 +13,8 @@ internal sealed class HomeFolderLock(string name)
     private FileStream? _lockFile;
 
     /// <summary>
-    /// Tries to acquire the lock. Returns false if another process holds it. If the lock file cannot be created,
-    /// returns true, so that the caller continues without a lock instead of waiting forever.
+    /// Tries to acquire the lock. Returns false if another process holds it. If the lock file cannot be created, returns true, so that the caller continues
+    /// without a lock instead of waiting forever.
     /// </summary>
     public bool TryAcquire()
     {

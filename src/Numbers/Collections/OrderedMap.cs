@@ -5,8 +5,8 @@ using System.Numerics;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A dictionary that is enumerated in insertion order, even after removals. Entries can be added and removed during an
-/// enumeration, which then skips both the new and the removed entries. Lookups and enumerations do not allocate.
+/// A dictionary that is enumerated in insertion order, even after removals. Entries can be added and removed during an enumeration, which then skips both the
+/// new and the removed entries. Lookups and enumerations do not allocate.
 /// </summary>
 public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K : notnull
 {

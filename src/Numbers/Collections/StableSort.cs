@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A stable sort for the battle logic. List.Sort is not stable, so its order of equal elements could differ
-/// between .NET versions. Does not allocate if the comparison is a static lambda.
+/// A stable sort for the battle logic. List.Sort is not stable, so its order of equal elements could differ between .NET versions. Does not allocate if the
+/// comparison is a static lambda.
 /// </summary>
 public static class StableSort
 {

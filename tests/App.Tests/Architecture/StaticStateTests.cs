@@ -45,7 +45,7 @@ public class StaticStateTests
 
     // Methods whose names start with one of these prefixes are searched for further resets.
     private static readonly string[] _searchedMethodPrefixes =
-        [.. _clearingMethodPrefixes, "Change", "Destroy", "Detach", "Disable", "Forget", "Install", "Set", "Stop", "Unload", "set_"];
+        [.. _clearingMethodPrefixes, "Change", "Destroy", "Detach", "Disable", "Install", "Invalidate", "Set", "Stop", "Unload", "set_"];
 
     [Fact]
     public void GlobalStateResetCoversAllStaticFields()

@@ -28,8 +28,8 @@ public sealed class FrameCostReport(string programName)
         _longestFrames.RemoveRange(Math.Min(5, _longestFrames.Count), Math.Max(0, _longestFrames.Count - 5));
     }
 
-    // Returns the CPU time of the current thread in ms, excluding JIT compilation. If the system
-    // does not report the CPU time, uses the wall-clock time instead.
+    // Returns the CPU time of the current thread in ms, excluding JIT compilation. If the system does not report the CPU time, uses the wall-clock time
+    // instead.
     private static double NowMs()
     {
         double threadMs = File.Exists(ThreadTimeFile)

@@ -19,8 +19,8 @@ public sealed class IdleDetector
     public int MinRunDistance { get; init; } = 10_000;
 
     /// <summary>
-    /// If set, units may be idle if they have no target, or if their target is closer than this distance in ten-thousandths of
-    /// a metre. Used for random behaviour trees, because they can make units wait near their target.
+    /// If set, units may be idle if they have no target, or if their target is closer than this distance in ten-thousandths of a metre. Used for random
+    /// behaviour trees, because they can make units wait near their target.
     /// </summary>
     public int? AllowedIdleDistanceToTarget { get; init; }
 

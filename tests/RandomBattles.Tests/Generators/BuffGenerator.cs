@@ -8,8 +8,8 @@ public sealed class BuffGenerator : IBattleGenerator
     /// <summary>Physical defence. Some buffs increase it by a percentage of the physical attack.</summary>
     public static readonly (int, int) AttributeConversionTarget = ((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
 
-    // Each battle uses at most KindsPerBattle types of buffs, so that buffs of the same type often
-    // interact. Buffs whose ids differ by KindsPerBattle have the same type.
+    // Each battle uses at most KindsPerBattle types of buffs, so that buffs of the same type often interact. Buffs whose ids differ by KindsPerBattle have the
+    // same type.
     private const int Count = 30, KindsPerBattle = 6;
 
     private static readonly BUFF_TYPE[] BuffTypes =

@@ -7,13 +7,13 @@ public sealed class EquipmentGenerator : IBattleGenerator
 {
     public string RandomSeedText => "Gear";
 
-    private const int AttributeSetCount = 8, RandomEffectCount = 6, EquipCount = 6;
+    private const int AttributeSetCount = 8, BonusEffectCount = 6, EquipCount = 6;
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
         for (int id = 1; id <= AttributeSetCount; id++)
             content.Add(new EquipAttrConfig { id = id, attrPropertys = random.CreateArray(1, 3, () => CreateAttrEntry(random)) });
-        for (int id = 1; id <= RandomEffectCount; id++)
+        for (int id = 1; id <= BonusEffectCount; id++)
         {
             content.Add(new EquipRandConfig
             {

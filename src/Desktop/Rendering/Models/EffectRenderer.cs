@@ -261,8 +261,8 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a flat marker on the floor. <paramref name="from"/> and <paramref name="to"/> are fractions of
-    /// its size: 0 to 1 draws the whole marker, and 0.95 to 1 only its border.
+    /// Draws a flat marker on the floor. <paramref name="from"/> and <paramref name="to"/> are fractions of its size: 0 to 1 draws the whole marker, and 0.95
+    /// to 1 only its border.
     /// </summary>
     private void DrawFloorIndicator(EffectPart part, in Matrix4x4 transform, float size, Color innerColor, Color outerColor, float from, float to)
     {
@@ -283,8 +283,8 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a rectangular frame. <paramref name="from"/> and <paramref name="to"/> scale its inner and
-    /// outer edges. If <paramref name="from"/> is 0, the rectangle is filled.
+    /// Draws a rectangular frame. <paramref name="from"/> and <paramref name="to"/> scale its inner and outer edges. If <paramref name="from"/> is 0, the
+    /// rectangle is filled.
     /// </summary>
     private void DrawRectangle(Vector3 position, Vector3 x, Vector3 z, Color innerColor, Color outerColor, float from, float to)
     {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Converts between coordinate systems. In world space, x points right, y up and z into the screen. In render space, z points out of the screen
-/// instead. In model space, x points forward, y up and z right. In object space, x points right, y up and z forward.
+/// Converts between coordinate systems. In world space, x points right, y up and z into the screen. In render space, z points out of the screen instead. In
+/// model space, x points forward, y up and z right. In object space, x points right, y up and z forward.
 /// </summary>
 public static class CoordinateSystems
 {

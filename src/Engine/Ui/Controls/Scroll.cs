@@ -80,8 +80,8 @@ public sealed class ScrollArea : UiComponent
 }
 
 /// <summary>
-/// A scrollable list that creates row objects only for the visible rows and reuses them while the
-/// player scrolls. The first child of the object is the row template.
+/// A scrollable list that creates row objects only for the visible rows and reuses them while the player scrolls. The first child of the object is the row
+/// template.
 /// </summary>
 [ScriptAccessible]
 public sealed class ScrollList : UiComponent

@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// The position and size of a UI object in canvas units, with y up. The object's own position and rotation are
-/// applied on top of the layout, so that tweens and animation clips can move the object.
+/// The position and size of a UI object in canvas units, with y up. The object's own position and rotation are applied on top of the layout, so that tweens and
+/// animation clips can move the object.
 /// </summary>
 [ScriptAccessible]
 public sealed class LayoutBox : Component

@@ -325,8 +325,8 @@ public sealed class LayoutFile : Prefab
     }
 
     /// <summary>
-    /// Reads the distances to the edges of the parent as [left, bottom, right, top]. Null means that the box is
-    /// not attached to that edge. A single number applies to all edges, and true means 0.
+    /// Reads the distances to the edges of the parent as [left, bottom, right, top]. Null means that the box is not attached to that edge. A single number
+    /// applies to all edges, and true means 0.
     /// </summary>
     private static Insets? ReadInsets(JsonFields data, string key)
     {

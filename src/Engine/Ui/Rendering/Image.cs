@@ -1,8 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// The side where the filled part of an <see cref="Image"/> starts. Clock is a radial fill: as the fill amount
-/// decreases, a gap opens clockwise from 12 o'clock, for example to show a cooldown.
+/// The side where the filled part of an <see cref="Image"/> starts. Clock is a radial fill: as the fill amount decreases, a gap opens clockwise from 12
+/// o'clock, for example to show a cooldown.
 /// </summary>
 [ScriptAccessible]
 public enum FillOrigin { None, Left, Right, Up, Down, Clock }
@@ -59,8 +59,8 @@ public sealed class Image : UiComponent
     }
 
     /// <summary>
-    /// The colour of the part that is lost when the fill amount decreases. The lost part stays
-    /// visible for half a second and then shrinks. If null, it is not shown.
+    /// The colour of the part that is lost when the fill amount decreases. The lost part stays visible for half a second and then shrinks. If null, it is not
+    /// shown.
     /// </summary>
     public Color? LostFillColor { get; set; }
 

@@ -31,8 +31,8 @@ public abstract class UiComponent : Component
     internal virtual bool ReceivesPointerEvents => false;
 
     /// <summary>
-    /// Whether the component accepts presses as soon as it appears, without the short delay that
-    /// prevents accidental clicks. Used for game controls, such as joysticks.
+    /// Whether the component accepts presses as soon as it appears, without the short delay that prevents accidental clicks. Used for game controls, such as
+    /// joysticks.
     /// </summary>
     internal virtual bool AcceptsInputImmediately => false;
 
@@ -44,8 +44,8 @@ public abstract class UiComponent : Component
 }
 
 /// <summary>
-/// The pointer events of an object. Up is also raised when a press is cancelled, for example
-/// because a parent is dragged instead. In this case, no Click follows.
+/// The pointer events of an object. Up is also raised when a press is cancelled, for example because a parent is dragged instead. In this case, no Click
+/// follows.
 /// </summary>
 internal enum PointerEventType { Enter, Exit, Down, Up, Click, HoldBegan, Held, DragBegan, Drag, DragEnded }
 

@@ -47,8 +47,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns the HP as a percentage of max HP (Hp) or as an absolute value (HpReal). Always
-    /// returns 1 for targets that are not actors, such as destructible objects.
+    /// Returns the HP as a percentage of max HP (Hp) or as an absolute value (HpReal). Always returns 1 for targets that are not actors, such as destructible
+    /// objects.
     /// </summary>
     public int Condition_CheckAttr(ActorAttribute attribute, TargetType targetType)
     {

@@ -166,8 +166,8 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Splits a heal at the HP threshold above which healing is converted into a shield. Reduces <paramref name="value"/> to
-    /// the part that restores HP, and stores the part to convert in <paramref name="overflow"/>.
+    /// Splits a heal at the HP threshold above which healing is converted into a shield. Reduces <paramref name="value"/> to the part that restores HP, and
+    /// stores the part to convert in <paramref name="overflow"/>.
     /// </summary>
     /// <returns>False if the HP was already at the threshold, and the entire heal has been converted.</returns>
     private bool TrySplitOverheal(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)

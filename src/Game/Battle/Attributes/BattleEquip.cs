@@ -76,7 +76,7 @@ public sealed class BattleEquip : WearableAttributeSource
     {
         ApplyAttributes();
         if (IsAttrInvoke && !isRebirth)
-            AddRandomEffects(Actor.RandEffectControl);
+            AddBonusEffects(Actor.RandEffectControl);
         if (IsWeapon)
         {
             Actor.SetWeaponElementType(EquipConfig.equipElements);
@@ -95,7 +95,7 @@ public sealed class BattleEquip : WearableAttributeSource
         Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaPutOffEquip, EquipConfig.id, IsWeapon);
     }
 
-    private void AddRandomEffects(RandEffectControl effects)
+    private void AddBonusEffects(RandEffectControl effects)
     {
         foreach (int id in _data.replaceEntry.Count > 0 ? [.. _data.replaceEntry] : EquipConfig.equipRands ?? [])
             if (id != 0)
@@ -202,8 +202,8 @@ public sealed class BattleEquip : WearableAttributeSource
     }
 
     /// <summary>
-    /// Adds the attributes of an enchantment or jewel. Its additional (oracle) attributes are only added if the
-    /// equipment has the required quality, or if <paramref name="isOracleGranted"/> is set.
+    /// Adds the attributes of an enchantment or jewel. Its additional (oracle) attributes are only added if the equipment has the required quality, or if
+    /// <paramref name="isOracleGranted"/> is set.
     /// </summary>
     private void AddEnhancementAttributes(ItemConfig item, LeagueWeekAttrDisType scaling, bool isOracleGranted)
     {

@@ -34,8 +34,8 @@ public sealed class PropertyField : IPoolable
     public static PropertyField GetPropertyField(PropertyField pf) => Alloc(pf.key, pf.value);
 
     /// <summary>
-    /// Creates a pooled field for an attribute bonus. Fixed bonuses on integer attributes are rounded down. Returns null if the
-    /// bonus type (ATTR_OVERLAY_TYPE) is unknown, or if a fixed bonus is for an unknown attribute.
+    /// Creates a pooled field for an attribute bonus. Fixed bonuses on integer attributes are rounded down. Returns null if the bonus type (ATTR_OVERLAY_TYPE)
+    /// is unknown, or if a fixed bonus is for an unknown attribute.
     /// </summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, float value)
     {

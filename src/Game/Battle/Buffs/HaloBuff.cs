@@ -252,8 +252,8 @@ public sealed class HaloReceptorInfo
     public List<int> HaloEffectBuffList { get; } = [];
 
     /// <summary>
-    /// Counter that delays entering and leaving the aura. It rises to haloEnterMaxNum before the actor receives the buffs. When
-    /// the actor is out of range, it falls from haloExitFixTime to 0 before the actor leaves the aura.
+    /// Counter that delays entering and leaving the aura. It rises to haloEnterMaxNum before the actor receives the buffs. When the actor is out of range, it
+    /// falls from haloExitFixTime to 0 before the actor leaves the aura.
     /// </summary>
     public int Value { get; set; }
 

@@ -2,8 +2,8 @@ namespace Frameward.Game.Battle.Flow;
 
 /// <summary>Manages the battle clock and the named timers of a battle.</summary>
 /// <remarks>
-/// Logic timers advance in logic steps and can affect the simulation. Real-time timers advance once per
-/// display frame. Additions and removals take effect at the start of the next update.
+/// Logic timers advance in logic steps and can affect the simulation. Real-time timers advance once per display frame. Additions and removals take effect at
+/// the start of the next update.
 /// </remarks>
 public sealed class BTimerManager
 {

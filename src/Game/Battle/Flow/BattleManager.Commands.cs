@@ -271,8 +271,8 @@ public partial class BattleManager
     public void UpdateNpcHud(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
 
     /// <summary>
-    /// Adds buffs and battle scripts to the local player's hero on all clients. In multiplayer
-    /// battles, this only works for the player with the lowest seat number.
+    /// Adds buffs and battle scripts to the local player's hero on all clients. In multiplayer battles, this only works for the player with the lowest seat
+    /// number.
     /// </summary>
     public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
 

@@ -52,8 +52,8 @@ public partial class BattleLevel
     }
 
     /// <summary>
-    /// Returns the 1-based index of the current room in <see cref="LevelData.GetStartRoomAndRoomsToRight"/>. If
-    /// the list does not contain the room, returns the index of the last room.
+    /// Returns the 1-based index of the current room in <see cref="LevelData.GetStartRoomAndRoomsToRight"/>. If the list does not contain the room, returns the
+    /// index of the last room.
     /// </summary>
     private int GetCurrentRoomNumber(LevelData level)
     {

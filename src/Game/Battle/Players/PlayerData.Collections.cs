@@ -215,8 +215,8 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Adds an attribute that was extracted from equipment. Positive values are multiplied by equipMainAttrMax percent, negative ones by
-    /// (120 - equipMainAttrMax) percent.
+    /// Adds an attribute that was extracted from equipment. Positive values are multiplied by equipMainAttrMax percent, negative ones by (120 -
+    /// equipMainAttrMax) percent.
     /// </summary>
     private void AddExtractedAttribute(EntryAttr entry)
     {

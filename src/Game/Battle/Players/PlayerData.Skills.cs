@@ -95,8 +95,8 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Lets the basic attack button cast the special skill of the player's job, if the player has enabled this setting. If the
-    /// skill also has its own slot, both buttons cast it. Otherwise, it replaces the basic attack.
+    /// Lets the basic attack button cast the special skill of the player's job, if the player has enabled this setting. If the skill also has its own slot,
+    /// both buttons cast it. Otherwise, it replaces the basic attack.
     /// </summary>
     public void InitSkillWithJobSetting()
     {

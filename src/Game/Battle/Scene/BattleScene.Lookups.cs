@@ -73,8 +73,8 @@ public partial class BattleScene
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
     /// <summary>
-    /// The id of the portal that started the last transfer countdown. A portal to another room is identified by the id of
-    /// that room. A portal that leaves the battle to start a new one is identified by its entity id.
+    /// The id of the portal that started the last transfer countdown. A portal to another room is identified by the id of that room. A portal that leaves the
+    /// battle to start a new one is identified by its entity id.
     /// </summary>
     internal int CountdownPortalId { get; set; } = NoRoomId;
 

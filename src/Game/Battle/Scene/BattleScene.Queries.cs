@@ -136,8 +136,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds the enemies around the actor. Range type 0 is a sphere with the radius args[0]. Range type
-    /// 1 is a box with the half extents args[0] along x and args[1] along z.
+    /// Adds the enemies around the actor. Range type 0 is a sphere with the radius args[0]. Range type 1 is a box with the half extents args[0] along x and
+    /// args[1] along z.
     /// </summary>
     public void GetRangeEnemy(BattleUnit actor, int rangeType, List<BattleActor> enemys, bool isFace, ReadOnlySpan<int> args)
     {

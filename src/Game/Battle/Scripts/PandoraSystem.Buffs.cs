@@ -251,9 +251,9 @@ public static partial class PandoraSystem
         : BattleHelper.ClampInt(((GetShieldControl(unitId)?.AllShieldHP ?? 0) + attr.Shield) / Math.Max(attr.GetMaxHp() / 100, 1), int.MinValue, int.MaxValue);
 
     /// <summary>
-    /// Starts converting healing into a shield that lasts for the given duration in ms. Only the part of a heal that would raise
-    /// the HP above hpChecker percent is converted. hpChecker must be below 100. conversion, conversionExt, upperLimit and
-    /// reduceValue are also in percent. Returns a hash for <see cref="RemoveUnitShieldCreator"/>.
+    /// Starts converting healing into a shield that lasts for the given duration in ms. Only the part of a heal that would raise the HP above hpChecker percent
+    /// is converted. hpChecker must be below 100. conversion, conversionExt, upperLimit and reduceValue are also in percent. Returns a hash for
+    /// <see cref="RemoveUnitShieldCreator"/>.
     /// </summary>
     public static int AddUnitShieldCreator(
         int unitId, int hpChecker, int conversion, int conversionExt, int duration, int upperLimit, int reduceValue, bool isRemoveShield, int scriptId,

@@ -64,8 +64,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Heals a unit like <see cref="RecoverHp"/>, but also applies the unit's healing bonuses. casterId must not be 0. If isFix is false, units
-    /// for which <see cref="GetUnitHpRateInt"/> returns 0 are not healed. This includes all units of the sample game.
+    /// Heals a unit like <see cref="RecoverHp"/>, but also applies the unit's healing bonuses. casterId must not be 0. If isFix is false, units for which
+    /// <see cref="GetUnitHpRateInt"/> returns 0 are not healed. This includes all units of the sample game.
     /// </summary>
     public static void UseItemRecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
@@ -200,8 +200,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds or removes a death protection, an effect that restores HP when the unit would otherwise die. Each script can add one, identified by the
-    /// script's uid. Only the protection with the highest priority is active. It can be triggered any number of times.
+    /// Adds or removes a death protection, an effect that restores HP when the unit would otherwise die. Each script can add one, identified by the script's
+    /// uid. Only the protection with the highest priority is active. It can be triggered any number of times.
     /// </summary>
     public static void ChangeUnitDeathProtection(int unitId, [RefersTo(typeof(DeathProtectionConfig))] int configId, int pandoraUId, bool isAdd)
     {

@@ -78,8 +78,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Starts forwarding a global battle event to the actor's own listeners. Supports FinishFreeSkill, StartFreeSkill,
-    /// UnitAddBuff, UnitRemoveBuff and HeroDead. UnitDead and ActorEndCreate are always forwarded.
+    /// Starts forwarding a global battle event to the actor's own listeners. Supports FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and
+    /// HeroDead. UnitDead and ActorEndCreate are always forwarded.
     /// </summary>
     public static void AddLogicEvent(int entityId, LOGICEVENT_TYPE eventType) => GetActor(entityId)?.AddLogicEvent(eventType);
 

@@ -145,8 +145,8 @@ public static partial class PandoraSystem
         GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
-    /// Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. Each id must be that of the skill's level at the start
-    /// of the battle, not the initial id. If a skill has a QTE follow-up skill, only the cooldown of the follow-up skill starts.
+    /// Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. Each id must be that of the skill's level at the start of
+    /// the battle, not the initial id. If a skill has a QTE follow-up skill, only the cooldown of the follow-up skill starts.
     /// </summary>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {

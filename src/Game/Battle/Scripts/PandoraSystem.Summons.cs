@@ -66,8 +66,8 @@ public static partial class PandoraSystem
             : 0;
 
     /// <summary>
-    /// Creates an object that pulls in the enemies on its -x side for summonMoveTime ms. After that, it moves along the x axis and drags them with
-    /// it, towards -x if summonMoveDir is 0, otherwise towards +x. effectSpeed is the pull speed and summonSpeed the drag speed, both in millimetres
+    /// Creates an object that pulls in the enemies on its -x side for summonMoveTime ms. After that, it moves along the x axis and drags them with it, towards
+    /// -x if summonMoveDir is 0, otherwise towards +x. effectSpeed is the pull speed and summonSpeed the drag speed, both in millimetres
     /// per second. The range parameters work as in <see cref="GetRangeEnemyWithUnit"/>. effectBuffId is unused.
     /// </summary>
     public static int CreateAttractSummon(
@@ -124,8 +124,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the unit's JobSummon monsters within a radius around a point. The point is in
-    /// ten-thousandths of a metre, the radius in millimetres. A radius of 0 returns all.
+    /// Returns the unit's JobSummon monsters within a radius around a point. The point is in ten-thousandths of a metre, the radius in millimetres. A radius of
+    /// 0 returns all.
     /// </summary>
     public static int[] GetRangeJobSummons(int unitId, int centerX, int centerZ, int radius)
     {

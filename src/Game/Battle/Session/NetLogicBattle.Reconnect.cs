@@ -18,8 +18,8 @@ namespace Frameward.Game.Battle.Session;
 //   4. The client resends unconfirmed monster kills and the finish request. Once the first frame has arrived over the new KCP connection, it also resends
 //      the commands that were lost.
 //
-// The reconnect succeeds when the server has responded and, during the fight, a frame has arrived over the new KCP connection. It fails after five seconds,
-// or if the connection is closed again. Scripts then decide whether to retry with BattleManager.ReconnectBattleTcp.
+// The reconnect succeeds when the server has responded and, during the fight, a frame has arrived over the new KCP connection. It fails after five seconds, or
+// if the connection is closed again. Scripts then decide whether to retry with BattleManager.ReconnectBattleTcp.
 public sealed partial class NetLogicBattle
 {
     private const int BATTLE_RECONNECT_TIMEOUT = 5000, UdpReconnectIntervalMs = 1000;

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Battle.Skills;
 
-// QTE skills: once a skill has been cast, the same button can cast a follow-up skill (m_QteTargetSkill). A battle
-// script decides when the follow-up skill is shown, when it can be cast, and when the QTE ends.
+// QTE skills: once a skill has been cast, the same button can cast a follow-up skill (m_QteTargetSkill). A battle script decides when the follow-up skill is
+// shown, when it can be cast, and when the QTE ends.
 public partial class BattleSkill
 {
     private int m_QteSkillPandora;

@@ -51,7 +51,7 @@ public sealed class PassiveSkill : IDispose
     {
     }
 
-    public void ApplyRand() => Actor?.RandEffectControl.AddSkillRandomEffects(SkillConfig, RandSource.PassiveSkill);
+    public void ApplyRand() => Actor?.RandEffectControl.AddSkillBonusEffects(SkillConfig, RandSource.PassiveSkill);
 
     public void Dispose() => (SourceSkillInitId, SkillConfig, Actor) = (0, null, null);
 

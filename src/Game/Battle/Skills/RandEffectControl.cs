@@ -17,7 +17,7 @@ namespace Frameward.Game.Battle.Skills;
 
 /// <summary>Selects which kinds of bonus effects to apply.</summary>
 [Flags]
-public enum RandomEffectKinds
+public enum BonusEffectKinds
 {
     /// <summary>Battle scripts, which must be restarted after each revival.</summary>
     Scripts = 1,
@@ -29,8 +29,8 @@ public enum RandomEffectKinds
 }
 
 /// <summary>
-/// Manages the bonus effects (EquipRandConfig) and affixes (MysteryRandConfig) that an actor gets from equipment and other sources. They are collected when
-/// the actor is created, and applied on spawn and after each revival.
+/// Manages the bonus effects (EquipRandConfig) and affixes (MysteryRandConfig) that an actor gets from equipment and other sources. They are collected when the
+/// actor is created, and applied on spawn and after each revival.
 /// </summary>
 public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
 {
@@ -45,7 +45,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     /// <summary>Adds a bonus effect, unless it was already added or does not match the actor's job or weapon.</summary>
     public void AddRandEffectId(int id, RandSource source)
     {
-        if (HasNonArtifactRandomEffect(id))
+        if (HasNonArtifactBonusEffect(id))
             return;
         if (DataManager.GetContainer<EquipRandsConfig>().GetData(id) is not { } row)
         {
@@ -57,7 +57,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     }
 
     /// <summary>Adds the bonus effects that a skill gives to its owner.</summary>
-    public void AddSkillRandomEffects(SkillConfig? skill, RandSource source)
+    public void AddSkillBonusEffects(SkillConfig? skill, RandSource source)
     {
         foreach (int id in skill?.equipRandIds ?? [])
         {
@@ -80,17 +80,17 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         professionIds is not { Length: > 0 } || m_Actor.UnitData?.JobId is null or 0 || professionIds.Contains(m_Actor.UnitData.JobId);
 
     /// <summary>
-    /// Returns whether the actor is a hero that fights with the attributes of a soul partner (level type Cindral). Most
-    /// bonus effects of such a hero only change attributes, not skills, and start no scripts.
+    /// Returns whether the actor is a hero that fights with the attributes of a soul partner (level type Cindral). Most bonus effects of such a hero only
+    /// change attributes, not skills, and start no scripts.
     /// </summary>
     public bool IsSoulHero() => m_Actor.Type == ENTITY_TYPE.Hero && BattleManager.Instance.IsCindralLevel();
 
-    public void ApplyRandEffects(RandomEffectKinds kinds = RandomEffectKinds.All)
+    public void ApplyRandEffects(BonusEffectKinds kinds = BonusEffectKinds.All)
     {
-        bool appliesScripts = (kinds & RandomEffectKinds.Scripts) != 0, appliesChanges = (kinds & RandomEffectKinds.AttributesAndSkills) != 0;
+        bool appliesScripts = (kinds & BonusEffectKinds.Scripts) != 0, appliesChanges = (kinds & BonusEffectKinds.AttributesAndSkills) != 0;
         foreach (var (source, rows) in randEffects)
             for (int i = 0; i < rows.Count; i++)
-                ApplyRandomEffect(rows[i], source, appliesScripts, appliesChanges);
+                ApplyBonusEffect(rows[i], source, appliesScripts, appliesChanges);
         foreach (var affix in GetAffixes())
             if (!TryApplyAffix(affix, appliesScripts, appliesChanges))
                 return;
@@ -146,7 +146,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     }
 
     // Returns whether any source except artifacts has already added the effect. Artifacts do not count, because their effects can be added again.
-    private bool HasNonArtifactRandomEffect(int id)
+    private bool HasNonArtifactBonusEffect(int id)
     {
         foreach (var (source, rows) in randEffects)
             if (source != RandSource.Artifact && rows.Exists(row => row.id == id))
@@ -165,7 +165,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
                     yield return affixes[i];
     }
 
-    private void ApplyRandomEffect(EquipRandConfig row, RandSource source, bool appliesScripts, bool appliesChanges)
+    private void ApplyBonusEffect(EquipRandConfig row, RandSource source, bool appliesScripts, bool appliesChanges)
     {
         switch ((EquipRandType)row.type)
         {

@@ -153,8 +153,8 @@ public sealed class SkillBaseData(BattleActor owner)
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
     /// <summary>
-    /// Returns whether a replacement of the skill must wait until the current cast ends. It waits for at most
-    /// one cast of another skill, so that continuous attacks cannot delay it forever.
+    /// Returns whether a replacement of the skill must wait until the current cast ends. It waits for at most one cast of another skill, so that continuous
+    /// attacks cannot delay it forever.
     /// </summary>
     private bool MustWaitForCast(BattleSkill skill, bool wasWaiting)
     {

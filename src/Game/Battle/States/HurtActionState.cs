@@ -122,8 +122,8 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     }
 
     /// <summary>
-    /// Turns the actor towards the caster if the hit requires it, and selects the hurt clip. Returns
-    /// false if a script has reacted to the turn by changing the actor's state.
+    /// Turns the actor towards the caster if the hit requires it, and selects the hurt clip. Returns false if a script has reacted to the turn by changing the
+    /// actor's state.
     /// </summary>
     private bool CheckFaceTo(AttackInfo hit)
     {

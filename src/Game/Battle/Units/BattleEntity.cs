@@ -176,8 +176,8 @@ public abstract class BattleEntity : IDispose
     }
 
     /// <summary>
-    /// Returns the heading for +x or -x, whichever is closer to the given heading. If the given
-    /// heading is exactly along the z axis, returns the current heading.
+    /// Returns the heading for +x or -x, whichever is closer to the given heading. If the given heading is exactly along the z axis, returns the current
+    /// heading.
     /// </summary>
     protected int SnapHeadingToLeftOrRight(int heading)
     {

@@ -111,8 +111,8 @@ public sealed class SQLiteConnection
     }
 
     /// <summary>
-    /// Advances to the next row. Returns false after the last row. Throws an exception if the file is
-    /// corrupt, because the remaining rows would otherwise be silently missing.
+    /// Advances to the next row. Returns false after the last row. Throws an exception if the file is corrupt, because the remaining rows would otherwise be
+    /// silently missing.
     /// </summary>
     private bool Step(sqlite3_stmt statement)
     {

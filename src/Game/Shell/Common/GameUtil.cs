@@ -112,8 +112,8 @@ public static partial class GameUtil
     public static int GetNeg(int bit) => ~bit;
 
     /// <summary>
-    /// Finds a type by name. The namespace can be omitted for types of this project. If no loaded assembly
-    /// contains the type, loads the assembly named after the first part of the namespace.
+    /// Finds a type by name. The namespace can be omitted for types of this project. If no loaded assembly contains the type, loads the assembly named after
+    /// the first part of the namespace.
     /// </summary>
     public static Type? GetType(string? typeDefine)
     {

@@ -7,8 +7,8 @@ namespace Frameward.Game.Shell.LuaHost;
 // Binds C# classes to Lua. A member is looked up when a script first uses its name, and compiled when it is first called.
 public sealed partial class LuaRuntime
 {
-    // Maps Lua operators to C# operators. Lua evaluates "a > b" as "b < a". If the C# class has no "<" operator
-    // for these types, its ">" operator is called with swapped operands.
+    // Maps Lua operators to C# operators. Lua evaluates "a > b" as "b < a". If the C# class has no "<" operator for these types, its ">" operator is called
+    // with swapped operands.
     private static readonly (string Lua, string Method, string Mirror)[] _operators =
     [
         ("__add", "op_Addition", ""), ("__sub", "op_Subtraction", ""), ("__mul", "op_Multiply", ""), ("__div", "op_Division", ""),

@@ -17,8 +17,8 @@ public sealed partial class LuaRuntime : IDisposable
     private const int MaxConsecutiveFailures = 30;
 
     /// <summary>
-    /// The interval at which instruction costs are sampled. The cost of each sampled instruction is charged for the entire
-    /// interval. A prime number, so that a loop is not always sampled at the same instruction.
+    /// The interval at which instruction costs are sampled. The cost of each sampled instruction is charged for the entire interval. A prime number, so that a
+    /// loop is not always sampled at the same instruction.
     /// </summary>
     private const int InstructionsPerCheck = 997;
 
@@ -126,8 +126,8 @@ public sealed partial class LuaRuntime : IDisposable
     public void ReenableFailedFunctions() => _failureCounts.Clear();
 
     /// <summary>
-    /// Creates a coroutine for `body` and returns a function that resumes it. This function
-    /// returns whether the coroutine is still running, and the yielded value.
+    /// Creates a coroutine for `body` and returns a function that resumes it. This function returns whether the coroutine is still running, and the yielded
+    /// value.
     /// </summary>
     internal LuaValue CreateResumeFunction(LuaFunction body) => Call(_preludeFunctions["resumer"], body);
 

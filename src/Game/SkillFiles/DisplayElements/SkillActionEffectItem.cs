@@ -27,8 +27,8 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
     /// <summary>Whether the effect ends with the element instead of after its own duration.</summary>
     public bool isReleaseWhenBreaked;
     /// <summary>
-    /// Whether the effect is shown if the caster is not the local hero: always (All), only if the caster is an ally
-    /// (Friend), or only if it is an enemy (Enemy). For None, the quality settings decide.
+    /// Whether the effect is shown if the caster is not the local hero: always (All), only if the caster is an ally (Friend), or only if it is an enemy
+    /// (Enemy). For None, the quality settings decide.
     /// </summary>
     public SkillEffectForceShow skillEffectForceShow;
 }

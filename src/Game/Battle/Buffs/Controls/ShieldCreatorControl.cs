@@ -9,8 +9,8 @@ public sealed class ShieldCreatorControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
 
-    // The shield creators, or null for free slots. The order affects the battle, because healing is
-    // converted in this order, and the oldest shield absorbs damage first.
+    // The shield creators, or null for free slots. The order affects the battle, because healing is converted in this order, and the oldest shield absorbs
+    // damage first.
     private readonly List<ShieldCreator?> _creatorSlots = [];
     private readonly Stack<int> _unusedSlots = [];
 

@@ -38,8 +38,8 @@ public sealed class LevelBattleEntrance : BattleEntrance
 
     /// <summary>Restarts the timeout of the level request with twice the usual duration.</summary>
     /// <remarks>
-    /// Called when the server reports loading progress before its response has arrived. If the response
-    /// was lost, the client needs time to reconnect and repeat the request.
+    /// Called when the server reports loading progress before its response has arrived. If the response was lost, the client needs time to reconnect and repeat
+    /// the request.
     /// </remarks>
     public void ExtendEnterLevelTimeout() => reqEnterLevelTimeout = 2 * ENTER_BATTLE_TIMEOUT;
 

@@ -32,8 +32,8 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     public bool m_IsLoadingFrameChasing;
 
     /// <summary>
-    /// How many frames playback is behind the last queued frame. While playback fills in empty frames after the last
-    /// queued one, the value wraps around to a very large number, so that catching up continues.
+    /// How many frames playback is behind the last queued frame. While playback fills in empty frames after the last queued one, the value wraps around to a
+    /// very large number, so that catching up continues.
     /// </summary>
     private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 

@@ -48,8 +48,8 @@ public partial class BaseBattle
     }
 
     /// <summary>
-    /// Called when the server has rejected a hero's revival coin. Shows the revival popup if the
-    /// hero is in a team, or if the revival was requested automatically.
+    /// Called when the server has rejected a hero's revival coin. Shows the revival popup if the hero is in a team, or if the revival was requested
+    /// automatically.
     /// </summary>
     internal void OnRebirthRejected(BattleHero hero)
     {
@@ -134,8 +134,8 @@ public partial class BaseBattle
     }
 
     /// <summary>
-    /// Shows the revival popup and starts its timeout. If the revival has already been requested
-    /// automatically, only the timeout is started, in case the server does not respond.
+    /// Shows the revival popup and starts its timeout. If the revival has already been requested automatically, only the timeout is started, in case the server
+    /// does not respond.
     /// </summary>
     private void OfferRebirth(BattleHero hero, bool isAutoRebirthRequested)
     {

@@ -24,8 +24,8 @@ public partial class BaseBattle
     public void SetSkillCollected(string name) => m_CollectedJsonList.Add(name);
 
     /// <summary>
-    /// Preloads the resources of all players. The local player must come first, because each skill timeline is processed
-    /// only once, and effects that only the local player sees are skipped for other heroes.
+    /// Preloads the resources of all players. The local player must come first, because each skill timeline is processed only once, and effects that only the
+    /// local player sees are skipped for other heroes.
     /// </summary>
     protected virtual IEnumerator<Wait> PreLoadResources(float startProgress, float endProgress) =>
         PreLoadResources(PlayerManager.GetAllPlayers().OrderBy(player => !player.IsMain), startProgress, endProgress);

@@ -31,8 +31,8 @@ public class OfflineBattle : PVEBattle
     }
 
     /// <summary>
-    /// Replaces the player's skills with those in the script variable <c>LuaSkillManager.tempSkillString</c>, for example
-    /// "10201,10301#0#10401". Slots are separated by "#", skills by commas. The basic attack and the dodge skill are kept.
+    /// Replaces the player's skills with those in the script variable <c>LuaSkillManager.tempSkillString</c>, for example "10201,10301#0#10401". Slots are
+    /// separated by "#", skills by commas. The basic attack and the dodge skill are kept.
     /// </summary>
     /// <param name="skillInfo">Ignored.</param>
     public static void InitPlayerSkills(object? skillInfo)

@@ -111,8 +111,8 @@ public partial class TrainBattle : BaseBattle
     }
 
     /// <summary>
-    /// Prepares a training session of the given type. Returns false if no monster should be created, because the
-    /// type is invalid or free practice already has the maximum number of monsters.
+    /// Prepares a training session of the given type. Returns false if no monster should be created, because the type is invalid or free practice already has
+    /// the maximum number of monsters.
     /// </summary>
     private bool ResetTrainingAndCheckMonsterNeeded(TrainType type, int limit)
     {

@@ -110,8 +110,8 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             GameLuaBridge.ShowDropEquip(itemId, finder.RoleName ?? "");
     }
 
-    // Adds buffs and scripts to the unit with the given entity id ("type:0:1054|buff:30001,pandora:502") or
-    // to all heroes ("type:1|buff:30002"). Multiple entries are separated by "=".
+    // Adds buffs and scripts to the unit with the given entity id ("type:0:1054|buff:30001,pandora:502") or to all heroes ("type:1|buff:30002"). Multiple
+    // entries are separated by "=".
     private void LuaAddFrame(BattleScene scene)
     {
         if (m_Seat != BattlePlayerManager.Instance.BuffCommandSenderSeat)
@@ -157,8 +157,8 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         return true;
     }
 
-    // Starts the next phase of an endless battle and heals the heroes. This includes the heroes of all human
-    // players, not only the local player's hero, so that all clients compute the same result.
+    // Starts the next phase of an endless battle and heals the heroes. This includes the heroes of all human players, not only the local player's hero, so that
+    // all clients compute the same result.
     private void EnterTheEndlessFarming(BattleScene scene)
     {
         // Not allowed in PvP, because a player could send this message to heal and avoid a defeat.

@@ -88,8 +88,8 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     }
 
     /// <summary>
-    /// Stores what determines the skill levels of a summoned monster: the rule from the summon config and
-    /// the level of the summoning skill. Does nothing if <c>summon</c> is null.
+    /// Stores what determines the skill levels of a summoned monster: the rule from the summon config and the level of the summoning skill. Does nothing if
+    /// <c>summon</c> is null.
     /// </summary>
     public void CheckSkillLv(SummonConfig? summon, int createSkillLv)
     {

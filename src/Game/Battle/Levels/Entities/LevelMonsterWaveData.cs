@@ -62,8 +62,8 @@ public sealed class LevelMonsterWaveData
     }
 
     /// <summary>
-    /// Returns the monsters that must die before the spawn point used by this wave can be reused. For a timed wave,
-    /// returns only the first monster in the queue, and moves it to the end of the queue.
+    /// Returns the monsters that must die before the spawn point used by this wave can be reused. For a timed wave, returns only the first monster in the
+    /// queue, and moves it to the end of the queue.
     /// </summary>
     public List<LevelMonsterData> GetWillCreateMonsters()
     {

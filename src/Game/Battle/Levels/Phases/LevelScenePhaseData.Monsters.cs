@@ -8,14 +8,14 @@ namespace Frameward.Game.Battle.Levels;
 public partial class LevelScenePhaseData
 {
     /// <summary>
-    /// The id of the first phase in greed corridor levels. Phase ids are consecutive, so subtracting
-    /// this value from a phase id gives the number of completed phases.
+    /// The id of the first phase in greed corridor levels. Phase ids are consecutive, so subtracting this value from a phase id gives the number of completed
+    /// phases.
     /// </summary>
     internal const int FirstGreedCorridorPhaseId = 100;
 
     /// <summary>
-    /// Whether spawn points can start their next wave while monsters of the current wave are still alive. The new
-    /// wave then spawns at another spawn point of the same type that has no monsters left.
+    /// Whether spawn points can start their next wave while monsters of the current wave are still alive. The new wave then spawns at another spawn point of
+    /// the same type that has no monsters left.
     /// </summary>
     private readonly bool m_IsTimelyCreateMonster;
 
@@ -132,8 +132,8 @@ public partial class LevelScenePhaseData
     }
 
     /// <summary>
-    /// Creates all due monsters at one random position. Always calls BirthPosition on the given spawn point, even if the
-    /// monsters spawn at another one, because the call advances the random number generator of the battle.
+    /// Creates all due monsters at one random position. Always calls BirthPosition on the given spawn point, even if the monsters spawn at another one, because
+    /// the call advances the random number generator of the battle.
     /// </summary>
     private void CreateMonstersAtSamePosition(LevelMonsterSpawnData spawn)
     {
@@ -146,8 +146,8 @@ public partial class LevelScenePhaseData
     }
 
     /// <summary>
-    /// Tries to start the next wave while monsters of the current wave are still alive. Requires
-    /// another spawn point of the same type that has no monsters left.
+    /// Tries to start the next wave while monsters of the current wave are still alive. Requires another spawn point of the same type that has no monsters
+    /// left.
     /// </summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {

@@ -17,8 +17,8 @@ public partial class BattleRegion
     private int _activeTimeMs;
 
     /// <summary>
-    /// Whether entering units are ignored until the trigger interval has elapsed. Units that are
-    /// still inside at that time are treated as if they had just entered.
+    /// Whether entering units are ignored until the trigger interval has elapsed. Units that are still inside at that time are treated as if they had just
+    /// entered.
     /// </summary>
     private bool IsEntryDelayed =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);

@@ -223,8 +223,8 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>
-    /// Updates the trigger interval. A region with a trigger limit can only be triggered in the logic step in which an
-    /// interval ends. A region without a limit can be triggered in every step after the first interval.
+    /// Updates the trigger interval. A region with a trigger limit can only be triggered in the logic step in which an interval ends. A region without a limit
+    /// can be triggered in every step after the first interval.
     /// </summary>
     private void UpdateTriggerInterval(int delta)
     {

@@ -149,8 +149,8 @@ public sealed class SnapshotWriter
     }
 
     /// <summary>
-    /// Ensures that the buffer has space for the given number of bytes plus
-    /// <see cref="MaxValueLength"/>. Call this before Put and WriteNumber, which do not check the size.
+    /// Ensures that the buffer has space for the given number of bytes plus <see cref="MaxValueLength"/>. Call this before Put and WriteNumber, which do not
+    /// check the size.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private SnapshotWriter EnsureCapacity(int bytes = 0)

@@ -105,8 +105,8 @@ public partial class SkillControl
 
     /// <summary>Returns another active element of the same type, or null.</summary>
     /// <remarks>
-    /// Used by elements that change values of the caster and restore them later. If another element has
-    /// already changed the values, the original ones are copied from that element.
+    /// Used by elements that change values of the caster and restore them later. If another element has already changed the values, the original ones are
+    /// copied from that element.
     /// </remarks>
     /// <param name="isActive">Checks whether an element is active. <see cref="SkillAction.IsPlaying"/> is not sufficient, because it is also true for elements
     /// on disabled layers.</param>

@@ -203,8 +203,8 @@ public abstract partial class BattleTrajectory : BattleEntity
     }
 
     /// <summary>
-    /// Hits the unit and removes the projectile, unless it pierces the unit (hitOut). Without hitOut, the
-    /// projectile also passes through invulnerable units, unless hitForceRemove is set.
+    /// Hits the unit and removes the projectile, unless it pierces the unit (hitOut). Without hitOut, the projectile also passes through invulnerable units,
+    /// unless hitForceRemove is set.
     /// </summary>
     private void HitUnit(BattleUnit unit)
     {

@@ -3,8 +3,8 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Battle.Skills.Timeline;
 
 /// <summary>
-/// The general settings of a timeline: its speed and length, and how it affects the caster when
-/// it starts and when its last logic frame has run. Times are in ms.
+/// The general settings of a timeline: its speed and length, and how it affects the caster when it starts and when its last logic frame has run. Times are in
+/// ms.
 /// </summary>
 public sealed class SkillActionBaseData(SkillActionDataBase file)
 {
@@ -67,7 +67,7 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
 }
 
 /// <summary>
-/// Selects the initial layers of a timeline if the closest enemy in front of the caster is in range. x and z are the
-/// maximum distances from the caster, and y is the maximum height, in ten-thousandths of a world unit.
+/// Selects the initial layers of a timeline if the closest enemy in front of the caster is in range. x and z are the maximum distances from the caster, and y
+/// is the maximum height, in ten-thousandths of a world unit.
 /// </summary>
 public readonly record struct LayerSetData(int x, int y, int z, int layerMask);

@@ -112,8 +112,8 @@ public partial class BattleActor
         && BuffControl.IsBuffBreakSkill(buffType);
 
     /// <summary>
-    /// Returns the weapon form that a skill uses for the hero's job. If none is configured for this
-    /// job, returns the skill's first weapon form, or 0 if it has none.
+    /// Returns the weapon form that a skill uses for the hero's job. If none is configured for this job, returns the skill's first weapon form, or 0 if it has
+    /// none.
     /// </summary>
     public int GetWeaponShapeTypeBySkill(SkillConfig? config)
     {

@@ -74,7 +74,7 @@ public partial class BattleActor
     /// attributes and skills.
     /// </summary>
     protected virtual void ApplyRandEffects(SpawnReason spawnReason) =>
-        RandEffectControl.ApplyRandEffects(spawnReason == SpawnReason.Birth ? RandomEffectKinds.All : RandomEffectKinds.Scripts);
+        RandEffectControl.ApplyRandEffects(spawnReason == SpawnReason.Birth ? BonusEffectKinds.All : BonusEffectKinds.Scripts);
 
     /// <summary>Called after each spawn, revival or reset. Heroes and monsters override this to apply level buffs and similar effects.</summary>
     protected virtual void OnSpawned(SpawnReason spawnReason)

@@ -148,8 +148,8 @@ public partial class BattleActor
         IsGuiXi = CanFreeGuiXiEnable = CanCheckGuiXiAttack = false;
     }
 
-    // The Reduce methods shorten cooldowns, input windows, charge times and cast times by value
-    // thousandths plus reduceFixed ms. A skillId of 0 selects all skills.
+    // The Reduce methods shorten cooldowns, input windows, charge times and cast times by value thousandths plus reduceFixed ms. A skillId of 0 selects all
+    // skills.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
         ChangeSkills(skillId, (value, isConfigCd, once, reduceFixed),

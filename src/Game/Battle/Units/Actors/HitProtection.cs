@@ -18,8 +18,8 @@ public enum HardProtectPhase
     Exit = 3,
 }
 
-// In the records below, ratios are in thousandths, HP ratios refer to max HP, and times are in ms. aiKey is the name of a custom
-// field of the AI agent that is set to 1 when the protection triggers. StandProtectData does not use it.
+// In the records below, ratios are in thousandths, HP ratios refer to max HP, and times are in ms. aiKey is the name of a custom field of the AI agent that is
+// set to 1 when the protection triggers. StandProtectData does not use it.
 
 /// <summary>Protection for an actor that has hit the ground. After losing hpPercent of its HP, it gets a buff and stands up.</summary>
 public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
@@ -30,8 +30,8 @@ public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
 public sealed record UpProtectData(int hpPercent, int changePercent, int addPercent, string? aiKey);
 
 /// <summary>
-/// Protection against long hit stuns. Once a hit stun has lasted for enterTime, the actor's stagger resistance and dodge
-/// rate increase by hardValue every changeTime. The protection ends after exitTime without hit stun.
+/// Protection against long hit stuns. Once a hit stun has lasted for enterTime, the actor's stagger resistance and dodge rate increase by hardValue every
+/// changeTime. The protection ends after exitTime without hit stun.
 /// </summary>
 public sealed record HardProtectData(int enterTime, int exitTime, int changeTime, int hardValue, string? aiKey);
 

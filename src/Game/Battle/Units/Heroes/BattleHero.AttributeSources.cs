@@ -12,8 +12,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Passive skills, bonus effects, buffs and protections of a hero. Do not reorder the sources of bonus effects: an effect is ignored if an earlier source,
-// other than an artifact, already provides it.
+// Passive skills, bonus effects, buffs and protections of a hero. Do not reorder the sources of bonus effects: an effect is ignored if an earlier source, other
+// than an artifact, already provides it.
 public partial class BattleHero
 {
     private const int PassiveSkillType = 2;
@@ -56,32 +56,32 @@ public partial class BattleHero
             AddSelfBuff(id);
     }
 
-    private void AddRandomEffectsAndPassiveSkills(PlayerData player)
+    private void AddBonusEffectsAndPassiveSkills(PlayerData player)
     {
         CreatePassiveSkills(player);
         AddFashionEffects(player);
         foreach (var appearance in player.AppearFashionList)
-            AddRandomEffects(appearance.rands, RandSource.AppearFashion);
+            AddBonusEffects(appearance.rands, RandSource.AppearFashion);
         if (player.MilitaryConfig is { titleMainAttr: not 0 } rank)
             RandEffectControl.AddRandEffectId(rank.titleMainAttr, RandSource.Military);
         AddSkillSettingEffects(player);
         AddEquipmentSetEffects(player);
         AddPetSkillsAndEffects(player.PetData);
-        AddRandomEffects(player.AppearanceComponentRandList, RandSource.AppearanceComponent);
+        AddBonusEffects(player.AppearanceComponentRandList, RandSource.AppearanceComponent);
         AddAffixEffects(player.MysteryRandList, RandSource.None);
         AddRuneEffects(player.RuneList);
-        AddRandomEffects(player.EquipGrowthResonanceRandList, RandSource.GrowthResonance);
-        AddRandomEffects(player.ListArtifactMarkRandAttr, RandSource.Artifact);
+        AddBonusEffects(player.EquipGrowthResonanceRandList, RandSource.GrowthResonance);
+        AddBonusEffects(player.ListArtifactMarkRandAttr, RandSource.Artifact);
         AddAffixEffects(player.ListWishAttr, RandSource.None);
         AddAffixEffects(player.heartSourceBattleInfo, RandSource.HeartSource);
-        AddRandomEffects(player.HeartSourceSuitRandAttrList, RandSource.HeartSource);
+        AddBonusEffects(player.HeartSourceSuitRandAttrList, RandSource.HeartSource);
 
         RandEffectControl.CheckMysteryRandToPassiveSkill();
         foreach (var skill in PassiveSkills)
             skill.ApplyRand();
     }
 
-    private void AddRandomEffects(List<int> ids, RandSource source)
+    private void AddBonusEffects(List<int> ids, RandSource source)
     {
         foreach (int id in ids)
             RandEffectControl.AddRandEffectId(id, source);
@@ -143,7 +143,7 @@ public partial class BattleHero
         if (player.Equips.Count == 0)
             return;
         if (player.LizhanScore > 0)
-            AddRandomEffects(DataManager.GetContainer<TempEquitAttrsConfig>().GetRandAttr(player.LizhanScore), RandSource.LiZhanScore);
+            AddBonusEffects(DataManager.GetContainer<TempEquitAttrsConfig>().GetRandAttr(player.LizhanScore), RandSource.LiZhanScore);
 
         bool needsOnePieceLess = player.Equips.Exists(equip => equip.config.equipSuitDecrease);
         foreach (var (suitId, pieces) in CountSetPieces(player))
@@ -194,8 +194,8 @@ public partial class BattleHero
             if (skills.GetDataByInitialIdAndLevel(pet.passiveSkill, level) is { } row)
                 PassiveSkills.Add(new PassiveSkill(this, row));
         }
-        AddRandomEffects(pets.wordEntiyList, RandSource.Pet);
-        AddRandomEffects(pets.suitRandList, RandSource.PetSuit);
+        AddBonusEffects(pets.wordEntiyList, RandSource.Pet);
+        AddBonusEffects(pets.suitRandList, RandSource.PetSuit);
     }
 
     /// <summary>Returns how many levels the given pet adds to the main pet's skill.</summary>

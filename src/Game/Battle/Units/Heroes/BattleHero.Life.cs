@@ -87,7 +87,7 @@ public partial class BattleHero
         ResetData(player, isBirth, !isBirth);
         CheckWeapon(player);
         if (isBirth)
-            AddRandomEffectsAndPassiveSkills(player);
+            AddBonusEffectsAndPassiveSkills(player);
     }
 
     protected override void ApplyRandEffects(SpawnReason spawnReason)
@@ -95,13 +95,13 @@ public partial class BattleHero
         if (BattleManager.Instance.IsCindralLevel())
         {
             // Start the scripts of bonus effects last, because CindralLevelResetAttr replaces the attributes and would discard their changes.
-            RandEffectControl.ApplyRandEffects(RandomEffectKinds.AttributesAndSkills);
+            RandEffectControl.ApplyRandEffects(BonusEffectKinds.AttributesAndSkills);
             CindralLevelResetAttr(m_PlayerData!);
-            RandEffectControl.ApplyRandEffects(RandomEffectKinds.Scripts);
+            RandEffectControl.ApplyRandEffects(BonusEffectKinds.Scripts);
         }
         else
         {
-            RandEffectControl.ApplyRandEffects(RandomEffectKinds.All);
+            RandEffectControl.ApplyRandEffects(BonusEffectKinds.All);
         }
         AngryControl.OnAttributesRebuilt();
     }

@@ -86,8 +86,8 @@ public partial class BattleHero
     /// <summary>Enables or disables auto-battle. If the battle is interrupted, for example by a dialogue, the command is sent later.</summary>
     public void SetHeroAIToggle(bool isEnable)
     {
-        // The UI calls this again after a dialogue. If the setting has not changed, keep the stick
-        // state, because the player may have moved the stick in the meantime.
+        // The UI calls this again after a dialogue. If the setting has not changed, keep the stick state, because the player may have moved the stick in the
+        // meantime.
         bool isChanged = isEnable != (_requestedAiToggle ?? AIToggle);
         _requestedAiToggle = isEnable;
         if (_stickState == StickState.Moved && isChanged)
@@ -129,8 +129,8 @@ public partial class BattleHero
         if (isUnconfirmed && FrameSyncDefine.GetRealtimeSincStartup() < _lastSentCommand!.Value.Until)
             return;
 
-        // Keep the request until it has taken effect. Comparing it with AIToggle is not sufficient: if auto-battle was
-        // switched off and on again during an interruption, the agent may still be disabled.
+        // Keep the request until it has taken effect. Comparing it with AIToggle is not sufficient: if auto-battle was switched off and on again during an
+        // interruption, the agent may still be disabled.
         if (_requestedAiToggle == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
             _requestedAiToggle = null;
         if (_requestedAiToggle is { } isOn && IsBattleRunning && CanAction())

@@ -252,7 +252,7 @@ public partial class BattleHero
             }
             m_ComboSkills.Add(record.SoltId, new BattleComboSkill(this, record));
             foreach (var entry in record.Skills)
-                RandEffectControl.AddSkillRandomEffects(DataManager.GetContainer<SkillsConfig>().GetData(entry.ConfigId), RandSource.Skill);
+                RandEffectControl.AddSkillBonusEffects(DataManager.GetContainer<SkillsConfig>().GetData(entry.ConfigId), RandSource.Skill);
         }
     }
 

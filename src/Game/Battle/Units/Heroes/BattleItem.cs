@@ -12,8 +12,8 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Battle.Units.Heroes;
 
 /// <summary>
-/// A stack of items that a hero can use in battle. To use an item, the player's client sends a
-/// request to the server. All clients then execute the resulting frame command.
+/// A stack of items that a hero can use in battle. To use an item, the player's client sends a request to the server. All clients then execute the resulting
+/// frame command.
 /// </summary>
 public sealed class BattleItem : IDispose
 {

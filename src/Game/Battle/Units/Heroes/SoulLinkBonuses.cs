@@ -12,7 +12,7 @@ public sealed class SoulLinkBonuses
     private const int MaxLevel = 20;
 
     private readonly List<int> _attributeIds = [];
-    private readonly List<EquipRandConfig> _randomEffects = [];
+    private readonly List<EquipRandConfig> _bonusEffects = [];
     private readonly List<SoulLinkConfig.RoleAttr> _inheritedHeroAttributes = [];
 
     public SoulLinkBonuses(BattlePartnerInfo? partner)
@@ -50,8 +50,8 @@ public sealed class SoulLinkBonuses
     {
         foreach (int id in _attributeIds)
             actor.CindralAddEquipAttr(id);
-        if (_randomEffects.Count > 0)
-            actor.RandEffectControl.ApplyRandEffectsBySoulLink(_randomEffects);
+        if (_bonusEffects.Count > 0)
+            actor.RandEffectControl.ApplyRandEffectsBySoulLink(_bonusEffects);
     }
 
     /// <summary>
@@ -81,6 +81,6 @@ public sealed class SoulLinkBonuses
         _attributeIds.AddRange(attrs ?? []);
         foreach (int id in rands ?? [])
             if (DataManager.GetContainer<EquipRandsConfig>().GetData(id) is { } row)
-                _randomEffects.Add(row);
+                _bonusEffects.Add(row);
     }
 }

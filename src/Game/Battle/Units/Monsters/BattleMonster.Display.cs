@@ -96,8 +96,7 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Updates the visibility of the monster and of the floor effect that
-    /// <see cref="ApplyNamePrefix"/> has spawned. The effect is shown and hidden together
+    /// Updates the visibility of the monster and of the floor effect that <see cref="ApplyNamePrefix"/> has spawned. The effect is shown and hidden together
     /// with the monster's shadow, or with its model if it has no shadow.
     /// </summary>
     public override void CheckVisibleInScene()

@@ -17,8 +17,8 @@ public sealed class SceneRegionConfig
     /// <summary>If 1, repeatTime applies to each unit in the region separately. Otherwise, it applies to the region as a whole.</summary>
     public int isSingle;
     /// <summary>
-    /// The hit that the region's owner deals to units in the region. Regions that are placed in a
-    /// scene have no owner and use a battle script (pandoraId) instead.
+    /// The hit that the region's owner deals to units in the region. Regions that are placed in a scene have no owner and use a battle script (pandoraId)
+    /// instead.
     /// </summary>
     [RefersTo(typeof(BattleEffectConfig))] public int effectId;
     /// <summary>How many more times the region affects units after the first time. -1 = no limit.</summary>

@@ -42,8 +42,8 @@ public sealed class AttributeListingConfig
 }
 
 /// <summary>
-/// The table of attributes. If an attribute has several rows, the first row takes precedence for game mode
-/// factors, and the last row for all other settings. The buff resistances of all rows apply.
+/// The table of attributes. If an attribute has several rows, the first row takes precedence for game mode factors, and the last row for all other settings.
+/// The buff resistances of all rows apply.
 /// </summary>
 public sealed class AttributeListingsConfig : ConfigContainer
 {

@@ -13,8 +13,8 @@ public sealed class RoleLinkageConfig
     public string? highModel;
 
     /// <summary>
-    /// The attributes (UnitAttrConfig id) of a hero with the given job while this soul partner is
-    /// the hero's main partner. They replace the hero's own attributes.
+    /// The attributes (UnitAttrConfig id) of a hero with the given job while this soul partner is the hero's main partner. They replace the hero's own
+    /// attributes.
     /// </summary>
     public sealed class UnitAttr
     {

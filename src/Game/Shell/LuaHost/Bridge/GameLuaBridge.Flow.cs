@@ -97,8 +97,8 @@ public static partial class GameLuaBridge
     public static void CheckBattleBlock_S2C(int msg) => CallUI("CheckBattle_S2C", msg);
 
     /// <summary>
-    /// Shows why a battle cannot start or continue. `content` is the localization key of the message. The
-    /// scripts may replace "enterBattleFailed" with a more specific message.
+    /// Shows why a battle cannot start or continue. `content` is the localization key of the message. The scripts may replace "enterBattleFailed" with a more
+    /// specific message.
     /// </summary>
     public static void ShowErrorPop(string? content) => CallUI("ShowErrorPop", content);
 

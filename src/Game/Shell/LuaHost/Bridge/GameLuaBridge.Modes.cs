@@ -20,8 +20,8 @@ public static partial class GameLuaBridge
     public static void StartSupportBuff(int time) => CallUI("StartSupportBuff", time);
 
     /// <summary>
-    /// Reports which team has won the vote and receives the buff: 1 for red, 2 for blue, 0 for neither. `time` is the
-    /// duration of the buff in ms. `bSelfInBattle` is true if the local player is fighting.
+    /// Reports which team has won the vote and receives the buff: 1 for red, 2 for blue, 0 for neither. `time` is the duration of the buff in ms.
+    /// `bSelfInBattle` is true if the local player is fighting.
     /// </summary>
     public static void SnatchBuffResult(int result, int buffId, int time, bool bSelfInBattle) =>
         CallUI("SnatchBuffResult", result, buffId, time, bSelfInBattle);
@@ -59,8 +59,8 @@ public static partial class GameLuaBridge
     public static void PracticeOver() => CallUI("PracticeOver");
 
     /// <summary>
-    /// Notifies the UI that a training session has ended because the time is up or all monsters are
-    /// dead. `isReportDue` is true if the UI should now show the statistics.
+    /// Notifies the UI that a training session has ended because the time is up or all monsters are dead. `isReportDue` is true if the UI should now show the
+    /// statistics.
     /// </summary>
     public static void PracticeOver(bool isReportDue) => CallUI("PracticeOver", isReportDue);
 

@@ -4,9 +4,9 @@ using LuaTable = Lua.LuaTable;
 namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>
-/// A 64-bit integer for Lua, whose own numbers only have 53 bits of precision. Supports arithmetic and comparison with other
-/// 64-bit integers and with Lua numbers. Integer division discards the remainder. If an operand has a fractional part, the
-/// result is a Lua number. To use the value as a table key, convert it with "tostring".
+/// A 64-bit integer for Lua, whose own numbers only have 53 bits of precision. Supports arithmetic and comparison with other 64-bit integers and with Lua
+/// numbers. Integer division discards the remainder. If an operand has a fractional part, the result is a Lua number. To use the value as a table key, convert
+/// it with "tostring".
 /// </summary>
 internal sealed class LuaInt64(Int128 value) : ILuaUserData
 {

@@ -48,8 +48,8 @@ public abstract class PVPBattle : BaseBattle
     protected static bool IsRedTeam(BattlePlayer player) => player.Data?.Camp == UNIT_CAMP.Hero;
 
     /// <summary>
-    /// Compares two teams after a timeout and returns the result for <paramref name="team"/>. The team with the higher percentage
-    /// of remaining HP wins. If the percentages are equal, the team that has dealt more damage wins.
+    /// Compares two teams after a timeout and returns the result for <paramref name="team"/>. The team with the higher percentage of remaining HP wins. If the
+    /// percentages are equal, the team that has dealt more damage wins.
     /// </summary>
     protected BATTLE_FINISHTYPE CompareTeams(IEnumerable<BattleHero> team, IEnumerable<BattleHero> other)
     {

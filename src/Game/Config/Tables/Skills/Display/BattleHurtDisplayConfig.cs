@@ -4,8 +4,8 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>
-/// The effect and the sound that are played when a unit is hit. A row applies to one type of hit and to
-/// the skill that the target is casting. An id of 0 matches any hit or skill.
+/// The effect and the sound that are played when a unit is hit. A row applies to one type of hit and to the skill that the target is casting. An id of 0
+/// matches any hit or skill.
 /// </summary>
 public sealed class BattleHurtDisplayConfig
 {

@@ -3,9 +3,9 @@ using static Frameward.Game.Tests.Battle.Slots.SlotTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Slots;
 
-public sealed class RandomEffectTests
+public sealed class BonusEffectTests
 {
-    private const int AttributeListId = 9501, RandomEffectId = 9001;
+    private const int AttributeListId = 9501, BonusEffectId = 9001;
 
     private static readonly CompositeKey _defenceKey = CompositeKey.Get(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
     private static readonly CompositeKey _attackSpeedKey = CompositeKey.Get(BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.AttackSpeedRate);
@@ -17,15 +17,15 @@ public sealed class RandomEffectTests
     [InlineData(""" "professionIds": [2, 1] """, RandSource.Title, RandSource.Title, 40)]
     [InlineData(""" "professionIds": [2] """, RandSource.Title, RandSource.Title, 0)]
     [InlineData(""" "weaponTypes": [77] """, RandSource.Title, RandSource.Title, 0)]
-    public void RandomEffectGainDependsOnSourcesAndHero(string fields, RandSource first, RandSource second, int gain)
+    public void BonusEffectGainDependsOnSourcesAndHero(string fields, RandSource first, RandSource second, int gain)
     {
         var hero = CreateBattleWithAttributeList(_defenceKey, 0)
-            .AddRows("EquipRands", $$"""{ "id": {{RandomEffectId}}, "type": 4, "attrIds": [{{AttributeListId}}], {{fields}} }""").Start().Hero;
+            .AddRows("EquipRands", $$"""{ "id": {{BonusEffectId}}, "type": 4, "attrIds": [{{AttributeListId}}], {{fields}} }""").Start().Hero;
         var effects = new RandEffectControl(hero);
         var before = hero.Attr.GetFixValue(_defenceKey.mainType, _defenceKey.subType);
 
-        effects.AddRandEffectId(RandomEffectId, first);
-        effects.AddRandEffectId(RandomEffectId, second);
+        effects.AddRandEffectId(BonusEffectId, first);
+        effects.AddRandEffectId(BonusEffectId, second);
         effects.ApplyRandEffects();
 
         Assert.Equal(gain, (hero.Attr.GetFixValue(_defenceKey.mainType, _defenceKey.subType) - before).roundInt);
@@ -40,12 +40,12 @@ public sealed class RandomEffectTests
     public void AffixValueIsScaledAsPercentOrPermille(bool isRate, int numType, MysteryRandType type, int value, int thousandths)
     {
         var key = isRate ? _attackSpeedKey : _defenceKey;
-        var hero = CreateBattleWithAttributeList(key, numType).AddRows("MysteryRands", $$"""{ "id": {{RandomEffectId}}, "type": {{(int)type}} }""")
+        var hero = CreateBattleWithAttributeList(key, numType).AddRows("MysteryRands", $$"""{ "id": {{BonusEffectId}}, "type": {{(int)type}} }""")
             .Start().Hero;
         var effects = new RandEffectControl(hero);
         var before = ReadAttribute();
 
-        effects.AddVariableRandEffect(new ItemSecretAttr { ConfigId = RandomEffectId, Value1 = AttributeListId, Value2 = value }, RandSource.None);
+        effects.AddVariableRandEffect(new ItemSecretAttr { ConfigId = BonusEffectId, Value1 = AttributeListId, Value2 = value }, RandSource.None);
         effects.ApplyRandEffects();
 
         Assert.Equal(thousandths, 1000 * ReadAttribute() - 1000 * before);
@@ -61,19 +61,19 @@ public sealed class RandomEffectTests
     [Theory]
     [InlineData(false, B + 2, C + 3)]
     [InlineData(true, A + 1, C + 1)]
-    public void RandomEffectsChangeSkillsExceptInSoulLevel(bool isSoulLevel, int active, int passive)
+    public void BonusEffectsChangeSkillsExceptInSoulLevel(bool isSoulLevel, int active, int passive)
     {
-        var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C, $""" "equipRandIds": [{RandomEffectId}, {RandomEffectId + 1}, 404] """)
-            .AddRows("EquipRands", $$"""{ "id": {{RandomEffectId}}, "type": 2, "addLevels": [{ "baseSkillId": {{A}}, "addLevel": 1 }] }""")
-            .AddRows("EquipRands", $$"""{ "id": {{RandomEffectId + 1}}, "type": 3, "changeSkills": [{ "skill1": {{A}}, "skill2": {{B}} }] }""")
-            .AddRows("MysteryRands", $$"""{ "id": {{RandomEffectId}}, "type": 8 }""").Start([A]);
+        var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C, $""" "equipRandIds": [{BonusEffectId}, {BonusEffectId + 1}, 404] """)
+            .AddRows("EquipRands", $$"""{ "id": {{BonusEffectId}}, "type": 2, "addLevels": [{ "baseSkillId": {{A}}, "addLevel": 1 }] }""")
+            .AddRows("EquipRands", $$"""{ "id": {{BonusEffectId + 1}}, "type": 3, "changeSkills": [{ "skill1": {{A}}, "skill2": {{B}} }] }""")
+            .AddRows("MysteryRands", $$"""{ "id": {{BonusEffectId}}, "type": 8 }""").Start([A]);
         if (isSoulLevel)
             BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.Cindral;
         var skill = new PassiveSkill(battle.Hero, DataManager.GetContainer<SkillsConfig>().GetData(C + 1)!);
         battle.Hero.PassiveSkills.Add(skill);
         var effects = battle.Hero.RandEffectControl;
 
-        effects.AddVariableRandEffect(new ItemSecretAttr { ConfigId = RandomEffectId, Value1 = C, Value2 = 9 }, RandSource.None);
+        effects.AddVariableRandEffect(new ItemSecretAttr { ConfigId = BonusEffectId, Value1 = C, Value2 = 9 }, RandSource.None);
         effects.CheckMysteryRandToPassiveSkill();
         skill.ApplyRand();
         effects.ApplyRandEffects();
