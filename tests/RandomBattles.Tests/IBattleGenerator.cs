@@ -16,5 +16,5 @@ public interface IBattleGenerator
     void TriggerRandomEvents(RandomBattleRun battle, RandomSource random) { }
 
     /// <summary>Ends all random activity, so that the heroes become idle.</summary>
-    void StopRandomEvents(RandomBattleRun battle) { }
+    void StopRandomActivity(RandomBattleRun battle) { }
 }

@@ -141,7 +141,7 @@ public sealed class RandomBattle
         RunStepsWithRandomEvents(battle);
         idleStateChecker.RemoveCratesAndCheckPaths();
         foreach (var theme in _generators)
-            theme.StopRandomEvents(battle);
+            theme.StopRandomActivity(battle);
         idleStateChecker.CheckAll("after a fight");
 
         foreach (var hero in battle.Heroes)

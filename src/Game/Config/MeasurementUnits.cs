@@ -25,7 +25,7 @@ public sealed class FactorAttribute() : MeasurementUnitAttribute("as a factor: 1
 public sealed class MetresAttribute() : MeasurementUnitAttribute("in metres");
 
 /// <summary>A length in fixed point, as stored in tables with integer values.</summary>
-public sealed class TenThousandthMetresAttribute() : MeasurementUnitAttribute("in ten-thousandths of a metre: 10000 = 1 m");
+public sealed class TenThousandthsOfMetreAttribute() : MeasurementUnitAttribute("in ten-thousandths of a metre: 10000 = 1 m");
 
 /// <summary>The spawn radius of a unit spawner, which is stored in a smaller unit than other lengths.</summary>
-public sealed class TenMillionthMetresAttribute() : MeasurementUnitAttribute("in ten-millionths of a metre: 10000000 = 1 m");
+public sealed class TenMillionthsOfMetreAttribute() : MeasurementUnitAttribute("in ten-millionths of a metre: 10000000 = 1 m");

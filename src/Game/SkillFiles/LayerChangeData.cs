@@ -7,8 +7,8 @@ namespace Frameward.Game.SkillFiles;
 /// </summary>
 public sealed class LayerChangeData
 {
-    [TenThousandthMetres] public int x; // distance in ten-thousandths of a metre
-    [TenThousandthMetres] public int y;
-    [TenThousandthMetres] public int z;
+    [TenThousandthsOfMetre] public int x; // distance in ten-thousandths of a metre
+    [TenThousandthsOfMetre] public int y;
+    [TenThousandthsOfMetre] public int z;
     public int layerMask = 1;
 }

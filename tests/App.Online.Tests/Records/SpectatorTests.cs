@@ -64,7 +64,7 @@ public sealed class SpectatorTests : IDisposable
     }
 
     [Fact]
-    public void SpectatorCatchesUpIfCatchUpSpeedIsNotConfigured()
+    public void SpectatorCatchesUpEvenIfSpeedIsNotConfigured()
     {
         Client[] players = StartBattle("DuelDuo", 2001);
         PlayUntil(players, () => players[0].Step > 100);

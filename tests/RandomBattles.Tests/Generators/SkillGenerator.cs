@@ -88,7 +88,7 @@ public sealed class SkillGenerator : IBattleGenerator
         }
     }
 
-    public void StopRandomEvents(RandomBattleRun battle)
+    public void StopRandomActivity(RandomBattleRun battle)
     {
         foreach (var hero in battle.Heroes)
         {

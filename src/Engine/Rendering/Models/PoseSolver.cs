@@ -68,7 +68,7 @@ internal sealed class PoseSolver
 
         float size = o.WorldScale.Y;
         ComputeJointMatrices(_model.IsSideView ? UpdateSideViewRootMatrix(o, size, seconds) : GetRootMatrix(o), time, blend, size, o.WorldPosition.Y, seconds);
-        PlaceOnFloorIfGrounded(isGrounded ? _lowestPointFinder : null, o.WorldPosition.Y, size, blend);
+        UpdateFloorOffset(isGrounded ? _lowestPointFinder : null, o.WorldPosition.Y, size, blend);
     }
 
     /// <summary>Starts a blend if the clip has changed or restarted. Returns the blend progress of the current clip.</summary>
@@ -223,7 +223,7 @@ internal sealed class PoseSolver
     }
 
     /// <summary>Moves the model vertically, so that its lowest point is on the floor, or above it by the vertical offset of the clip.</summary>
-    private void PlaceOnFloorIfGrounded(LowestPointFinder? lowestPointFinder, float floor, float size, float blend)
+    private void UpdateFloorOffset(LowestPointFinder? lowestPointFinder, float floor, float size, float blend)
     {
         float target = lowestPointFinder != null ? floor + _offset.Y * size - lowestPointFinder.GetLowestHeight(_jointMatrices) : 0;
         _floorOffset += (target - _floorOffset) * blend;

@@ -28,7 +28,7 @@ public sealed class OverlayProperty
     /// <summary>The cached final values of each attribute. A denominator of 0 means that the values must be recalculated.</summary>
     private readonly ComputedValues[] _computedValues = new ComputedValues[AttributeSlots.Count];
 
-    private readonly SnapshotWriter _checksumText = new();
+    private readonly SnapshotWriter _checksumWriter = new();
 
     /// <summary>Whether _checksumText contains the values for the rage state, or null if the text is outdated.</summary>
     private bool? _isChecksumTextForRage;
@@ -99,15 +99,15 @@ public sealed class OverlayProperty
     {
         bool isInRage = _battleAttr.Owner.IsAngrying();
         if (_isChecksumTextForRage == isInRage && _isCacheEnabled)
-            return _checksumText.Text;
+            return _checksumWriter.Text;
 
         _isChecksumTextForRage = isInRage;
-        _checksumText.Clear();
+        _checksumWriter.Clear();
         // The checksum does not include damage-over-time (Abnormal) and rage attributes.
         for (int slot = 0; slot < AttributeSlots.GetSlot(BATTLE_ABNORMAL_ATTR.AddDamageRate); slot++)
             if (slot != AttributeSlots.UnusedSlot && AttributeSlots.GetKey(slot) is var (main, sub))
-                _checksumText.AppendAttribute(main, sub, GetValue(slot, true));
-        return _checksumText.Text;
+                _checksumWriter.AppendAttribute(main, sub, GetValue(slot, true));
+        return _checksumWriter.Text;
     }
 
     /// <summary>

@@ -65,7 +65,7 @@ public sealed class SkillBag(BattleActor owner)
     {
         foreach (var record in m_BagSkillList)
         {
-            if (record.GetLevelForBattleType() is not { } level)
+            if (record.GetCappedSkillLevel() is not { } level)
                 return;
             record.TrySetActiveSkill(record.RealSkillConfig!.initialId + level);
         }

@@ -17,7 +17,7 @@ public class GrabTests : HitTestBase
         if (facing < 0)
             Attacker.ChangeFaceDirection();
         Target.SetPosition(new FVector3(12f, 0, 1), true);
-        PlayGrab(Attacker, CreateGrab(op), Target);
+        PerformGrab(Attacker, CreateGrab(op), Target);
         Arena.RunSteps(18);
 
         Assert.Equal(ACTION_STATE.BeGrabbed, State);
@@ -41,7 +41,7 @@ public class GrabTests : HitTestBase
         if (facing < 0)
             Attacker.ChangeFaceDirection();
         Attacker.SetScale(FVector3.one * 2);
-        PlayGrab(Attacker, CreateGrab(GRAB_TOBIND), Target);
+        PerformGrab(Attacker, CreateGrab(GRAB_TOBIND), Target);
         Arena.RunSteps(18);
         Assert.Equal(new FVector3(10.25f + 2 * facing, 3.5f, 0), Target.GetPosition());
     }
@@ -54,7 +54,7 @@ public class GrabTests : HitTestBase
         near.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaBeGrabShake, (_, _) => shakes++);
         var grab = CreateGrab(GRAB_TOPOS);
         (grab.grabNum, grab.GrabPoint) = (2, [1, -0.1f, 0]);
-        PlayGrab(Attacker, grab, far, Target, near);
+        PerformGrab(Attacker, grab, far, Target, near);
         Arena.RunSteps(21);
         Assert.Equal((ACTION_STATE.Lying, ACTION_STATE.Lying, ACTION_STATE.Idle, 1), (near.GetCurActionStateId(), State, far.GetCurActionStateId(), shakes));
     }
@@ -67,9 +67,9 @@ public class GrabTests : HitTestBase
     {
         var rival = TestHit.CreateDummy(Arena, 14);
         Target.SetAiEnable(false);
-        PlayGrab(Attacker, CreateGrab(NONE, level: 5), Target);
+        PerformGrab(Attacker, CreateGrab(NONE, level: 5), Target);
         Arena.RunSteps(3);
-        PlayGrab(rival, CreateGrab(NONE, level), Target);
+        PerformGrab(rival, CreateGrab(NONE, level), Target);
         Arena.RunSteps(3);
         Assert.Equal(expectedLevel, Target.GrabLevel);
 
@@ -85,20 +85,20 @@ public class GrabTests : HitTestBase
     {
         var battle = BattleMain.Instance.Battle!;
         Target.SetAiEnable(true);
-        PlayGrab(Attacker, CreateGrab(op), Target);
+        PerformGrab(Attacker, CreateGrab(op), Target);
         Arena.RunSteps(3);
         battle.SetBattleFlow(BATTLE_FLOW_TYPE.Talking);
         CountStepsUntilState(ACTION_STATE.Idle);
         Assert.False(Target.AIEnable);
 
-        PlayGrab(Attacker, CreateGrab(op), Target);
+        PerformGrab(Attacker, CreateGrab(op), Target);
         Arena.RunSteps(3);
         Assert.Equal(ACTION_STATE.BeGrabbed, State);
         battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
         CountStepsUntilState(ACTION_STATE.Idle);
         Assert.True(Target.AIEnable);
 
-        PlayGrab(Attacker, CreateGrab(op), Target);
+        PerformGrab(Attacker, CreateGrab(op), Target);
         Arena.RunSteps(3);
         Target.ForceKill();
         Arena.Scene.SetAllMonsterAiEnable(true);
@@ -115,12 +115,12 @@ public class GrabTests : HitTestBase
     {
         var grab = CreateGrab(GRAB_TOAREACENTER);
         grab.isGrabTag = false;
-        PlayGrab(Attacker, grab, Target);
+        PerformGrab(Attacker, grab, Target);
         Arena.RunSteps(3);
         Attacker.SkillController.m_HurtTargetList.Clear(); // the attacker hits other units now
         var stronger = CreateGrab(NONE, level: 2);
         stronger.endFrame = end;
-        PlayGrab(TestHit.CreateDummy(Arena, 14), stronger, Target);
+        PerformGrab(TestHit.CreateDummy(Arena, 14), stronger, Target);
         Arena.RunSteps(8);
         Target.SetPosition(new FVector3(12f, 0, 1), true);
         Target.Move(new FFactor(90), true, false);
@@ -142,7 +142,7 @@ public class GrabTests : HitTestBase
     {
         var grab = CreateGrab(NONE);
         grab.isGrabTag = false;
-        PlayGrab(Attacker, grab, Target);
+        PerformGrab(Attacker, grab, Target);
         Arena.RunSteps(3);
         Assert.Equal(ACTION_STATE.BeGrabbed, State);
         Action ending = end switch
@@ -168,7 +168,7 @@ public class GrabTests : HitTestBase
     {
         var grab = CreateGrab(GRAB_TOPOS);
         grab.GrabPoint = [0, 0, 8];
-        PlayGrab(Attacker, grab, Target);
+        PerformGrab(Attacker, grab, Target);
         Arena.RunSteps(15);
         Assert.Equal(80_000, Target.GetPosition().z);
         if (interruption == "dies")
@@ -177,7 +177,7 @@ public class GrabTests : HitTestBase
         {
             Target.ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
             grab.GrabLevel = 2;
-            PlayGrab(TestHit.CreateDummy(Arena, 14), grab, Target);
+            PerformGrab(TestHit.CreateDummy(Arena, 14), grab, Target);
             Arena.RunSteps(3);
             Assert.Equal(2, Target.GrabLevel);
             Arena.RunSteps(15);
@@ -191,7 +191,7 @@ public class GrabTests : HitTestBase
     {
         var grab = CreateGrab(NONE);
         grab.isSyncCasterMove = true;
-        PlayGrab(Attacker, grab, Target);
+        PerformGrab(Attacker, grab, Target);
         Arena.RunSteps(3);
         Attacker.SetPosition(new FVector3(13f, 0, 1), true);
         Arena.RunSteps(3);
@@ -203,7 +203,7 @@ public class GrabTests : HitTestBase
     {
         var grab = CreateGrab(NONE);
         (grab.isEmptyBreak, grab.emptyBreakFrame) = (true, 3);
-        PlayGrab(Attacker, grab);
+        PerformGrab(Attacker, grab);
         Assert.True(Arena.RunStepsUntil(() => !Attacker.SkillController.IsPlaySkillAction(), 5));
     }
 
@@ -226,7 +226,7 @@ public class GrabTests : HitTestBase
         GrabCurve = [[1, 0, 0], [1, 1, 0], [0, 1, 0]],
     };
 
-    private static void PlayGrab(BattleActor caster, SkillActionFrameGrabItem grab, params BattleActor[] hitUnits)
+    private static void PerformGrab(BattleActor caster, SkillActionFrameGrabItem grab, params BattleActor[] hitUnits)
     {
         caster.PlaySkillAction(new SkillActionData(new SkillActionDataBase { logicTotalFrame = 24, totalFrame = 24, elementList = [grab] }));
         caster.SetTagPos("pit", new FVector3(15f, 0, 2));

@@ -172,7 +172,7 @@ public class LevelBehaviorTests
     [Theory]
     [InlineData("PauseGame", BATTLE_FLOW_TYPE.Pause)]
     [InlineData("DialogView", BATTLE_FLOW_TYPE.Talking)]
-    public void PortalIsCreatedInSameStepThatPausesBattle(string action, BATTLE_FLOW_TYPE flow)
+    public void PortalIsCreatedEvenIfBattlePausesInSameStep(string action, BATTLE_FLOW_TYPE flow)
     {
         var fixture = new PhaseFixture("{ 'Globalid': 190, 'Type': 3, 'RegionType': 2, 'Dir': 'Right', 'Resid': 201, 'Position': [20, 0, 0] }", $$"""
             { 'actionList': [{ 'actionType': '{{action}}', 'intParams': [1], 'delayTime': 32 },

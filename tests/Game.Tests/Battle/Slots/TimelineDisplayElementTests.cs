@@ -65,7 +65,7 @@ public sealed class TimelineDisplayElementTests
     [InlineData(""" "isReleaseWhenBreaked": true """, 0)]
     [InlineData(""" "attachType": "UIGlobal" """, 0)]
     [InlineData("", 1)]
-    public void EffectSurvivesInterruptionUnlessReleasedWithSkill(string fields, int remainingEffects)
+    public void EffectSurvivesInterruptionUnlessTiedToSkill(string fields, int remainingEffects)
     {
         var battle = StartBattleWithFakeView($$"""{ "type": "Effect", "path": "Glow", "endFrame": 15, {{fields}} }""");
         battle.TapSlot();

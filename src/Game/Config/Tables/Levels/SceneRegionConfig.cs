@@ -51,9 +51,9 @@ public sealed class SceneRegionConfig
     /// <summary>The shape of a region that a skill or a script creates. For regions of a level, the scene defines the shape.</summary>
     [RefersTo(typeof(LevelSceneRegionType))] public int shapeType;
     /// <summary>The size of a region that a skill or a script creates: the radius, or the lengths along x and z.</summary>
-    [TenThousandthMetres] public int[]? shapeParams;
+    [TenThousandthsOfMetre] public int[]? shapeParams;
     /// <summary>The growth of the radius per second while a circular region is active. Rounded down to a multiple of 1000 (0.1 m).</summary>
-    [TenThousandthMetres, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)] public int shapeSpeed;
+    [TenThousandthsOfMetre, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)] public int shapeSpeed;
     /// <summary>The battle script that runs while the region is active.</summary>
     [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId;
     /// <summary>The maximum number of regions of this type per owner. When the limit is reached, a new region replaces the oldest one. 0 = no limit.</summary>

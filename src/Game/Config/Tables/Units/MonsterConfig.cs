@@ -45,7 +45,7 @@ public sealed class MonsterConfig
     /// <summary>The weapon that the monster holds: the id of a row in EquipsConfig.</summary>
     [RefersTo(typeof(EquipConfig))] public int weaponLocator;
     /// <summary>The maximum distance at which the monster can see its target.</summary>
-    [TenThousandthMetres] public int aiSight;
+    [TenThousandthsOfMetre] public int aiSight;
     /// <summary>The behaviour tree: a file in the folder Ai, without its extension. The default is "default".</summary>
     [RefersTo(typeof(TextAsset), "Ai")] public string? aiMod;
     /// <summary>
@@ -111,12 +111,12 @@ public sealed class MonsterConfig
     /// The id of the rows in MonsterUnitAttrsConfig that override attrId. The current level and its difficulty determine which of these rows is used.
     /// </summary>
     [RefersTo(typeof(MonsterUnitAttrConfig))] public int unitAttrsId;
-    [TenThousandthMetres] public int hurtRadius; // added to the search radius when scripts search for monsters in a sector
+    [TenThousandthsOfMetre] public int hurtRadius; // added to the search radius when scripts search for monsters in a sector
     public int[]? reportHps; // levels in which the monster's HP is reported like that of a boss
     public int modelsData; // model variant
     public int modelsCorpses; // 1 = the body cannot be hit
-    [TenThousandthMetres, MinCount(3)] public int[]? counterBoxOffsets; // centre and size (x, y, z) in fixed point
-    [TenThousandthMetres, MinCount(3)] public int[]? counterBoxSizes;
+    [TenThousandthsOfMetre, MinCount(3)] public int[]? counterBoxOffsets; // centre and size (x, y, z) in fixed point
+    [TenThousandthsOfMetre, MinCount(3)] public int[]? counterBoxSizes;
 
     /// <summary>The effect that is played when a monster spawns. Requires a spawn animation (birthAnim).</summary>
     public sealed class BirthEffect

@@ -5,7 +5,7 @@ using Frameward.LocalServer;
 namespace Frameward.App.Tests.Display;
 
 /// <summary>Plays random battles in the complete game, and checks that the display matches the simulation. The battle number is the random seed.</summary>
-public sealed class ScreenTests
+public sealed class RandomBattleDisplayTests
 {
     [Theory(Explicit = true), MemberData(nameof(SoakTests.Battles), MemberType = typeof(SoakTests))]
     public void DisplayMatchesSimulationInRandomBattles(int battle, string name)
