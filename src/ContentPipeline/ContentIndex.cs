@@ -9,7 +9,7 @@ namespace Frameward.ContentPipeline;
 /// </summary>
 internal sealed class ContentIndex
 {
-    /// <summary>A placeholder for any folder in an asset path.</summary>
+    /// <summary>Matches any folder in an asset path.</summary>
     public const string FolderWildcard = "*";
 
     public const string TextKind = "text", DialogueKind = "dialogue", TipKind = "tip", ClipFamilyKind = "clip family", JointKind = "joint",

@@ -93,7 +93,7 @@ internal sealed class FieldChecker
     {
         if (field.DependsOnFieldRule is { } requiredField && !IsConditionMet(requiredField, record))
         {
-            // No warning is needed if the source explicitly sets the field that this one depends on to 0 or false.
+            // If the required field is explicitly set to 0 or false, this field was disabled on purpose and needs no warning.
             bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!);
             return !IsSet(value) || IsDefault(field, value) || isOff ? null
                 : $"it has no effect without {$"{requiredField.WhenField} {requiredField.WhenValue}".TrimEnd()}";
@@ -163,8 +163,7 @@ internal sealed class FieldChecker
     }
 
     /// <summary>
-    /// Returns the name of the referenced target, including the folder of an asset. Returns null if the value is empty, or if the animation file that should
-    /// contain the target is missing. The missing file is reported separately.
+    /// Returns the name of the referenced target, including the folder if the target is an asset. Returns null if there is no reference to check.
     /// </summary>
     private string? GetReferencePath(object record, RefersToAttribute reference, string name)
     {

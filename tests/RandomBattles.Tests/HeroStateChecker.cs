@@ -227,7 +227,7 @@ public sealed class HeroStateChecker
             ? $"can still be attacked by {other.monsterData.config.name}" : null;
     }
 
-    /// <summary>Returns whether there is a path from the actor to the spawn position of a seat.</summary>
+    /// <summary>Returns whether the actor can reach the spawn point of the player in the given seat.</summary>
     private static bool HasPathToSpawnPoint(BattleActor actor, int seat)
     {
         var blocks = actor.CurScene.BlockData;

@@ -49,7 +49,7 @@ public sealed class RandomBattle
     /// <summary>The number of steps in the last complete run.</summary>
     public int StepCount { get; private set; }
 
-    /// <summary>Steps that were slow in every run. A step that was slow only once was probably delayed by the machine.</summary>
+    /// <summary>Steps that were slow in every run of this battle. A step that was slow in only one run was probably delayed by other processes.</summary>
     public HashSet<int>? SlowSteps { get; private set; }
 
     /// <summary>Runs the battle until it ends. If a check fails, reports the number of the battle, the step and the unit.</summary>

@@ -31,7 +31,8 @@ public sealed class RandomSource(int number, string purpose)
     public T Choose<T>() where T : struct, Enum => ChooseByNameHash(Enum.GetValues<T>(), value => value.ToString());
 
     /// <summary>
-    /// Chooses the element whose name has the highest random hash. Adding an element later only changes the result if the new element is chosen.
+    /// Chooses a random element: the one whose name has the highest seeded hash. If more choices are added later, the result stays the same unless a new one is
+    /// chosen.
     /// </summary>
     public T ChooseByNameHash<T>(IEnumerable<T> choices, Func<T, string> name)
     {

@@ -6,7 +6,7 @@ using Netprotocol;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks levels and battle setups against the rules of their game mode: teams, goals and room descriptions.</summary>
+/// <summary>Checks that the teams, goals and room definitions of levels and battle setups are valid for their game mode.</summary>
 internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
 {
     /// <summary>The maximum number of goals that affect the grade. Each completed goal raises the grade by one.</summary>
@@ -89,7 +89,7 @@ internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
                 yield return ($"levelInfo.buffList[{i}].count", "no unit receives the buff, because the count is not above 0");
     }
 
-    /// <summary>Compares the room descriptions of a setup with the scene files.</summary>
+    /// <summary>Checks that the room definitions of a setup match the scene files.</summary>
     private static IEnumerable<(string Path, string Text)> CheckRooms(BattleSetup setup)
     {
         var monsters = setup.LevelInfo.RoomInfos.Select(room => room.SceneInfo).OfType<BattleSceneInfo>().SelectMany(GetPhaseLists)

@@ -43,8 +43,8 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
     }
 
     /// <summary>
-    /// Checks whether the scene has the phases that the room type requires. If not, returns the name of the empty phase list, otherwise null. Scenes without
-    /// any phases are not checked.
+    /// Returns the name of the phase list that the room type requires but that is empty in the scene, or null if there is no error. Scenes without any phases
+    /// are not checked.
     /// </summary>
     private static string? FindMissingPhaseList(LevelRoomType type, LevelSceneDatabase scene)
     {

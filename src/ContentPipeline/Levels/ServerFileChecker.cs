@@ -39,7 +39,7 @@ internal static class ServerFileChecker
         ("extraBuffs[*]", [typeof(BuffConfig)]), ("battleRobotInfo.attrId", [typeof(UnitAttrConfig)]), ("battleRobotInfo.weaponId", [typeof(EquipConfig)]),
     ];
 
-    /// <summary>Maps the id fields of a battle setup, including its room descriptions, to the tables they refer to.</summary>
+    /// <summary>Maps the id fields of a battle setup, including its room definitions, to the tables they refer to.</summary>
     private static readonly (string Path, Type[] Kinds)[] _battleSetupReferenceFields =
     [
         ("levelInfo.buffList[*].buffId", [typeof(BuffConfig)]), ("levelInfo.roomInfos..initBuffList[*]", [typeof(BuffConfig)]),

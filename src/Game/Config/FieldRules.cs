@@ -16,12 +16,12 @@ public abstract class ConditionalRuleAttribute : Attribute
 }
 
 /// <summary>
-/// Declares what a field or parameter refers to: a table row (by key), an enumeration value, a localized text, or a file in a folder. The content checker warns
-/// if the target does not exist.
+/// Declares what a field or parameter refers to: a table row (by key), an enum member, a localized text, or a file in a folder. The content checker warns if
+/// the target does not exist.
 /// </summary>
 /// <remarks>
-/// The values 0, -1 and "" refer to nothing. If there are several attributes, the target of one of them must exist. Can also be set on an enumeration value
-/// that determines what an id refers to. For example, the id of a summoned entity refers to a monster if the entity type is MONSTER.
+/// The values 0, -1 and "" refer to nothing. If there are several attributes, the target of one of them must exist. On an enum member, the attribute applies to
+/// the id field whose target type the enum selects. For example, the id of a summoned entity refers to a monster if the entity type is MONSTER.
 /// </remarks>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class RefersToAttribute(Type targetType, string folder = "") : ConditionalRuleAttribute

@@ -8,7 +8,7 @@ public static class HeroFiles
 {
     public const string Folder = "Config/Server/Heroes";
 
-    /// <summary>Returns a new copy of the hero's record, or null if the hero does not exist. The record contains no ids, seat or spawn position.</summary>
+    /// <summary>Returns a new copy of the hero's record, or null if the hero does not exist. Ids, seat and spawn position are not set.</summary>
     public static BattlePlayerInfo? Load(string name) => ResourcesManager.Instance.LoadConfig(name, Folder, false) is { } text ? Parse(text) : null;
 
     /// <exception cref="InvalidDataException">The text is not a valid player record.</exception>

@@ -19,7 +19,7 @@ public sealed class RandomMovementCommands
             _commands.Enqueue(new Command(step, random.Next(UnitCount), random.Next(6), random.Next(-180, 181)));
     }
 
-    /// <summary>Executes the commands for the given step. Heroes are moved with frame commands, just like with player input.</summary>
+    /// <summary>Executes the commands for the given step. Heroes are moved by the same frame commands that player input creates.</summary>
     public void ExecuteCommands(int step, IReadOnlyList<BattleActor> units)
     {
         while (_commands.TryPeek(out var command) && command.Step == step)

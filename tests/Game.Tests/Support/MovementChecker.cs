@@ -63,7 +63,9 @@ public sealed class MovementChecker
 
     private static FVector3 GetMovementInLastStep(BattleActor actor) => (actor.GetPosition() - actor.m_LastFramePosition) with { y = 0 };
 
-    /// <summary>Returns whether the actor is spawning or grabbed, or was released in this step. Its position can then change by any distance.</summary>
+    /// <summary>
+    /// Returns whether the actor is spawning, is grabbed, or was released in this step. In these cases, its position can jump by any distance.
+    /// </summary>
     private static bool MayHaveBeenRepositioned(BattleActor actor) =>
         actor.GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.BeGrabbed || actor.m_LastFramePosition == FVector3.zero
         || actor.ActionStateController is { } states && states.GetLastStateId() == ACTION_STATE.BeGrabbed

@@ -62,7 +62,7 @@ public sealed class SkillGenerator : IBattleGenerator
                 hero.SkillList.Add(new SkillInfo { ConfigId = GetBaseSkillId(i) + 1 });
             foreach (int slot in Slots)
             {
-                // The last two buttons have a skill with a follow-up skill. All others have combos.
+                // The last two buttons trigger a skill with a follow-up skill. All other buttons trigger combos.
                 var skills = slot switch
                 {
                     3 => [Count - 2 * FollowUpCount],

@@ -7,7 +7,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-// Provides the level rules for heroes: revivals, items and attribute bonuses.
+// The level's rules for heroes: revives, items and attribute bonuses.
 public partial class LevelData
 {
     private readonly List<(LeagueWeekAttrDisType Type, FFactor Share)> LeagueWeekAttrDisList = [];

@@ -25,7 +25,7 @@ public partial class LevelData
     /// <remarks>In INSTANCE_78 levels, this is the real initial HP of the boss, in ten-thousandths of its maximum HP.</remarks>
     public int GuildFakeHpStart => _levelInfo.StartHp;
 
-    /// <summary>The simulated HP of the guild boss at the end of the time limit, in thousandths of its maximum HP.</summary>
+    /// <summary>The simulated HP of the guild boss when the time limit expires, in thousandths of its maximum HP.</summary>
     public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_levelInfo.EndHp, Global.guildAttackCityHPline) : _levelInfo.EndHp;
 
     // Ids of server buffs, in one list per unit group. An id appears once per stack. Buffs that are added during the battle are included.

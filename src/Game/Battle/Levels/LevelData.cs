@@ -40,7 +40,7 @@ public sealed partial class LevelData : IDispose
     /// <summary>The room that the party was in before the current one.</summary>
     public LevelRoomData? last { get; private set; }
 
-    /// <summary>The side of the current room where the party entered.</summary>
+    /// <summary>The side from which the party entered the current room.</summary>
     public LevelScenePortalDirType come { get; private set; } = LevelScenePortalDirType.None;
 
     public string? environmentPath { get; private set; }

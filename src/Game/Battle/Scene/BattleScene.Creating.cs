@@ -245,7 +245,7 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Places a unit at the reachable position closest to the target. Use SetPosition for movement, because only SetPosition checks for walls on the way.
+    /// Places a unit at the reachable position closest to the target. To move a unit, use SetPosition instead, which checks for walls along the path.
     /// </summary>
     internal void PlaceAtReachablePosition(BattleUnit unit, FVector3 target)
     {

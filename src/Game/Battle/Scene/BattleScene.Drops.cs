@@ -20,7 +20,7 @@ public partial class BattleScene
     /// <summary>Dead units whose drops have not been created yet.</summary>
     private readonly List<(ulong Uid, FVector3 Pos)> _pendingDrops = [];
 
-    /// <summary>The positions of killed monsters by uid, stored until the server has confirmed the kill. The drops are then created there.</summary>
+    /// <summary>The position of each killed monster by uid, kept until the server confirms the kill and the drops are created there.</summary>
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
     /// <summary>Whether the server has confirmed all required kills so far.</summary>
@@ -72,7 +72,7 @@ public partial class BattleScene
             CheckDropEnable(uid, pos);
     }
 
-    /// <summary>Stores the position of a killed monster whose death the server has to confirm. Its drops are created there after the confirmation.</summary>
+    /// <summary>Stores where a monster died, so that its drops can be created there once the server confirms the kill.</summary>
     public void SetMustKillMonsterCSData(ulong uid, FVector3 pos)
     {
         // A monster that was revived and dies again has already dropped its items.
@@ -81,7 +81,7 @@ public partial class BattleScene
             m_MustKillMonsterPos[uid] = pos;
     }
 
-    /// <summary>Returns whether the server still has to confirm a kill that the level requires.</summary>
+    /// <summary>Returns whether any required kill has not been confirmed by the server yet.</summary>
     public bool IsWaitingMustKillMonster() => !m_IsMustKillMonsterSCBack;
 
     /// <summary>Handles the server's confirmation of a required kill. Does nothing if the kill was already confirmed.</summary>

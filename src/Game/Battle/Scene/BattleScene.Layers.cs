@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Scene;
 // Manages the two scene layers that some rooms have. Heroes and monsters in different layers cannot see or attack each other.
 public partial class BattleScene
 {
-    /// <summary>If two heroes have the job with this id, they are assigned to different layers.</summary>
+    /// <summary>The id of a job. Two heroes with this job are always assigned to different layers.</summary>
     private const int SeparateLayersJobId = 8021;
 
     /// <summary>The entity ids of the heroes and monsters in each layer. Monsters are included only after they have been moved to another layer.</summary>
@@ -145,7 +145,7 @@ public partial class BattleScene
         return monster.GetSceneTag() == LayerSceneTag.Layer0 || monster.GetSceneTag() == mainActor.GetSceneTag();
     }
 
-    /// <summary>Returns the scene layer of a monster with the given buffs. Some types of buffs assign the monster to a specific layer.</summary>
+    /// <summary>Returns the scene layer of a monster with the given buffs. Some buff types assign the monster to a specific layer.</summary>
     public LayerSceneTag GetMonsterSceneTag(int[]? buffIds)
     {
         if (BattleHelper.IsContainBuffType(buffIds, m_SceneEntity.SceneVisibleBuffTypes))
@@ -154,8 +154,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Assigns each hero to a random layer. If only one layer has heroes so far, the hero is assigned to the empty layer instead. Heroes with the job
-    /// <see cref="SeparateLayersJobId"/> are an exception: the first one always gets a random layer, and the second one gets the other layer.
+    /// Assigns heroes to random layers. If only one layer has heroes so far, the next hero is assigned to the empty layer. Of two heroes with the job
+    /// <see cref="SeparateLayersJobId"/>, the first is always assigned randomly, and the second to the other layer.
     /// </summary>
     private void AssignRandomLayers(List<BattleHero> heroes)
     {

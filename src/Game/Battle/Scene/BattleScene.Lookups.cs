@@ -73,8 +73,8 @@ public partial class BattleScene
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
     /// <summary>
-    /// The id of the portal that started the last transfer countdown. A portal to another room is identified by the id of that room. A portal that leaves the
-    /// battle to start a new one is identified by its entity id.
+    /// The id of the portal that started the last transfer countdown. This is the id of the target room, or the entity id if the portal ends this battle and
+    /// starts a new one.
     /// </summary>
     internal int CountdownPortalId { get; set; } = NoRoomId;
 
@@ -88,8 +88,8 @@ public partial class BattleScene
         dir != LevelScenePortalDirType.None && m_Heros.Find(dir, static (hero, dir) => hero.StandDoorDir != dir) == null;
 
     /// <summary>
-    /// Returns the portal that AI-controlled heroes should use. If the room has several portals, returns the one at which the first living player-controlled
-    /// hero is standing, or null if that hero is not at a portal. If all living heroes are AI-controlled, returns a portal to the next room.
+    /// Returns the portal that AI-controlled heroes should walk to, or null if there is none yet. If the room has several portals, the heroes use the one where
+    /// the first living player-controlled hero is standing. Without such a hero, they use a portal to the next room.
     /// </summary>
     public BattleRegion? GetPlayerAIPortalPos()
     {

@@ -26,7 +26,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Clears the list and fills it with all units of the given target type. For <c>None</c>, these are the targets of a confused actor, including its allies.
+    /// Clears the list and fills it with all units of the given target type. <c>None</c> selects everything that a confused actor can attack, including its
+    /// allies.
     /// </summary>
     public void GetAttackTargets(BattleUnit actor, List<BattleUnit> enemys, EFFECT_TARGET_TYPE targetType)
     {

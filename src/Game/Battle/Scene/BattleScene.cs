@@ -56,7 +56,7 @@ public sealed partial class BattleScene
     /// <summary>The number of level phases that the party has completed in this room.</summary>
     public int PassPhase { get; set; }
 
-    // Scene objects that group the models of entities by type
+    // The parent objects of the models in this scene, grouped by entity type
     public SceneObject? SceneNode { get; private set; }
     public SceneObject? ActorNode { get; private set; }
     public SceneObject? MonsterNode { get; private set; }
@@ -228,8 +228,8 @@ public sealed partial class BattleScene
     }
 
     /// <summary>
-    /// Updates all entities of one type and disposes those that have ended. If <c>includesNew</c> is false, entities that are added during the update have to
-    /// wait for the next step.
+    /// Updates all entities of one type and removes those that are finished. If <c>includesNew</c> is false, entities that are added during the update are
+    /// first updated in the next step.
     /// </summary>
     private void Update<T>(List<T> entities, int delta, bool includesNew) where T : BattleEntity
     {

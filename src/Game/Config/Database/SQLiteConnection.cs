@@ -19,7 +19,7 @@ public sealed class SQLiteConnection
         if (result != SQLiteResult.OK)
             throw SQLiteException.New(result, $"Could not open database file: {databasePath} ({result})");
         raw.sqlite3_busy_timeout(_handle, BusyTimeoutMs);
-        // Disables views and limits the size of values, because a corrupt file could otherwise cause an endless query or use too much memory.
+        // Disables views and limits the size of values, because a corrupt file could otherwise cause a query that never ends or uses too much memory.
         raw.sqlite3_db_config(_handle, raw.SQLITE_DBCONFIG_ENABLE_VIEW, 0, out _);
         raw.sqlite3_limit(_handle, raw.SQLITE_LIMIT_LENGTH, MaxValueBytes);
         try

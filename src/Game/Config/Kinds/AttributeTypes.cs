@@ -159,10 +159,10 @@ public enum ATTR_OVERLAY_TYPE
 {
     /// <summary>A flat bonus. For attributes that are rates, a bonus in percentage points.</summary>
     FixNumAdd = 0,
-    /// <summary>A bonus relative to the sum of the initial value and the flat bonuses.</summary>
+    /// <summary>A percentage bonus on the sum of the base value and the flat bonuses.</summary>
     RateAdd = 1,
     [NoEffect] RateMultiply = 2,
-    /// <summary>A flat bonus that is added after the relative bonuses.</summary>
+    /// <summary>A flat bonus that is added after the percentage bonuses.</summary>
     ExtraFixNumAdd = 3,
     /// <summary>Same as FixNumAdd, but only while the hero is in rage mode.</summary>
     AngryFixNumAdd = 4,

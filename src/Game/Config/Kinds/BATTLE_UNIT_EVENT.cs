@@ -67,15 +67,15 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("attacker", "skill", nameof(DAMAGE_TYPE), "damage in displayed HP as a 64-bit integer")] OnLuaHurted = 26,
     /// <summary>Raised before a hit damages the unit.</summary>
     [EventArguments("attacker", "skill", "cast", "skill hash")] OnLuaPreHurted = 27,
-    /// <summary>Raised when a hit misses the unit or is dodged.</summary>
+    /// <summary>Raised when an attack on the unit misses or is dodged.</summary>
     [EventArguments("attacker", "skill", "cast", "skill hash")] OnLuaFinishPreHurted = 28,
-    /// <summary>Raised when a hit of the unit misses.</summary>
+    /// <summary>Raised when an attack by the unit misses.</summary>
     [EventArguments("target", "skill", "skill hash")] OnLuaHitMiss = 29,
     /// <summary>Raised when the unit enters an action state.</summary>
     [EventArguments("ACTION_STATE")] OnLuaEnterActionState = 30,
     /// <summary>Raised when the unit leaves an action state.</summary>
     [EventArguments("ACTION_STATE")] OnLuaExitActionState = 31,
-    /// <summary>Raised when a grabbed unit reaches the position to which the grab moves it.</summary>
+    /// <summary>Raised when a grabbed unit reaches the target position of the grab.</summary>
     [EventArguments("unit that holds this unit")] OnLuaBeGrabShake = 32,
     /// <summary>Raised when a grab releases and throws the unit.</summary>
     [EventArguments] OnLuaBeGrabEnd = 33,
@@ -161,15 +161,15 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("whether the unit should play dead")] OnUnitFakeDeadStatusToggle = 71,
     /// <summary>Raised when a buff on the unit takes effect.</summary>
     [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skill")] OnBuffEnable = 72,
-    /// <summary>Raised when a buff on the unit stops having an effect.</summary>
+    /// <summary>Raised when a buff on the unit is deactivated.</summary>
     [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skill")] OnBuffDisable = 73,
-    /// <summary>Raised when any buff takes effect on a unit that is affected by an aura of this unit.</summary>
+    /// <summary>Raised when any buff takes effect on a unit that is affected by one of this unit's auras.</summary>
     [EventArguments("affected unit", "buff")] OnHaloTargetBuffEnable = 74,
-    /// <summary>Raised when any buff stops having an effect on a unit that is affected by an aura of this unit.</summary>
+    /// <summary>Raised when any buff is deactivated on a unit that is affected by one of this unit's auras.</summary>
     [EventArguments("affected unit", "buff")] OnHaloTargetBuffDisable = 75,
-    /// <summary>Raised when a buff from an aura of this unit takes effect on a target.</summary>
+    /// <summary>Raised when a buff from one of this unit's auras takes effect on a target.</summary>
     [EventArguments("affected unit", "buff")] BuffEnableInformHalo = 76,
-    /// <summary>Raised when a buff from an aura of this unit stops having an effect on a target.</summary>
+    /// <summary>Raised when a buff from one of this unit's auras is deactivated on a target.</summary>
     [EventArguments("affected unit", "buff")] BuffDisableInformHalo = 77,
     /// <summary>Raised in every logic step in which the unit moves horizontally.</summary>
     [EventArguments("x", "y", "z")] OnLuaUnitPosChange = 78,
@@ -229,7 +229,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("target", "skill", "initial id")] OnLuaNotDamageAttackHit = 104,
     /// <summary>Raised when a script calls TriggerPandoraEvent.</summary>
     [EventArguments("number that the script passed")] OnTriggerPandoraEvent = 105,
-    /// <summary>Raised when the delay of an AddUnitDelayAction call has ended.</summary>
+    /// <summary>Raised when the delay passed to AddUnitDelayAction has elapsed.</summary>
     [EventArguments("string that the script passed")] OnTriggerPandoraAction = 106,
     /// <summary>Raised when the hero's player clicks in the RemoveBear minigame.</summary>
     [EventArguments] OnLuaClickRemoveBear = 107,
@@ -255,7 +255,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments] OnLuaStartAngrying = 118,
     /// <summary>Raised when the hero leaves rage mode.</summary>
     [EventArguments] OnLuaEndAngrying = 119,
-    /// <summary>Raised when a dialogue ends while the room is waiting for the end of a dialogue. The two dialogues can be different.</summary>
+    /// <summary>Raised when any dialogue ends while the room is waiting for the end of a specific dialogue.</summary>
     [EventArguments("dialogue that the room is waiting for")] OnLuaDialogFinish = 120,
     /// <summary>The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it.</summary>
     [EventArguments("parameter of the element", "whether the unit entered", "unit")] SkillHaloEventStart = 10000,

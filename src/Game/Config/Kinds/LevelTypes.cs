@@ -73,7 +73,8 @@ public enum LevelSceneMonsterSwapType
 public enum LevelSceneRegionConfigType
 {
     /// <summary>
-    /// Hits the units in the region (effectId) or runs a battle script for them (pandoraId). Despite its name, this type adds no buff by itself.
+    /// Applies the effect set in effectId to the units in the region, and runs the battle script set in pandoraId. Despite its name, this type does not add a
+    /// buff by itself.
     /// </summary>
     Buff = 1,
     /// <summary>Leads to a neighbouring room.</summary>
@@ -125,7 +126,7 @@ public enum RegionLifeType
 
 public enum RegionTargetType
 {
-    /// <summary>All units. Regions without an owner, such as those of a level, always affect all units.</summary>
+    /// <summary>All units. Regions without an owner, such as those placed by the level, always affect all units.</summary>
     All = 0,
     /// <summary>Enemies of the owner.</summary>
     EnemyAll = 1,

@@ -26,7 +26,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     /// <summary>Monsters from another spawn point that must die before this spawn point can be reused. Null if there are none.</summary>
     public List<LevelMonsterData>? TempUseCreatePos;
 
-    /// <summary>The spawn point where the next monsters are created instead of here. Null if they are created at this spawn point.</summary>
+    /// <summary>The spawn point to use for the next monsters instead of this one, or null to use this one.</summary>
     public LevelMonsterSpawnData? TempCreateSpawnPos;
 
     /// <summary>Creates the spawn point. The delay of its first wave starts immediately, not when the party enters the room.</summary>
@@ -66,7 +66,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     private LevelMonsterWaveData? CurrentWave => waveIndex < waves.Count ? waves[waveIndex] : null;
 
     /// <summary>
-    /// Fills the list with the monsters that must spawn now, and returns the status of the spawn point. If <c>isTimelyCreateMonster</c> is set, the next wave
+    /// Fills the list with the monsters that are due to spawn, and returns the status of the spawn point. If <c>isTimelyCreateMonster</c> is set, the next wave
     /// can start while monsters of the current wave are still alive.
     /// </summary>
     public LevelMonsterWaveStatus GetNextMonsters(List<LevelMonsterData> monsters, bool isTimelyCreateMonster)
@@ -101,8 +101,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     }
 
     /// <summary>
-    /// If the next monsters will be created at another spawn point, returns the monsters that must die before that spawn point can be reused. Otherwise,
-    /// returns null.
+    /// Returns the monsters that must die before the spawn point in <see cref="TempCreateSpawnPos"/> can be reused, or null if no such spawn point is set.
     /// </summary>
     public List<LevelMonsterData>? GetWillCreateMonster() => TempCreateSpawnPos == null ? null : CurrentWave?.GetWillCreateMonsters();
 

@@ -38,8 +38,8 @@ public sealed class LevelMonsterWaveData
     public void Enter() => (timeNode, delayTimeNode) = (Now, 0);
 
     /// <summary>
-    /// Fills the list with the monsters that must spawn now, and returns the status of the wave. If <c>isTimelyCreateMonster</c> is set, the wave can end while
-    /// some of its monsters are still alive.
+    /// Fills the list with the monsters that are due to spawn, and returns the status of the wave. If <c>isTimelyCreateMonster</c> is set, the wave can end
+    /// while some of its monsters are still alive.
     /// </summary>
     public LevelMonsterWaveStatus GetMonsters(List<LevelMonsterData> values, bool isTimelyCreateMonster)
     {
@@ -62,8 +62,7 @@ public sealed class LevelMonsterWaveData
     }
 
     /// <summary>
-    /// Returns the monsters that must die before the spawn point used by this wave can be reused. For a timed wave, returns only the first monster in the
-    /// queue, and moves it to the end of the queue.
+    /// Returns all monsters of the wave. If the monsters spawn one by one on a timer, returns only the first monster in the queue, and moves it to the end.
     /// </summary>
     public List<LevelMonsterData> GetWillCreateMonsters()
     {

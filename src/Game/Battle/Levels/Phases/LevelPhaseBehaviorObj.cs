@@ -106,8 +106,8 @@ public sealed class LevelPhaseBehaviorObj
     };
 
     /// <summary>
-    /// Returns whether the HP of a monster is at or below a limit. <c>expected</c> contains the id of the monster's spawn point and the limit, <c>args</c> the
-    /// spawn point id and the current HP. Both HP values are in thousandths of the maximum.
+    /// Returns whether a monster's HP is at or below a threshold. <c>expected</c> contains the id of the monster's spawn point and the threshold, <c>args</c>
+    /// the spawn point id and the current HP. Both HP values are in thousandths of the maximum HP.
     /// </summary>
     private static bool IsHpAtOrBelowLimit(int[]? expected, ReadOnlySpan<EventArg> args) =>
         expected is [var spawnId, var limit] && args is [var spawn, var hpThousandths] && spawn.Int == spawnId && hpThousandths.Int <= limit;

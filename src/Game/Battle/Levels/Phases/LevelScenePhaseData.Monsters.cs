@@ -132,8 +132,8 @@ public partial class LevelScenePhaseData
     }
 
     /// <summary>
-    /// Creates all due monsters at one random position. Always calls BirthPosition on the given spawn point, even if the monsters spawn at another one, because
-    /// the call advances the random number generator of the battle.
+    /// Creates all monsters that are due to spawn, at one random position. Always calls BirthPosition on the given spawn point, even if the monsters appear at
+    /// another one, because the call advances the battle's random number generator.
     /// </summary>
     private void CreateMonstersAtSamePosition(LevelMonsterSpawnData spawn)
     {

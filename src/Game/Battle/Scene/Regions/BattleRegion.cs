@@ -21,9 +21,7 @@ public partial class BattleRegion : BattleUnit
     private bool m_IsUnlimitTrigger;
     private LevelSceneRegionTriggerType m_TriggerType;
 
-    /// <summary>
-    /// Decreases by one each time the interval between two triggers has elapsed. At 0, a region with a trigger limit can no longer be triggered.
-    /// </summary>
+    /// <summary>The number of trigger intervals that remain. At 0, a region with a trigger limit can no longer be triggered.</summary>
     private int m_TriggerCount;
 
     // Times in ms
@@ -104,7 +102,7 @@ public partial class BattleRegion : BattleUnit
         ReadyRemove();
     }
 
-    /// <summary>Ends the script of the region immediately, and marks the region for removal.</summary>
+    /// <summary>Stops the region's script immediately and marks the region for removal.</summary>
     internal void End()
     {
         SetRegionCanRemove();

@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Scene.Snapshot;
 /// </remarks>
 public sealed class SnapshotWriter
 {
-    /// <summary>The maximum size in bytes of a value that is not a string, including quotes and comma.</summary>
+    /// <summary>The maximum size in bytes of a number, Boolean or vector in the output, including its quotes and the comma after it.</summary>
     private const int MaxValueLength = 48;
 
     private static readonly SearchValues<char> _escapedCharacters =
