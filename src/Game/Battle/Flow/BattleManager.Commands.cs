@@ -40,7 +40,7 @@ public partial class BattleManager
     /// <summary>Handles input from a skill button: press, release, drag or cancel. The angle is in whole degrees.</summary>
     public void FreeSkill(SKILL_SLOT slot, InputStatus status, int angle)
     {
-        // Always handle a release. Otherwise, a button released between two rooms would stay pressed in the next room.
+        // Always handle the release of a button. Otherwise, a button released during a room change would stay pressed.
         if (!IsBattleRunning && status != InputStatus.Up)
             return;
         if (Enum.IsDefined(slot))
@@ -62,9 +62,7 @@ public partial class BattleManager
     /// <summary>Returns whether the player is moving the target cursor of the skill in the given slot.</summary>
     public bool IsAiming(int slotId) => AliveMainActor?.GetComboSkill(slotId) is { IsMovingJoyCursorSkill: true };
 
-    /// <summary>
-    /// Turns auto-battle on or off for the local player's hero. During a pause or dialogue, the change takes effect when the fight continues.
-    /// </summary>
+    /// <summary>Turns auto-battle on or off for the local player's hero. During a pause or dialogue, the change takes effect when the battle resumes.</summary>
     public void SetAutoFight(bool value)
     {
         if (!ClientPlayer.IsPlayRecord)
@@ -90,7 +88,7 @@ public partial class BattleManager
         hero.SkillController.ForceBreak();
         foreach (var servant in GetOwnedMonsters(hero))
             servant.PandoraController.ClearPandora();
-        // Must run before ResetAllData, which rebuilds the attributes without the training changes. Afterwards, this call would subtract the changes again.
+        // Must run before ResetAllData, which also discards the training changes. In the reverse order, the changes would be subtracted twice.
         CurrentTrainingBattle?.ClearHeroAttr();
         hero.ResetAllData();
     }
@@ -105,7 +103,7 @@ public partial class BattleManager
     }
 
     /// <summary>Requests the use of an item. The item takes effect once the server has approved it.</summary>
-    /// <param name="args">For a revival coin, the uid of the player to revive.</param>
+    /// <param name="args">For a revive coin, the uid of the player to revive.</param>
     public void UseItem(BattleItem? item, params ReadOnlySpan<EventArg> args)
     {
         if (item == null)
@@ -139,7 +137,7 @@ public partial class BattleManager
             item.IsNetLock = false;
     }
 
-    /// <summary>Revives a dead player with a revival coin.</summary>
+    /// <summary>Revives a dead player with a revive coin.</summary>
     public void RebirthPlayer(ulong roleId) => UseItem(BATTLEITEM_MAINTYPE.RebornCoin, roleId);
 
     /// <summary>Declines the revival of the local player's hero. If there are no other players, the battle is lost.</summary>
@@ -238,7 +236,7 @@ public partial class BattleManager
 
     public void ReportPlayModeFinish() => PlayerManager.ReportPlayModeFinish();
 
-    /// <summary>Cancels the countdown to another run of the level on all clients. All living heroes are then treated as having left their portals.</summary>
+    /// <summary>Cancels the portal countdown to replay the level. Takes effect on all clients.</summary>
     public void CancelShenYuanAgain() => SendCustomMessage(FRAME_CUSTOM_TYPE.CancelShenYuan);
 
     /// <summary>Enables or disables the AI of all monsters on all clients. Enabling it also closes the oldest dialogue opened by the level.</summary>

@@ -18,9 +18,8 @@ public partial class BattleManager
     private const int DropCollectionDelayMs = 1700;
 
     /// <summary>
-    /// The minimum number of seconds left in the defeat countdown after a revival coin is used, so that the revival command has time to arrive.
+    /// The maximum number of seconds by which revive coins can extend the defeat countdown. The extra time allows the revival command to arrive.
     /// </summary>
-    /// <remarks>Also the maximum number of seconds by which one countdown can be extended in total.</remarks>
     private const int PaidRebirthGraceSeconds = 5;
 
     /// <summary>Whether the player gave up during loading. The battle then ends as soon as it starts.</summary>
@@ -113,8 +112,8 @@ public partial class BattleManager
         GameLuaBridge.TeamAllDeadCountdown(GlobalConfig.rebirthTime);
     }
 
-    /// <summary>Extends the countdown after a party wipe, so that the command for a paid revival can still arrive.</summary>
-    /// <remarks>The total extension is limited, so that a manipulated client cannot delay the defeat indefinitely.</remarks>
+    /// <summary>Extends the countdown after a party wipe if little time is left, so that the command for a paid revival can still arrive.</summary>
+    /// <remarks>The total extension is limited, so that a modified client cannot delay the defeat indefinitely.</remarks>
     internal void ExtendPartyWipeCountdown()
     {
         if (_partyWipeSecondsLeft is not { } secondsLeft)
@@ -181,7 +180,7 @@ public partial class BattleManager
         BattleView.Camera.ClearSkillActionBlackScreen(true);
     }
 
-    /// <summary>Stops recording and statistics, so that events after the finish request cannot change the result.</summary>
+    /// <summary>Stops recording the battle and collecting statistics, so that events after the finish request cannot change the result.</summary>
     private void StopRecordingAndStatistics(BaseBattle battle, BATTLE_FINISHTYPE result)
     {
         if (IsDragonConferenceLevel())

@@ -58,7 +58,7 @@ public partial class BattleManager
     /// <summary>Returns how many phases the players have completed.</summary>
     public int GetPassPhase() => CurScene?.PassPhase ?? 0;
 
-    /// <summary>Returns the number of remaining revivals in this level.</summary>
+    /// <summary>Returns how many more times players can be revived in this level.</summary>
     public int GetLevelRebornLeftCount() => BattleMain.Instance.LevelData?.GetLevelRebornNumLeft() ?? 0;
 
     public bool IsBattlePlayBubblettime() => BattleMain.Instance.LevelData?.IsPlayedBubbletTime ?? false;
@@ -90,7 +90,7 @@ public partial class BattleManager
     /// <summary>Returns how many times the local player was revived in this battle.</summary>
     public long GetSelfRebornCount() => MainActor is { } hero ? CurrentStatistics?.GetRebornCount(hero.GetUid()) ?? 0 : 0;
 
-    /// <summary>Returns the total number of revivals of all players in this battle.</summary>
+    /// <summary>Returns how many times players have been revived in this battle, summed over the whole team.</summary>
     public int GetTeamRebornNum() => CurrentStatistics?.GetTeamRebornNum() ?? 0;
 
     /// <summary>Returns the total number of deaths of all players in this battle.</summary>
@@ -130,10 +130,10 @@ public partial class BattleManager
     /// <summary>Returns whether the local player's hero revives automatically during auto-battle.</summary>
     public bool GetAIAutoRebirth() => MainActor?.PlayerData?.IsAutoUseReborn ?? false;
 
-    /// <summary>Returns how many revival coins the local player has.</summary>
+    /// <summary>Returns how many revive coins the local player has.</summary>
     public int GetRebirthCoinNum() => MainActor?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)?.Count ?? 0;
 
-    /// <summary>Returns how many of the given item the local player has left to pay for skills. Counts only the first stack.</summary>
+    /// <summary>Returns how many of the given item the local player can still spend on skills. Counts only the first stack.</summary>
     public int GetCostItemNum(int configId) => MainPlayer?.Hero?.SkillCostItems.FirstOrDefault(item => item.ConfigId == configId).Count ?? 0;
 
     public int GetInspireItem() => FindInspireItemId(static item => item.itemOpSubType == InspireItemSubType, logsMissingItem: true);
@@ -179,9 +179,7 @@ public partial class BattleManager
 
     private static bool IsLevelType(BATTLE_LEVEL_TYPE type) => Battle?.GetLevelType() == type;
 
-    /// <summary>
-    /// Returns the displayed value of an attribute. Attack values include the bonus from strength or intellect and the armour-piercing attack.
-    /// </summary>
+    /// <summary>Returns the displayed value of an attribute. Attack values include armour penetration and the bonus from strength or intellect.</summary>
     private static FFactor GetDisplayedAttrValue(BattleAttribute attr, int main, int sub)
     {
         var value = attr.GetValue(main, sub);

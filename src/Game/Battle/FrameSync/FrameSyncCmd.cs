@@ -11,7 +11,7 @@ public abstract class FrameSyncCmd
     public uint m_FrameId;
     public int m_Seat;
 
-    /// <summary>The time in ms since the start of the program at which this client sent the command, or 0 for commands of other clients.</summary>
+    /// <summary>When this client sent the command, in ms since the program started. 0 for commands from other clients.</summary>
     internal uint SentAtMs;
 
     public abstract FRAMESYNC_CMD_ID GetCmdId();

@@ -125,7 +125,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         GameLog.LogFormat("FrameSync: start frame sync update. syncMode: {0}. startTime: {1} serverFrame: {2}", m_SyncMode, m_FrameStartTime, m_ServerFrame);
     }
 
-    /// <summary>Updates the battle. Called once per engine frame, and runs any number of logic frames.</summary>
+    /// <summary>Updates the battle. Called once per engine frame. Runs zero or more logic frames.</summary>
     public void UpdateFrame(int delta)
     {
         StartUpdateTimer();
@@ -301,7 +301,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         }
     }
 
-    /// <summary>Runs the frames of a replay for the given time in ms.</summary>
+    /// <summary>Advances the replay by the given time in ms.</summary>
     public void UpdateRecordFrame(int delta)
     {
         if (!m_IsFrameUpdating)

@@ -98,7 +98,7 @@ public static partial class BattleHelper
             throw new JsonException("A slot or a skill is null.");
         if (slot.Skills?.Find(skill => DataManager.GetContainer<SkillsConfig>().GetData(skill.ConfigId) == null) is not { } unknown)
             return;
-        // Empty slots are saved with skill id 0, so they are not reported.
+        // Skill id 0 marks an empty slot, so it is not reported as an unknown skill.
         if (unknown.ConfigId != 0)
             GameLog.LogWarningFormat("Editor Skill not exist! id:{0}", unknown.ConfigId);
         slot.Skills.Clear();

@@ -5,7 +5,7 @@ using Frameward.Game.Battle.Units.Monsters;
 
 namespace Frameward.Game.Battle.Levels;
 
-// Reports the boss HP and the party's progress to the server in some types of levels.
+// Reports the boss HP and the party's progress to the server in levels that require it.
 public partial class BattleLevel
 {
     private const string BossHpReportTimerName = "UploadBossHpNum";

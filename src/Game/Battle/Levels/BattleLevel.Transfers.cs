@@ -100,7 +100,7 @@ public partial class BattleLevel
             UnitEffects.Attach(effect, hero, "");
     }
 
-    // Returns a copy, because scripts can change the original list while it is iterated.
+    // Returns a copy, because scripts can modify the original list while it is being iterated.
     private BattleHero[] CopyHeroList() => m_CurScene?.GetAllHeros().ToArray() ?? [];
 
     private void EnterRoomBehindBlackScreen(BattleScene scene, int fadeOut)

@@ -26,7 +26,7 @@ public sealed partial class NetLogicBattle
 
     private readonly FrameSyncRspNet _emptyFrame = new();
 
-    // Steps of the battle start that have been completed, in chronological order
+    // The completed stages of the battle start, in chronological order
     private bool IsLoadingFinish, IsReceiveEndLoading, IsFinishSendStartFrame, IsReceiveStartFrame;
 
     /// <summary>Whether a reconnect is in progress.</summary>
@@ -114,7 +114,9 @@ public sealed partial class NetLogicBattle
             S2C_OnUseItem(new UseItemInBattleRspNet { ConfigId = _pendingItemUseIds[^1], Ret = 1 });
     }
 
-    /// <summary>Called when the connection to the battle server was lost. Reconnects unless the result of the battle has already been received.</summary>
+    /// <summary>
+    /// Called when the connection to the battle server is lost. Reconnects unless a reconnect has just failed or the battle result has already been received.
+    /// </summary>
     internal void OnConnectionLost()
     {
         _connectionLostAtMs ??= Clock.RealNowMs;
@@ -259,7 +261,7 @@ public sealed partial class NetLogicBattle
         OnConnectionLost();
     }
 
-    /// <summary>Leaves the battle if the player has already given up. Otherwise, notifies scripts of the lost connection.</summary>
+    /// <summary>Leaves the battle if the player has already given up. Otherwise, calls <c>notify</c> to report the lost connection.</summary>
     private static void LeaveOrNotifyConnectionLost(Action notify)
     {
         if (!BattleManager.Instance.TryLeaveAfterGiveUp())

@@ -47,10 +47,10 @@ public static class PeerLimits
     public const int ServerBudgetPerStep = 10;
 
     /// <summary>
-    /// Returns the seat of the only client that is allowed to send LuaAddFrame commands, which add buffs and battle scripts. All clients run the same scripts,
-    /// so without this restriction, each command would be sent once per client.
+    /// Returns the seat of the only client that is allowed to send LuaAddFrame commands, which add buffs and battle scripts.
+    /// All clients run the same scripts, so each command would otherwise be sent once per client.
     /// </summary>
-    /// <param name="seats">The seats of all players who are still in the battle, without bots.</param>
+    /// <param name="seats">The seats of all players who are still in the battle, excluding bots.</param>
     public static int FindBuffCommandSenderSeat(IEnumerable<int> seats) => seats.DefaultIfEmpty(-1).Min();
 
     // Limits for a reconnect

@@ -4,8 +4,8 @@ using Frameward.Game.Battle.View.Huds;
 
 namespace Frameward.Game.Battle.View;
 
-/// <summary>The interface through which the simulation controls the display. The battle state must never depend on the display.</summary>
-/// <remarks>In headless mode, all calls do nothing or return default values, so callers do not need to check for it.</remarks>
+/// <summary>The interface between the simulation and the display. The battle state must never depend on the display.</summary>
+/// <remarks>In headless mode, all calls do nothing or return default values, so callers need no special handling.</remarks>
 public static class BattleView
 {
     private static readonly NoBattleView NullView = new();

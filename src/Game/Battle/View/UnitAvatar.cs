@@ -68,7 +68,7 @@ public sealed class UnitAvatar
     public void PauseShaderEffect(int id, bool pause) => m_Model.PauseShaderEffect(id, pause);
     public void StopShaderEffect(int id) => m_Model.StopShaderEffect(id);
 
-    /// <summary>Returns the object from which the sounds of the unit are played.</summary>
+    /// <summary>Returns the scene object that plays the unit's sounds.</summary>
     public SceneObject? GetAudioTrans(bool isPitchChange) => m_Model.GetAudioTrans(isPitchChange) ?? m_RootTransform;
 
     public void UpdateRotation(float x, float y, float z)

@@ -94,7 +94,7 @@ public abstract class BattleEntrance
 
     protected virtual void OnCreateBattle() { }
 
-    /// <summary>Connects to the game server. Entrances that need no server override this and start loading immediately.</summary>
+    /// <summary>Connects to the game server. Overridden for replays and tests, which load the battle without a connection.</summary>
     protected virtual void InitGameNetwork()
     {
         NetLogicBattle.Instance.Init();

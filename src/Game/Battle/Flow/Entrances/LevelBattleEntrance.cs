@@ -14,7 +14,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
 
     // Whether these timers are running: battle request timeout, connection timeout, level request timeout, heartbeat interval
     private bool isReqEnterBattle, isConnectBattleTcp, isReqEnterLevel, isStartBattleHeart;
-    // The remaining times of these timers in ms, in the same order
+    // The remaining time of each timeout and of the heartbeat interval, in ms
     private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
 
     // Responses are ignored unless the entrance is waiting for them, because a duplicate would start the battle again.

@@ -5,8 +5,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>Spectates a running battle. Downloads the previous frames, plays them at increased speed, and then follows the battle live.</summary>
-/// <remarks>This file contains the playback code. The other part of the class manages the connection.</remarks>
+/// <summary>Spectates a running battle. Downloads the frames played so far, fast-forwards through them, and then follows the battle live.</summary>
+/// <remarks>This file contains the playback code. <c>WatchBattleEntrance.Connection.cs</c> manages the connection.</remarks>
 public sealed partial class WatchBattleEntrance : BattleEntrance
 {
     private readonly int m_Type;
@@ -32,8 +32,8 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     public bool m_IsLoadingFrameChasing;
 
     /// <summary>
-    /// How many frames playback is behind the last queued frame. While playback fills in empty frames after the last queued one, the value wraps around to a
-    /// very large number, so that catching up continues.
+    /// The number of frames by which playback is behind the last queued frame. If playback is ahead, the value
+    /// deliberately wraps around to a very large number, so that playback stays in catch-up mode.
     /// </summary>
     private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 
@@ -163,8 +163,8 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         BattleManager.SetTimeScale(m_IsInBattleFrameChasing ? m_InBattleFrameChasingSpeed : 1);
     }
 
-    // Speeds up playback if the spectator has fallen behind, but not during the victory slow motion. The speed is set in every frame, because slow motion
-    // resets the time scale to 1.
+    // Speeds up playback while the spectator is behind, but does not start to catch up during the victory slow
+    // motion. Sets the speed in every frame, because the end of the slow motion resets it to 1.
     private void UpdateCatchUpSpeed()
     {
         if (m_IsLoadingFrameChasing)

@@ -21,7 +21,7 @@ public partial class BaseBattle
     public bool IsPause { get; private set; }
 
     /// <summary>
-    /// The ids of the dialogues that were opened by the level and have not been closed yet, oldest first. The fight continues when the list is empty.
+    /// The ids of the dialogues that were opened by the level and have not been closed yet, oldest first. The battle resumes when the list is empty.
     /// </summary>
     public List<int> OpenDialogIds { get; } = [];
 

@@ -5,10 +5,10 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// Handles player deaths, revivals and departures.
+// Handles players dying, reviving and leaving.
 public partial class BaseBattle
 {
-    /// <summary>The name of the timer that declines a revival if the player does not decide in time.</summary>
+    /// <summary>The name of the timer that declines the revival offer if the player does not respond in time.</summary>
     public const string RebirthOfferTimerName = "SelfRebornCountdown";
 
     private const int RebirthOfferDurationMs = 10000;
@@ -20,7 +20,7 @@ public partial class BaseBattle
 
     private bool CanRebirth => GetLevelData()?.CanRebirth() ?? false;
 
-    /// <summary>Whether the player can be offered a revival. Space-time vortex levels always offer one.</summary>
+    /// <summary>Whether the player can be offered a revival. Always true in space-time vortex levels.</summary>
     private bool CanOfferRebirth => CanRebirth || GetLevelType() == BATTLE_LEVEL_TYPE.SpaceTimeVortex;
 
     /// <summary>Called when a player's hero has died.</summary>
@@ -48,7 +48,7 @@ public partial class BaseBattle
     }
 
     /// <summary>
-    /// Called when the server has rejected a hero's revival coin. Shows the revival popup if the hero is in a team, or if the revival was requested
+    /// Called when the server has rejected a hero's revive coin. Shows the revival popup if the hero is in a team, or if the revival was requested
     /// automatically.
     /// </summary>
     internal void OnRebirthRejected(BattleHero hero)
@@ -145,7 +145,7 @@ public partial class BaseBattle
         hero.TimerController.AddTimer(RebirthOfferTimerName, RebirthOfferDurationMs, static _ => BattleManager.Instance.CancelRebirth());
     }
 
-    /// <summary>Requests a hero's revival with a revival coin. Returns false if the coin cannot be used now.</summary>
+    /// <summary>Sends a request to revive the hero with a revive coin. Returns false if the coin cannot be used now.</summary>
     private static bool TryRequestRebirth(BattleHero hero)
     {
         BattleManager.Instance.RebirthPlayer(hero.GetUid());

@@ -72,7 +72,7 @@ public class EndlessBattle : BaseBattle
     public void SetClockPhaseTimeStatus(bool isPause) => PauseBPhaseTime = isPause;
     public bool GetClockPhaseTimeStatus() => PauseBPhaseTime;
 
-    /// <summary>Identifies the current choice between continuing and leaving, so that late responses to earlier choices can be ignored.</summary>
+    /// <summary>Identifies the current prompt to continue or leave, so that late responses to earlier prompts can be ignored.</summary>
     internal int ContinueOrLeaveRequestId { get; private set; }
 
     /// <summary>Pauses the clocks until a player has chosen to continue or leave.</summary>
@@ -83,10 +83,10 @@ public class EndlessBattle : BaseBattle
     }
 
     /// <summary>
-    /// Accepts the first response to the current choice and closes the choice view of all players. Returns false if the response is too late.
+    /// Accepts the first response to the current prompt to continue or leave, and closes the prompt for all players. Returns false for late responses.
     /// </summary>
-    /// <remarks>If the level has not requested a choice yet, every response is accepted.</remarks>
-    /// <param name="choiceNumber">The <see cref="ContinueOrLeaveRequestId"/> for which the response was sent, or null in old replays.</param>
+    /// <remarks>If the level has not shown a prompt yet, every response is accepted.</remarks>
+    /// <param name="choiceNumber">The <see cref="ContinueOrLeaveRequestId"/> of the prompt that the player responded to, or null in old replays.</param>
     internal bool TryAcceptContinueOrLeaveChoice(int? choiceNumber)
     {
         if (_hasChosenToContinueOrLeave || choiceNumber != null && choiceNumber != ContinueOrLeaveRequestId)

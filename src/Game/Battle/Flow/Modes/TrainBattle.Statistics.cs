@@ -5,7 +5,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-// Records the statistics of a training session: damage by monster and skill, and the number of casts.
+// Records the statistics of a training session: the damage to each monster, the damage of each skill, and how often each skill was cast.
 public partial class TrainBattle
 {
     /// <summary>The statistics of the newest <see cref="MaxMonsters"/> monsters by entity id, including dead monsters.</summary>

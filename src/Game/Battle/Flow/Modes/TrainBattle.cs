@@ -10,7 +10,7 @@ public partial class TrainBattle : BaseBattle
 {
     private const int FightNeedWaitTime = 4000;
 
-    /// <summary>The number of integers before the attribute changes in the text passed to <see cref="SetBattleInfo"/>.</summary>
+    /// <summary>The number of integers at the start of the comma-separated training settings. The attribute changes follow them.</summary>
     private const int TrainInfoIntegerCount = 9;
 
     private TrainType m_CurTrainType;
@@ -36,7 +36,7 @@ public partial class TrainBattle : BaseBattle
     private bool IsTimedTrainingCompleted => IsTimedTraining && CanStastics && m_MonsterList.Count == 0;
 
     /// <summary>Starts a training session. In free practice (<see cref="TrainType.Normal"/>), each call adds a monster.</summary>
-    /// <param name="info">The comma-separated values described at <see cref="BattleManager.StartTrain"/>.</param>
+    /// <param name="info">Comma-separated values. See <see cref="BattleManager.StartTrain"/> for the format.</param>
     public void SetBattleInfo(string? info)
     {
         string[] fields = info?.Split(',') ?? [];

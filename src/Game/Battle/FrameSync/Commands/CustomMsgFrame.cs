@@ -161,7 +161,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     // all clients compute the same result.
     private void EnterTheEndlessFarming(BattleScene scene)
     {
-        // Not allowed in PvP, because a player could send this message to heal and avoid a defeat.
+        // Not allowed in PvP, because a player could send this message to heal their hero.
         if (ClientPlayer.IsPvp)
             return;
         var battle = BattleMain.Instance.Battle as EndlessBattle;

@@ -8,7 +8,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Describes the content, appearance and position of a dropped item. Drops are not part of the battle state.</summary>
+/// <summary>Describes a dropped item: what it is, what it looks like and where it lands. Drops are not part of the battle state.</summary>
 public sealed class LevelDropData : IDispose
 {
     /// <summary>The localization key of the item name.</summary>

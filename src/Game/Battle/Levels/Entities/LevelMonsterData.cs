@@ -78,8 +78,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     }
 
     /// <summary>
-    /// Sets the uid and marks the monster as alive. Called after a monster from a spawn point with unlimited waves has died, so that its wave never counts as
-    /// cleared.
+    /// Sets the uid and marks the monster as alive. Called when a monster from an endless spawn point has died, so that its wave never counts as cleared.
     /// </summary>
     public void ResetUid(ulong id)
     {
@@ -88,8 +87,8 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     }
 
     /// <summary>
-    /// Stores what determines the skill levels of a summoned monster: the rule from the summon config and the level of the summoning skill. Does nothing if
-    /// <c>summon</c> is null.
+    /// Stores the values that determine a summoned monster's skill levels: the rule from the summon config
+    /// and the level of the summoning skill. Does nothing if <c>summon</c> is null.
     /// </summary>
     public void CheckSkillLv(SummonConfig? summon, int createSkillLv)
     {
@@ -99,7 +98,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         SkillLv = createSkillLv;
     }
 
-    /// <summary>Returns the skill level that the monster's soul links determine, or 0 if there is no soul link for the skill.</summary>
+    /// <summary>Returns the skill level set by the monster's soul links, or 0 if none of them includes the skill.</summary>
     public int GetVorelSoulLinkSkillLevel(int skillId)
     {
         foreach (var link in m_VorelSoulLinks ?? [])
@@ -108,7 +107,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
         return 0;
     }
 
-    /// <summary>Marks the monster as dead, so that it no longer prevents its wave from being cleared. Does nothing in unlimited waves.</summary>
+    /// <summary>Marks the monster as dead, so that its wave can count as cleared. Does nothing for monsters from endless spawn points.</summary>
     public void Dispose()
     {
         if (!IsLoop)

@@ -6,7 +6,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-/// <summary>Bonuses from the soul links and the title of a soul partner. They are applied to the hero or to the partner's monster.</summary>
+/// <summary>Bonuses of a soul partner, which is a companion of the hero. They come from its soul links and its title.</summary>
 public sealed class SoulLinkBonuses
 {
     private const int MaxLevel = 20;

@@ -28,7 +28,7 @@ public partial class BattleMonster
 
     internal override bool IsVisibleToLocalPlayer => base.IsVisibleToLocalPlayer && CurScene.CheckMonsterVisible(this) && IsJobSummonEnable;
 
-    /// <summary>Whether the HUD is visible. In rooms with active scene layers, the display setting for summons does not affect the HUD.</summary>
+    /// <summary>Whether the monster's HUD is visible. The player's setting for hiding summons has no effect while the room is split into layers.</summary>
     private protected override bool IsHudVisible => !IsHiddenByInvisibility && CurScene.CheckMonsterVisible(this)
         && (CurScene.SenceLayerVisibleActive || IsJobSummonEnable);
 
@@ -225,7 +225,7 @@ public partial class BattleMonster
         PlayBirthAudio();
     }
 
-    /// <summary>Hides the boss panel of a dead monster, or all boss panels after the last boss. Plays the death effect of regular monsters.</summary>
+    /// <summary>Hides the monster's boss panel, or all boss panels if it was the last boss. Plays the death effect of regular monsters.</summary>
     private void HideBossInfoAndPlayDeathEffect(bool wasLastBoss)
     {
         var ornament = BattleView.Ornament;

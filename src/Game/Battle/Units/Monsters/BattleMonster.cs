@@ -187,7 +187,7 @@ public sealed partial class BattleMonster : BattleActor
         monsterData.Dispose();
     }
 
-    /// <summary>Returns the recorded pushes as text. Only new entries are converted, because the lists only grow.</summary>
+    /// <summary>Returns all recorded pushes as text. Each call only formats the entries that were added since the previous call.</summary>
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {
         while (_writtenPushOffsetCount < m_UpdateDistList.Count)

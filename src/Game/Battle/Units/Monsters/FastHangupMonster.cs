@@ -38,7 +38,7 @@ public sealed partial class FastHangupMonster : BattleActor
 
     public override void UpdatePosition(int delta) { }
 
-    /// <summary>Moves the monster regardless of walls and the floor.</summary>
+    /// <summary>Sets the monster's position without checking for walls or the floor.</summary>
     public override void SetPosition(FVector3 pos, bool immediate)
     {
         if (pos == m_Position)

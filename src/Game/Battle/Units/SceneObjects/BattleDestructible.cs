@@ -23,7 +23,7 @@ public sealed class BattleDestructible : BattleUnit
 
     public override ulong GetUid() => Uid;
 
-    /// <param name="data">The data from the level. Its configuration must exist.</param>
+    /// <param name="data">The object's data from the level. Its <c>config</c> must not be null.</param>
     public void Create(LevelDestructibleData data)
     {
         Type = ENTITY_TYPE.Destructible;

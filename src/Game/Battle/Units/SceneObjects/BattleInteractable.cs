@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>Base class of objects that react to nearby heroes but do not take part in the fight.</summary>
+/// <summary>Base class of objects that react to nearby heroes but do not take part in combat.</summary>
 public abstract class BattleInteractable : BattleEntity
 {
     protected const string IdleState = "action_idle", InteractState = "action_skill_0", FinishedState = "action_skill_1";

@@ -82,7 +82,7 @@ public abstract class PVPBattle : BaseBattle
         return (hp, Math.Max(maxHp, 1), damage);
     }
 
-    /// <summary>The scores that a player has earned. Only 3v3 battles award scores.</summary>
+    /// <summary>A player's score before the battle and the points earned in it. Only 3v3 battles award points.</summary>
     public sealed class PlayerBattleResult
     {
         public ulong m_iRoleId;

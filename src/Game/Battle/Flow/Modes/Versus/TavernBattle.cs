@@ -73,7 +73,9 @@ public sealed partial class TavernBattle : TeamBattle
     protected override void RecordKnockouts(BattleHero[] defeated) =>
         m_BeatNumber = Array.Exists(defeated, hero => hero.PlayerData?.Camp == m_campSelf) ? 0 : m_BeatNumber + defeated.Length;
 
-    /// <summary>Excludes the damage dealt in previous rounds, because the statistics contain only the total damage of all characters of a player.</summary>
+    /// <summary>
+    /// Returns the damage dealt in the current round. Subtracts the damage of previous rounds, because the statistics only contain the player's total.
+    /// </summary>
     protected override long GetTiebreakDamage(BattleHero hero) => base.GetTiebreakDamage(hero) - GetTeam(hero).m_LastHurt;
 
     protected override void CreateNextFighters()

@@ -33,7 +33,7 @@ public abstract partial class TeamBattle : PVPBattle
     public BattleHero? GetOwnSideInBattle() => LocalTeamFighters.Find(static hero => hero.IsMainActor()) ?? LocalTeamFighters.FirstOrDefault();
 
     /// <summary>
-    /// Returns the items that the local player's hero can consume for skills. If the hero has left the field, returns the items it had at that time.
+    /// Returns the items that the local player's hero can spend on skills. After the hero has been removed from the battle, returns the items it had left.
     /// </summary>
     public IReadOnlyList<ItemStack>? GetMainActiorSkillCostItems() => m_SkillCostItems ?? PlayerManager.GetMainPlayer()?.Hero?.SkillCostItems;
 
@@ -55,7 +55,7 @@ public abstract partial class TeamBattle : PVPBattle
 
     public override void Dispose()
     {
-        // Dispose waiting heroes while the scene still exists. They are not part of the scene, so it would not dispose them.
+        // Waiting heroes are not part of the scene, so they must be disposed separately, while the scene still exists.
         foreach (var player in WaitingPlayers)
             player.Hero?.Dispose();
         base.Dispose();
@@ -115,7 +115,7 @@ public abstract partial class TeamBattle : PVPBattle
     private static BattlePlayerUiInfo GetUIInfo(BattlePlayer player)
     {
         var info = BattleManager.CreatePlayerUiInfo(player.Hero)!;
-        // The caller adds the HP of players who are currently fighting.
+        // GetOtherHeroUIInfo sets the HP of players who are currently fighting.
         (info.maxHp, info.curHp, info.isRedSide) = (0, 0, IsRedTeam(player));
         return info;
     }
