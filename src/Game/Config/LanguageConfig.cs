@@ -27,7 +27,7 @@ internal enum LanguageKey
 /// <summary>Unused. Kept only because stored files can contain records of this class.</summary>
 public sealed class NewFunctionConfig;
 
-/// <summary>Looks up localized texts by key. The texts come from Lua scripts and are cached after their first use.</summary>
+/// <summary>Looks up localized strings by key. The strings come from Lua scripts and are cached on first use.</summary>
 public sealed class LanguagesConfig : ConfigContainer
 {
     private readonly Dictionary<string, string> m_Caches = [];

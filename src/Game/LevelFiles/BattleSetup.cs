@@ -23,7 +23,7 @@ public sealed class BattleSetup
 
     public BattleLevelInfo LevelInfo { get; private set; } = new();
 
-    /// <summary>The heroes and their teams, in the order of their seats.</summary>
+    /// <summary>The heroes and their teams. The index is the seat number.</summary>
     public List<BattlePlayerInfo> HeroesBySeat { get; } = [];
 
     /// <summary>The drops of monsters and destructibles, keyed by the id of the unit that drops them.</summary>

@@ -55,7 +55,7 @@ public sealed class ParameterNamesAttribute(string intNames, string stringNames 
     public string IntNames { get; } = intNames;
     public string StringNames { get; } = stringNames;
 
-    /// <summary>Returns an error if a value is not allowed for the parameter, or null.</summary>
+    /// <summary>Returns an error message if the value is not allowed for the parameter. Otherwise, returns null.</summary>
     internal static string? FindValueError(string parameterName, int value) => parameterName switch
     {
         "isOn" or "isStopped" when value is not (0 or 1) => "it must be 1 for yes or 0 for no",
@@ -147,7 +147,7 @@ public enum LevelSceneActionType
     HideBattleView = 7,
     /// <summary>Removes the fog at the edges of the screen.</summary>
     CloseUIFogEffect = 8,
-    /// <summary>Ends the battle with a victory and plays the victory slow motion.</summary>
+    /// <summary>Ends the battle with a victory. If a duration and a speed are given, the victory is shown in slow motion.</summary>
     [ParameterNames("[ms speed]")] BulletTime = 9,
     /// <summary>Sets whether the camera follows the hero.</summary>
     [ParameterNames("isOn")] BattleCameraEnable = 10,

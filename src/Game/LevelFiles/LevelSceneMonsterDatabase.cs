@@ -9,7 +9,8 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     /// <summary>The waves of monsters. Each wave starts when the previous one has ended.</summary>
     [RequiredValue] public List<LevelSceneMonsterWaveDatabase> Waves = [];
     /// <summary>
-    /// Whether the spawn point never finishes. Its waves are not repeated, but the phase cannot be cleared unless IgnoreMonsterClean is also set.
+    /// Whether the spawn point remains active after its last wave. The waves are not repeated, but the phase can only be cleared if IgnoreMonsterClean is also
+    /// set.
     /// </summary>
     public bool UnlimitedWaves;
     /// <summary>The area in which the monsters appear.</summary>
@@ -57,7 +58,7 @@ public sealed class LevelSceneMonsterWaveSwapOp
 {
     /// <summary>How the monsters appear. The default is WaveClean.</summary>
     public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
-    /// <summary>For Timmer: the interval between monsters in ms. It is also the earliest battle time at which the first monster can appear.</summary>
+    /// <summary>For Timmer: the interval between monsters in ms. The first monster also cannot appear until the battle has lasted this long.</summary>
     [RequiredValue(WhenField = nameof(conditionType), WhenValue = LevelSceneMonsterWaveSwapConditionType.Timmer),
         RequiresField(nameof(conditionType), LevelSceneMonsterWaveSwapConditionType.Timmer)]
     [Milliseconds] public int swapParam;

@@ -15,7 +15,7 @@ public sealed class BattleTcpNetwork : TcpConnection<BattleTcpNetwork>
 
     public void Init() => m_TcpLink = NetLinkManager.Instance.Create(NetLinkManager.LINK_BATTLE, ReceiveBufferSize);
 
-    /// <summary>Closes the connection, for example if the server no longer responds.</summary>
+    /// <summary>Closes the connection to the battle server.</summary>
     public void Disconnect()
     {
         _isConnectionReported = false;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Net;
 
-/// <summary>A fixed-size byte buffer that is filled from the start.</summary>
+/// <summary>A fixed-size buffer for received data.</summary>
 public sealed class NetBuffer(int size)
 {
     public static readonly int DafultSize = 512 << 10;

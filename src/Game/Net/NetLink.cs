@@ -6,7 +6,7 @@ namespace Frameward.Game.Net;
 /// <summary>A TCP connection with a non-blocking socket. Each update reads the socket and delivers the received data immediately.</summary>
 public sealed class NetLink(int buffSize) : NetChannel(buffSize)
 {
-    /// <summary>The time limit for connecting. The operating system would wait for about two minutes.</summary>
+    /// <summary>The connection timeout. The operating system's own timeout is about two minutes.</summary>
     private const int ConnectTimeoutMs = 10_000;
 
     private readonly SendQueue _sendQueue = new();
@@ -14,7 +14,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
     private Task<IPAddress?>? _dnsLookup;
     private long _connectStartedAtMs;
 
-    /// <summary>True after the connection was lost. Frames that have already arrived are still delivered.</summary>
+    /// <summary>Whether the connection has been lost. Data that has already arrived is still delivered.</summary>
     private bool _isConnectionLost;
 
     public NetLink(string name, int buffSize) : this(buffSize) => Name = name;

@@ -62,7 +62,8 @@ public class RecordCodecTests
     {
         Assert.StartsWith(header + "61", WriteHex(new string('a', length)));
         Assert.Equal(length, ReadHex<string>(WriteHex(new string('a', length))).Length);
-        // The header contains the length in bytes, not in characters. A third as many three-byte characters must therefore result in the same header.
+        // The header contains the length in bytes. A string of three-byte characters therefore has the same header as an ASCII string that is three times as
+        // long.
         if (length % 3 == 0)
             Assert.StartsWith(header + "e78eab", WriteHex(new string('玫', length / 3)));
     }

@@ -20,7 +20,7 @@ public static class TestContentGenerator
         }
     }
 
-    /// <summary>Creates a record with a value in every field. Adjacent fields have different values, so that a test detects mixed-up fields.</summary>
+    /// <summary>Creates a record with a value in every field. Adjacent fields have different values, so that tests detect swapped fields.</summary>
     public static object CreateFilledRecord(Type type, ref int number)
     {
         number++;

@@ -58,7 +58,7 @@ public sealed partial class BattleSkill : IDispose
     public SkillConfig? ActiveSkillConfig => m_SkillBaseData.ActiveSkillConfig;
     public SkillConfig? RealSkillConfig => m_SkillBaseData.RealSkillConfig;
 
-    // Whether this is a skill of the tavern mode, which has its own cooldown and energy cost. The id and level of such a skill never change.
+    // Whether this is a tavern mode skill, which has its own cooldown and energy cost. The id and level of such a skill never change.
     public bool m_IsTavrenSkill { get; }
     public int m_TavrenCD { get; }
     public int m_TavrenCostEnergyBean { get; }

@@ -50,7 +50,7 @@ public partial class AudioManager : Component
         StartMusic(source, musicName, volume);
     }
 
-    /// <summary>Replaces the current music if the given music is different. Does nothing if there is no current music.</summary>
+    /// <summary>Switches to the given music, unless it is already the current track. Does nothing if there is no current track.</summary>
     public void PlayMusicIfDifferent([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? musicName, float volume)
     {
         if (!string.IsNullOrEmpty(musicName) && MusicSource is { Sound: not null } source && !HasSound(source, musicName))
@@ -81,7 +81,7 @@ public partial class AudioManager : Component
     public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, float volume, bool isLoop) =>
         Play2DSound(soundName, m_AudioListenerHandler, volume, isLoop);
 
-    /// <summary>Plays a UI sound. If `isLoop` is false, the sound does not interrupt the current sound, and `volume` is ignored.</summary>
+    /// <summary>Plays a UI sound on the given object. A looped sound replaces the object's current sound. `volume` only affects looped sounds.</summary>
     public void Play2DSound([RefersTo(typeof(Sound), ResourceDefine.AUDIO)] string? soundName, SceneObject? trans, float volume, bool isLoop)
     {
         if (!Prepare(soundName, trans, UIMixerPath, out var source, out var sound))

@@ -7,7 +7,7 @@ using Frameward.Game.Update;
 
 namespace Frameward.Game.Shell.Common;
 
-// Functions for folders, files, preferences, build flags and the application.
+// Helpers for files, assets, logging and build flags.
 public static partial class GameUtil
 {
     internal const string SilentStateKey = "SilentState";

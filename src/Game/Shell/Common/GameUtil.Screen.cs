@@ -28,7 +28,7 @@ public static partial class GameUtil
     /// <param name="viewPoint">The viewport position, from 0 to 1 on each axis.</param>
     public static Vec2 GetViewPointPos(Vec2 viewPoint) => GetMousePosInUI(new Vec2(viewPoint.X * Screen.Width, viewPoint.Y * Screen.Height));
 
-    /// <summary>Converts a world position to a UI position with the battle camera. Returns zero if there is no battle camera.</summary>
+    /// <summary>Converts a world position to a UI position, using the battle camera. Returns zero if there is no battle camera.</summary>
     public static Vec3 WorldToScreenPoint(Vec3 canvasPosition)
     {
         Vec2 uiPosition = BattleView.Camera.MainCamera is { } camera ? WorldPositionToUI(camera, canvasPosition) : Vec2.Zero;

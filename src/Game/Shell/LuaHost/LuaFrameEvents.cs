@@ -14,8 +14,8 @@ public sealed class LuaFrameEvents : Component
     public Signal FixedUpdate { get; } = new();
 
     /// <summary>
-    /// Starts a Lua function as a coroutine, which runs immediately until its first yield. Yielding no value waits for the next frame. Yielding a
-    /// <see cref="Wait"/> waits until it has ended.
+    /// Starts a Lua function as a coroutine and runs it until its first yield. `coroutine.yield()` waits for the next frame, and `coroutine.yield(wait)` waits
+    /// until the given <see cref="Wait"/> has finished.
     /// </summary>
     public Coroutine Run(LuaFunction body) => StartCoroutine(RunCoroutine(_lua.CreateResumeFunction(body)));
 

@@ -61,8 +61,8 @@ public sealed partial class LuaRuntime : IDisposable
     internal LuaTable? Self { get; private set; }
 
     /// <summary>
-    /// The maximum number of instructions per call. A call that exceeds it fails. Instructions are counted instead of measuring time, so that all machines stop
-    /// at the same point. Allocations count as several instructions, which also limits the use of memory.
+    /// The maximum number of instructions per call. A call that exceeds it fails. Unlike a time limit, it stops scripts at the same point on all machines.
+    /// Allocations count as several instructions, which also limits memory usage.
     /// </summary>
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
@@ -105,7 +105,7 @@ public sealed partial class LuaRuntime : IDisposable
 
     /// <summary>
     /// Calls a function and returns its first result. If the script fails, logs the error and returns nil. Functions that fail repeatedly or exceed the
-    /// instruction limit are disabled until <see cref="ReenableFailedFunctions"/>.
+    /// instruction limit are disabled until <see cref="ReenableFailedFunctions"/> is called.
     /// </summary>
     public LuaValue TryCall(LuaValue function, params ReadOnlySpan<LuaValue> args) => TryRunPreparedCall(PrepareCall(function, args));
 
@@ -348,7 +348,7 @@ public sealed partial class LuaRuntime : IDisposable
     private static string FormatInnermostFunction(ReadOnlySpan<CallStackFrame> calls) =>
         calls is [.., { Function: LuaClosure { Proto: var script } }] ? $"\n\tin function <{script.ChunkName.TrimStart('@')}:{script.LineDefined}>" : "";
 
-    /// <summary>Returns the stack trace of the innermost calls. After an infinite recursion, the full trace would have a hundred thousand lines.</summary>
+    /// <summary>Returns the stack trace of the innermost calls. After infinite recursion, the full trace could have a hundred thousand lines.</summary>
     private static string GetStackTrace(LuaState thread, ReadOnlySpan<CallStackFrame> calls) =>
         new Traceback(thread, calls[Math.Max(0, calls.Length - 30)..]).ToString();
 

@@ -43,7 +43,7 @@ public static partial class GameSdkManager
         loginCallBack?.Invoke(Logined, 0, "");
     });
 
-    /// <param name="isSDKCallback">True if the store has already logged the player out, so that only the local state must be updated.</param>
+    /// <param name="isSDKCallback">True if the store has already logged the player out. In this case, only the local state is updated.</param>
     public static void LogoutSDK(bool isSDKCallback)
     {
         Logined = false;
@@ -73,7 +73,9 @@ public static partial class GameSdkManager
     public static void PurchaseProduct(LuaTable payProperties, LuaTable roleInfo, Action<bool, string>? purchaseCallback) =>
         DrelkaSDK.Instance.PaySDK(GameUtil.TableToDict(payProperties), GameUtil.TableToDict(roleInfo), purchaseCallback);
 
-    /// <summary>Does nothing and does not call the callback, because the store requires information about the player's character.</summary>
+    /// <summary>
+    /// Does nothing and does not call the callback. Use the overload with `roleInfo`, because the store requires information about the player's character.
+    /// </summary>
     public static void PurchaseProduct(LuaTable payProperties, Action<bool, string>? purchaseCallback)
     {
         GameUtil.TableToDict(payProperties);

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>The speech bubble texts of an NPC in an endless level, for the beginning or the end of the farming phase.</summary>
+/// <summary>An NPC's speech bubble lines for the beginning or the end of the farming phase in an endless level.</summary>
 public sealed class GreedBubbleConfig
 {
     public int id;
@@ -17,7 +17,7 @@ public sealed class GreedBubbleConfig
     }
 }
 
-/// <summary>The speech bubble texts of the NPCs in endless levels.</summary>
+/// <summary>The speech bubble lines of the NPCs in endless levels.</summary>
 public sealed class GreedBubblesConfig : ListTable<GreedBubbleConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["greedUse", "npcId"];
@@ -30,8 +30,8 @@ public sealed class GreedBubblesConfig : ListTable<GreedBubbleConfig>
         m_Datas.FindLast(row => row.greedUse == greedUse && row.npcId == npcId) ?? Find(greedUse, npcId);
 
     /// <summary>
-    /// Returns the given number of different texts, chosen randomly by weight, or null if the NPC has none. Uses a non-deterministic random source, because the
-    /// texts do not affect the battle.
+    /// Returns the given number of different lines, selected by weighted random choice, or null if the NPC has none. Uses a non-deterministic random source,
+    /// because the lines do not affect the battle.
     /// </summary>
     public List<string>? GetLangue(int greedUse, int npcId, int randomNum)
     {

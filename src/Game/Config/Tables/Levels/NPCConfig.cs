@@ -2,7 +2,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>A non-fighting character or object, such as a shopkeeper, a quest giver or a chest.</summary>
+/// <summary>A non-combat character or object, such as a shopkeeper, a quest giver or a chest.</summary>
 public sealed class NPCConfig
 {
     public int id;

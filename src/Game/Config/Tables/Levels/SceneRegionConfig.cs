@@ -23,7 +23,7 @@ public sealed class SceneRegionConfig
     [RefersTo(typeof(BattleEffectConfig))] public int effectId;
     /// <summary>How many more times the region affects units after the first time. -1 = no limit.</summary>
     public int repeatCount;
-    /// <summary>The minimum time between two effects of the region. Regions without a repeat limit (repeatCount -1) only use it if isSingle is 1.</summary>
+    /// <summary>The minimum time between two triggers of the region. Regions without a repeat limit (repeatCount -1) only use it if isSingle is 1.</summary>
     [Milliseconds] public int repeatTime;
     public EnterEffect? enterEffect;
     /// <summary>The model or effect that is shown when the region becomes active.</summary>
@@ -32,7 +32,7 @@ public sealed class SceneRegionConfig
     public OutEffect? outEffect;
     /// <summary>The model or effect that is shown when the last unit has left the region.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? outChangeEffect;
-    /// <summary>The model or effect that is shown when validTimeLife has ended.</summary>
+    /// <summary>The model or effect that is shown when validTimeLife has elapsed.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? destroyChangeEffect;
     /// <summary>The units that the region affects.</summary>
     [RefersTo(typeof(RegionTargetType))] public int regionTargetType;
@@ -48,9 +48,9 @@ public sealed class SceneRegionConfig
     [RefersTo(typeof(RegionLifeType))] public int timeLifeType;
     /// <summary>The lifetime of the region. -1 = no limit, 0 = removed immediately.</summary>
     [RequiredValue, Milliseconds] public int timeLife;
-    /// <summary>The shape of a region that a skill or a script creates. For regions of a level, the scene defines the shape.</summary>
+    /// <summary>The shape of a region that is created by a skill or a script. The shape of a region in a level is defined in the scene file.</summary>
     [RefersTo(typeof(LevelSceneRegionType))] public int shapeType;
-    /// <summary>The size of a region that a skill or a script creates: the radius, or the lengths along x and z.</summary>
+    /// <summary>The size of a region that is created by a skill or a script: the radius, or the lengths along x and z.</summary>
     [TenThousandthsOfMetre] public int[]? shapeParams;
     /// <summary>The growth of the radius per second while a circular region is active. Rounded down to a multiple of 1000 (0.1 m).</summary>
     [TenThousandthsOfMetre, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)] public int shapeSpeed;
@@ -59,7 +59,7 @@ public sealed class SceneRegionConfig
     /// <summary>The maximum number of regions of this type per owner. When the limit is reached, a new region replaces the oldest one. 0 = no limit.</summary>
     public int regionNum;
 
-    /// <summary>The effects of a portal when units leave and arrive, with their durations.</summary>
+    /// <summary>The effects that are shown on heroes when they leave through a portal and when they arrive.</summary>
     public sealed class TranferEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? outEffect;

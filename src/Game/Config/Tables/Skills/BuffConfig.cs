@@ -5,7 +5,7 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>
-/// A buff. A row with a <c>skillId</c> applies only to this skill and overrides the general row with the same id. In PvP battles, fields that end in <c>Pvp</c>
+/// A buff. A row with a <c>skillId</c> applies only to that skill and overrides the general row with the same id. In PvP battles, fields that end in <c>Pvp</c>
 /// replace the fields without that suffix. Times are in ms.
 /// </summary>
 public sealed class BuffConfig

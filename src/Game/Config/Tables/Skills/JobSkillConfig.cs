@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>Defines how a job learns a skill, and the limits of the skill level.</summary>
+/// <summary>The requirements and level limits for a skill that a job can learn.</summary>
 public sealed class JobSkillConfig
 {
     [RefersTo(typeof(JobConfig))] public int jobId;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>A table in which individual skills can override a general row. The general row has the same id and the skill id 0.</summary>
+/// <summary>A table in which rows for individual skills override the general row with the same id. General rows have the skill id 0.</summary>
 public abstract class SkillOverrideTable<TRow> : GroupedTable<TRow> where TRow : class, new()
 {
     /// <summary>Returns the <c>skillId</c> of the given row.</summary>

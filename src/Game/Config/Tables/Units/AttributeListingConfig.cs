@@ -104,7 +104,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
     /// <summary>Returns the attribute that reduces the attribute changes and percentage damage of the given buff, or null.</summary>
     public AttributeListingConfig? GetBuffAttrDefConfig(int buffId) => _resistancesByBuffId.GetValueOrDefault(buffId);
 
-    /// <summary>Returns whether a change of this attribute also changes the maximum HP.</summary>
+    /// <summary>Returns whether the maximum HP depends on this attribute.</summary>
     public bool IsLinkMaxHp(int mainType, int subType) => _attributesAffectingMaxHp.Contains(new CompositeKey(mainType, subType));
 
     /// <summary>Returns the links between attributes, keyed by target attribute. The links never form a cycle. All units share this dictionary.</summary>

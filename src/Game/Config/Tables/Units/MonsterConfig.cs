@@ -14,10 +14,10 @@ public sealed class MonsterConfig
     [RequiredValue, RefersTo(typeof(UnitAttrConfig))] public int attrId;
     /// <summary>The key of the name in the language files. The name is only displayed above elite monsters, bosses and allies.</summary>
     [RefersTo(typeof(LanguageConfig))] public string? name;
-    /// <summary>The model, a file in the folder Models/Monster.</summary>
+    /// <summary>The monster's model in the Models/Monster folder.</summary>
     [RequiredValue, RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? resId;
     [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_MONSTER_ICON)] public string? monsterIcon;
-    /// <summary>The file in the folder Animation that contains the monster's animation clips.</summary>
+    /// <summary>The file in the Animation folder that contains the monster's animation clips.</summary>
     [RequiredValue, ClipFamily] public string? aniClipPath;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
@@ -49,7 +49,7 @@ public sealed class MonsterConfig
     /// <summary>The behaviour tree: a file in the folder Ai, without its extension. The default is "default".</summary>
     [RefersTo(typeof(TextAsset), "Ai")] public string? aiMod;
     /// <summary>
-    /// The time in ms before a new monster can act, while it plays its spawn animation (birthAnim). 0 = the default in BattleGlobalConfig, 1 = no wait.
+    /// The duration of the spawn animation (birthAnim) in ms. The monster cannot act during this time. 0 = the default in BattleGlobalConfig, 1 = no delay.
     /// </summary>
     public int birthAniPlayTime;
     public BirthEffect? birthEffect;
@@ -77,9 +77,7 @@ public sealed class MonsterConfig
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? shadowRes; // empty = default shadow
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? customShaderEffect;
     public MonsterWeapon? monsterWeapon;
-    /// <summary>
-    /// What the monster can never do, or what can never be done to it. For example, if the list contains FloatUp (4), hits cannot launch the monster.
-    /// </summary>
+    /// <summary>The abilities that are permanently disabled for the monster. For example, FloatUp (4) prevents hits from launching it.</summary>
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys;
     /// <summary>The duration of the death animation.</summary>
     [Milliseconds] public int deadPlayTime;

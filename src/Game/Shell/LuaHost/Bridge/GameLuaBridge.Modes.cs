@@ -12,11 +12,12 @@ public static partial class GameLuaBridge
     public static void Pvp3RoundResult(int result) => CallUI("Pvp3RoundResult", result);
 
     /// <summary>
-    /// Announces that the waiting players can soon vote on a buff. The vote starts after `time` ms. `camp` is the team that this client supports.
+    /// Announces a vote in which the players who are not fighting decide which team receives a buff. The vote starts in `time` ms. `camp` is the local player's
+    /// team.
     /// </summary>
     public static void ShowSupportBuff(int buffId, int time, int camp) => CallUI("ShowSupportBuff", buffId, time, camp);
 
-    /// <summary>Notifies the UI that the vote on a buff has started. The vote lasts `time` ms.</summary>
+    /// <summary>Notifies the UI that the vote on which team receives the buff has started. The vote lasts `time` ms.</summary>
     public static void StartSupportBuff(int time) => CallUI("StartSupportBuff", time);
 
     /// <summary>
@@ -29,17 +30,17 @@ public static partial class GameLuaBridge
     /// <summary>Hides the result of the vote.</summary>
     public static void HideSupportBuff() => CallUI("HideSupportBuff");
 
-    /// <summary>Reports the current state of the vote on a buff, from -1 (blue wins) to 1 (red wins).</summary>
+    /// <summary>Reports the current state of the vote on which team receives the buff, from -1 (blue wins) to 1 (red wins).</summary>
     public static void GetOtherSupport(float percent) => CallUI("GetOtherSupport", percent);
 
     /// <summary>
-    /// Reports the energy of a player's team in the tavern mode. `currLine` and `maxLine` are the current and maximum fill level of the energy bar. `bean` is
-    /// the number of filled bars that the team can spend on special skills.
+    /// Reports the energy of a player's team in tavern mode. `currLine` and `maxLine` are the current and maximum fill level of the energy bar. `bean` is the
+    /// number of full bars that the team can spend on special skills.
     /// </summary>
     public static void UpdateTavrenEnergy(ulong roleId, int currLine, int maxLine, int bean) =>
         CallUI("UpdateTavrenEnergy", roleId, currLine, maxLine, bean);
 
-    /// <summary>Reports for each given slot whether its special skill can be cast in the tavern mode.</summary>
+    /// <summary>Reports for each given slot whether its special skill can be cast in tavern mode.</summary>
     public static void UpdateTavrenSkillStatus(List<int> slotIds, List<bool> statusList) =>
         CallUI("UpdateTavrenSkillStatus", EventArg.FromObject(slotIds), EventArg.FromObject(statusList));
 

@@ -20,7 +20,7 @@ public static partial class GameLuaBridge
     /// <summary>Updates the skill buttons from the slots of the player with the given uid.</summary>
     public static void BattleViewResetSkillsByUid(ulong uid) => SendSkillPageToUI(BattlePlayerManager.Instance.GetPlayerByUid(uid)?.Data);
 
-    /// <summary>Updates the skill buttons. `json` contains the skill of each button, and lists buttons that also cast the skill of another button.</summary>
+    /// <summary>Updates the skill buttons. `json` is a serialized <see cref="SkillPageStruct"/>, which contains the skill of each button.</summary>
     public static void BattleViewResetSkills(string? json) => CallUI("BattleViewResetSkills", json);
 
     /// <summary>Unused.</summary>
@@ -97,15 +97,13 @@ public static partial class GameLuaBridge
     /// </summary>
     public static void SkillActionUIAlphe(List<int> listPos, float alphe) => CallUI("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
 
-    /// <summary>
-    /// Reports how many more of the hero's projectiles will use the replacement effects that a battle script has set. A negative number means no limit.
-    /// </summary>
+    /// <summary>Reports how many projectiles with special effects the hero has left. A negative number means no limit.</summary>
     public static void RefreshTrajectoryChange(int num) => CallUI("RefreshTrajectoryChange", num);
 
     /// <summary>Reports the item on the item button, the number of items, and the cooldown in ms.</summary>
     public static void BattleViewUpdateItem(int configId, int count, int cdTime) => CallUI("BattleViewUpdateItem", configId, count, cdTime);
 
-    /// <summary>Shows the button of a slot that the level has unlocked.</summary>
+    /// <summary>Shows the button of a skill slot. Levels use this to unlock skills one by one.</summary>
     public static void ShowBattleViewSlot(int slotId) => CallUI("BattleViewShowSlot", slotId);
 
     /// <summary>Highlights a slot, for example in a tutorial.</summary>

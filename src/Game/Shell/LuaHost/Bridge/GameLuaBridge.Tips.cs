@@ -42,7 +42,7 @@ public static partial class GameLuaBridge
     /// <summary>Shows a tip about a monster that has just spawned. `time` is the display time in ms.</summary>
     public static void ShowMonsterDescTip(int type, string? desc, int time) => CallUI("ShowMonsterDescTip", type, desc, time);
 
-    /// <summary>Reports the number of killed monsters and the total number.</summary>
+    /// <summary>Reports how many monsters have been killed, and how many must be killed in total.</summary>
     public static void SetKillMonsterNum(int num, int count) => CallUI("SetKillMonsterNum", num, count);
 
     /// <summary>
@@ -62,7 +62,7 @@ public static partial class GameLuaBridge
     /// <summary>Shows or hides an icon that was created by SetHeroBuffSysMech.</summary>
     public static void ShowHeroBuffSysMech(int entityId, int hash, bool isShow) => CallUI("ShowHeroBuffSysMech", entityId, hash, isShow);
 
-    /// <summary>Notifies the UI that the reward chest of the endless mode has appeared.</summary>
+    /// <summary>Notifies the UI that the reward chest has appeared in an endless level.</summary>
     public static void SetGreedChestBox(int entityId) => CallUI("SetGreedChestBox", entityId);
 
     /// <summary>Reports the number of completed phases in the current room.</summary>

@@ -66,13 +66,13 @@ public static class ViewEvents
     /// <summary>Raised by a battle script. The UI of the sample game ignores this event.</summary>
     [EventArguments("lifetime in ms")] public const string UpdatePandora30213 = "Battle_UpdatePandora30213";
 
-    /// <summary>Raised when the local player's hero has got up after a knockdown. Earlier movement commands are cancelled at this moment.</summary>
+    /// <summary>Raised when the local player's hero gets up after a knockdown. The hero's current movement command is cancelled at the same time.</summary>
     [EventArguments] public const string UpdateJoystickMovePos = "UpdateJoystickMovePos";
 
     /// <summary>Raised when the frame rate is low.</summary>
     [EventArguments] public const string BattleFpsLow = "BattleFpsLow";
 
-    // Events for which the scripts open or close a view
+    // Events that make the scripts open or close a view
 
     /// <summary>Raised when the player opens the description of a boss mechanic.</summary>
     [EventArguments("position in the scene or nil", "text")] public const string ShowBattleSysMechTip = "ShowBattleSysMechTip";

@@ -21,7 +21,7 @@ public sealed class ArtifactMarkLevelConfig
         public int count;
     }
 
-    /// <summary>The type, minimum level and minimum quality of equipment for which the quality requirements of enhancements are ignored.</summary>
+    /// <summary>The requirements that a piece of equipment must meet to receive the benefits (equitys) of an artifact mark.</summary>
     public sealed class EquityCondition
     {
         public int type;

@@ -7,27 +7,27 @@ public sealed class PetConfig
 {
     public int id;
     /// <summary>
-    /// The pet's passive skill (initialId), which gives the hero the bonus effects in equipRandIds.
-    /// The skill level is 1, but other pets can raise it for the main pet.
+    /// The pet's passive skill (initialId), which gives the hero the bonus effects in equipRandIds. The skill has level 1. Other pets can increase the level of
+    /// the main pet's skill.
     /// </summary>
     [RefersTo(typeof(SkillConfig))] public int skill;
     /// <summary>The timeline that the pet plays when a script calls UnitPetFreeSkill.</summary>
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillAction;
     /// <summary>The roles in which the pet's skill is active: 1 = main pet, 2 = other pet.</summary>
     public int[]? works;
-    /// <summary>The model of the pet, from the folder Models/Monster.</summary>
+    /// <summary>The pet's model in the Models/Monster folder.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? resId;
-    /// <summary>The file in the folder Animation that contains the pet's animation clips.</summary>
+    /// <summary>The file in the Animation folder that contains the pet's animation clips.</summary>
     public string? aniClipPath;
     /// <summary>The clips that the pet can play while it is idle.</summary>
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
     /// <summary>The clips that the pet can play while it follows its hero.</summary>
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
-    /// <summary>The effect on the ground below the pet, from the folder Effect.</summary>
+    /// <summary>The effect on the ground below the pet, a file in the Effect folder.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? footEffect;
     /// <summary>The scale of the ground effect. 1 = original size, 0 = invisible.</summary>
     public float footEffectSize;
-    /// <summary>The effects on the pet. eff is a file in the folder Effect, and bind is the attachment point on the model.</summary>
+    /// <summary>The effects on the pet. eff is a file in the Effect folder, and bind is the attachment point on the model.</summary>
     public Effect[]? effects;
     public int score;
 

@@ -4,8 +4,8 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>
-/// The effect and the sound that are played when a unit is hit. A row applies to one type of hit and to the skill that the target is casting. An id of 0
-/// matches any hit or skill.
+/// The effect and sound that are played when a unit is hit. They can depend on the hit and on the skill that the target is casting. The id 0 stands for
+/// all other hits or skills.
 /// </summary>
 public sealed class BattleHurtDisplayConfig
 {
@@ -37,7 +37,7 @@ public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig
     /// <summary>Returns the row that best matches the given hit and the skill that the target is casting. If there is none, returns the default row.</summary>
     public BattleHurtDisplayConfig? GetData(int hurterSkillId, int attackBattleEffectId)
     {
-        // Skills without rows of their own use the rows with the skill id 0.
+        // Skills without their own rows use the rows with skill id 0.
         int skill = _skillIdsWithOwnRows.Contains(hurterSkillId) ? hurterSkillId : 0;
         return Find(skill, attackBattleEffectId) ?? Find(skill, 0) ?? Find(0, 0);
     }
