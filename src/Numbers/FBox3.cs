@@ -67,16 +67,16 @@ public struct FBox3
         var place = new FVector3(x.i, y.i, z.i);
         FVector3 min = new(left, rkBox._min.y, rkBox._min.z), max = new(right, rkBox._max.y, rkBox._max.z);
 
-        // Fast path for a scale of 1, which is by far the most common. This method is called for every projectile and enemy in each logic step.
+        // Fast path for a scale of 1, which is by far the most common. Every logic step calls this method for each projectile and enemy.
         if (scale.nom != scale.den || scale.IsZero)
             (min, max) = (min * scale, max * scale);
         Set(place + min, place + max);
     }
 
     /// <summary>Sets this box to a scaled copy of rkBox, moved by (x, y, z).</summary>
-    /// <param name="faceDisScale">Scales the length along x by moving only the end that the owner faces.</param>
-    /// <param name="forwardScale">Scales the length along x by moving both ends equally.</param>
-    /// <param name="sideScale">Scales the length along z by moving both ends equally.</param>
+    /// <param name="faceDisScale">Scales the length along x by moving only the front end, in the direction that the owner faces.</param>
+    /// <param name="forwardScale">Scales the length along x around the centre of the box.</param>
+    /// <param name="sideScale">Scales the length along z around the centre of the box.</param>
     /// <param name="bNegX">Whether the owner faces -x. In this case, the box is mirrored.</param>
     public void OffsetWithAttrScale(
         in FBox3 rkBox, int x, int y, int z, FFactor faceDisScale, FFactor forwardScale, FFactor sideScale, bool bNegX)

@@ -170,10 +170,9 @@ public struct FFactor : IEquatable<FFactor>
     {
         double decimals = RoundToFourDecimals(value), scaled = decimals * den;
 
-        // Fast path for small denominators: adding 0.50005 and truncating rounds in the same way as Float2Long.
-        // With larger denominators, floating-point errors could change the result.
+        // Fast path for small denominators, where floating-point errors cannot change the result.
         if (den is > 0 and <= 100_000 && Math.Abs(scaled) < 1e11)
-            return new FFactor(double.ConvertToIntegerNative<long>(scaled + Math.CopySign(0.50005, value)), den);
+            return new FFactor(double.ConvertToIntegerNative<long>(scaled + Math.CopySign(0.50005, value)), den); // like Float2Long, rounds 0.49995 to 1
         return new FFactor(float.IsFinite(value) ? FMath.Float2Long(decimals, den) : 0, den);
     }
 

@@ -54,16 +54,14 @@ public static partial class FMath
         c = segVec.x * segSrc.y - segVec.y * segSrc.x;
     }
 
-    /// <summary>Returns whether a point is between the ends of a segment. The point must be on the line through the segment.</summary>
+    /// <summary>Returns whether a point is between the endpoints of a segment. Only valid for points on the line through these endpoints.</summary>
     public static bool IsPointOnSegment(in FVector2 segSrc, in FVector2 segVec, long x, long y)
     {
         long dx = x - segSrc.x, dy = y - segSrc.y;
         return segVec.x * dx + segVec.y * dy >= 0 && segVec.sqrMagnitudeLong >= dx * dx + dy * dy;
     }
 
-    /// <summary>
-    /// Computes the intersection of the lines through two segments. Returns whether the intersection is on both segments, including their ends.
-    /// </summary>
+    /// <summary>Computes the intersection of the lines through two segments. Returns whether it is on both segments, including their endpoints.</summary>
     public static bool IntersectSegment(
         in FVector2 seg1Src, in FVector2 seg1Vec, in FVector2 seg2Src, in FVector2 seg2Vec, out FVector2 interPoint)
     {
@@ -103,8 +101,7 @@ public static partial class FMath
     }
 
     /// <summary>
-    /// Finds the first point where a movement hits the edge of a polygon, and projects the remaining movement onto this edge. Returns false if the movement
-    /// does not hit the polygon.
+    /// Finds where a moving point first hits the edge of a polygon, and projects the rest of the movement onto that edge. Returns false if there is no hit.
     /// </summary>
     public static bool SegIntersectPlg(
         in FVector2 segSrc, in FVector2 segVec, FVector2[]? plg, out FVector2 nearPoint, out FVector2 projectVec)

@@ -14,7 +14,7 @@ public struct FVector2 : IEquatable<FVector2>
     public int x;
     public int y;
 
-    // These directions have a length of one raw unit (1/10000 of a world unit), unlike those of FVector3.
+    // These direction vectors are one raw unit long (1/10000 of a world unit). Those of FVector3 are one world unit long.
     public static FVector2 zero => default;
     public static FVector2 left => new(-1, 0);
     public static FVector2 right => new(1, 0);

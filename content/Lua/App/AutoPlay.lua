@@ -1,4 +1,4 @@
--- Plays automatically when the game runs with --auto. Calls onAutoPlay of visible views that would otherwise wait for user input.
+-- Plays the game without user input if it was started with --auto. Regularly calls onAutoPlay on all visible views that have this method.
 local Views = require "Ui.Views"
 
 local AutoPlay = {}

@@ -183,7 +183,7 @@ function Session.watch()
   connect(battle, function() BattleManager.Instance:EnterWatchBattleReq(NEWEST_BATTLE, 0, "") end)
 end
 
--- Leaves a replay or live battle and returns to the title screen. Repeated calls are ignored, because C# code may call this in every frame after the end.
+-- Ends a replay or live battle and returns to the title screen after a delay. Repeated calls are ignored, because C# code may call this every frame.
 function Session.finishPlayback()
   local battle = Session.battle
   if not battle or battle.isOver then return end
@@ -228,7 +228,7 @@ function Session.addDrop(name, count)
   drops[#drops + 1] = { name = name, count = count }
 end
 
--- Returns the text key of a specific error message, because C# code reports every failed attempt to enter a battle as "enterBattleFailed".
+-- Returns the text key for the reason why a battle could not be entered. C# code reports "enterBattleFailed" for every reason.
 local function findEntryError(battle, hadReply)
   if battle.isLoading then return "Error_BattleBroken" end
   if not battle.hasReply then return "Error_NoServer" end

@@ -2,9 +2,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>
-/// Plays an animation clip on its object and on the child objects that the clip names. If the object has a model, the clip can also animate the model's joints.
-/// </summary>
+/// <summary>Plays animation clips. A clip can animate the object itself, its child objects and the joints of its model.</summary>
 [ScriptAccessible]
 public sealed class AnimationPlayer : Component, IPoseSource
 {

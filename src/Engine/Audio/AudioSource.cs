@@ -20,7 +20,7 @@ public sealed class AudioSource : Component
     /// <summary>How much the position affects the sound. 0 plays it equally loud everywhere, and 1 applies full panning and distance attenuation.</summary>
     public float Spatialization { get; set; }
 
-    /// <summary>The distance up to which sounds have their full volume.</summary>
+    /// <summary>The distance within which sounds play at full volume.</summary>
     public float MinDistance { get; set; } = 1;
 
     /// <summary>The distance at which sounds become silent if <see cref="Spatialization"/> is 1.</summary>

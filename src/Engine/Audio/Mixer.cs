@@ -62,7 +62,7 @@ public sealed class Mixer : Asset
     }
 }
 
-/// <summary>A group of sounds in a <see cref="Mixer"/>.</summary>
+/// <summary>A group in a <see cref="Mixer"/> that controls the volume of its sounds and subgroups.</summary>
 [ScriptAccessible]
 public sealed class MixerGroup
 {

@@ -87,7 +87,7 @@ internal sealed class Synth(float ms, bool isLooping)
     {
         int delay = Math.Clamp((int)(_echoDelayMs / 1000 * _sampleRate), 1, left.Length);
         float[] dryLeft = [.. left], dryRight = [.. right];
-        // Looping music needs a second pass, because the echo of its end continues at its start.
+        // Looping music needs a second pass, because the echo at the end of the loop wraps around to its start.
         for (int pass = 0; pass < (isLooping ? 2 : 1); pass++)
         {
             for (int i = isLooping ? 0 : delay; i < left.Length; i++)

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Provides the duration of the current frame and the time since the start.</summary>
+/// <summary>Provides the duration of the current frame and the time since startup.</summary>
 /// <remarks>
 /// Frame times are rounded down to whole milliseconds, and the remainder is carried over to the next frame. At 60 frames per second, frames last 16, 17 and 17
 /// ms in turn.
@@ -26,23 +26,23 @@ public static class Clock
     /// <summary>The real duration of this frame in ms.</summary>
     public static int RealDeltaMs { get; private set; }
 
-    /// <summary>The speed of the game relative to real time, from 0 (paused) to 100. Changes apply from the next frame on.</summary>
+    /// <summary>The speed of the game relative to real time, from 0 (paused) to 100. Changes take effect in the next frame.</summary>
     public static float TimeScale
     {
         get => _scale;
         set => _scale = value >= 0 ? Math.Min(value, 100) : 0;
     }
 
-    /// <summary>The scaled time since the start in seconds.</summary>
+    /// <summary>The scaled time since startup in seconds.</summary>
     public static float Now => NowMs / 1000f;
 
-    /// <summary>The scaled time since the start in ms.</summary>
+    /// <summary>The scaled time since startup in ms.</summary>
     public static long NowMs { get; private set; }
 
-    /// <summary>The real time since the start in seconds. With a fixed step, it depends only on the number of frames.</summary>
+    /// <summary>The real time since startup in seconds. With a fixed time step, it depends only on the number of frames.</summary>
     public static double RealNow => _realNowTicks / (double)TimeSpan.TicksPerSecond;
 
-    /// <summary>The real time since the start in ms.</summary>
+    /// <summary>The real time since startup in ms.</summary>
     public static long RealNowMs => _realNowTicks / TicksPerMs;
 
     /// <summary>The value of <see cref="RealNow"/> in the previous frame. Input events of this frame may have occurred at any time since then.</summary>

@@ -70,7 +70,7 @@ public static class Log
         }
         catch (IOException)
         {
-            // If an earlier write failed, closing the file can fail with the same error, which Print reports.
+            // Closing the file retries a failed write, which can fail again. Ignore this, because Print reports the first error.
         }
         _file = null;
     }

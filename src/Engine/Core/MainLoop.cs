@@ -30,7 +30,7 @@ public static class MainLoop
 
     internal static bool IsMainThread => Environment.CurrentManagedThreadId == _mainThreadId;
 
-    /// <summary>Runs one frame and advances the clock by the given time. Returns false if the program has ended.</summary>
+    /// <summary>Runs one frame and advances the clock by the given time. Returns false if the application has quit.</summary>
     public static bool RunFrame(double realSeconds)
     {
         if (_isClosed)

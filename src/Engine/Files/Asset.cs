@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public abstract class Asset
 {
-    /// <summary>The path under which the asset was loaded, without the file extension.</summary>
+    /// <summary>The path that the asset was loaded from, without the file extension.</summary>
     public string Path { get; internal set; } = "";
 
     /// <summary>The last part of the path.</summary>

@@ -6,7 +6,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public static class Http
 {
-    /// <summary>Appends a relative path to a root address. Special characters in the path are escaped.</summary>
+    /// <summary>Appends a relative path to a base URL and escapes special characters in the path.</summary>
     public static string BuildUrl(string? root, string path) => $"{root?.TrimEnd('/')}/{string.Join('/', path.Split('/').Select(Uri.EscapeDataString))}";
 
     public static HttpRequest Get(string address) => new(HttpMethod.Get, address, null);

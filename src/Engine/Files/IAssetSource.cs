@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Provides files by name. Names are case-sensitive and use "/" between folders.</summary>
+/// <summary>Provides files by name. Names are case-sensitive and use "/" as the path separator.</summary>
 public interface IAssetSource
 {
     /// <summary>Returns the content of a file, or null if it does not exist.</summary>

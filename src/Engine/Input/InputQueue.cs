@@ -20,7 +20,7 @@ public sealed class InputQueue
     public void PointerMove(int id, Vec2 position) => Events.Add(new(EventKind.PointerMove, id, position));
     public void PointerUp(int id, Vec2 position) => Events.Add(new(EventKind.PointerUp, id, position));
 
-    /// <summary>Adds a movement of the mouse wheel in notches. Y is positive when scrolling up.</summary>
+    /// <summary>Adds a mouse wheel event. The distance is in notches, and Y is positive when scrolling up.</summary>
     public void Wheel(Vec2 notches) => Events.Add(new(EventKind.Wheel, Position: notches));
 
     public void FocusChanged(bool focused) => Events.Add(new(EventKind.Focus, focused ? 1 : 0));

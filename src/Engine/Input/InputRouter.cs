@@ -8,7 +8,7 @@ internal static class InputRouter
     /// <summary>The distance after which a press becomes a drag, as a fraction of the screen height.</summary>
     private const float DragThresholdFraction = 0.014f;
 
-    /// <summary>The first id of pointers that are simulated for keyboard shortcuts of buttons. The id is this value plus the key code.</summary>
+    /// <summary>The first id for simulated pointers. When a keyboard shortcut presses a button, the pointer id is this value plus the key code.</summary>
     private const int FirstSimulatedPointerId = 1000;
 
     /// <summary>The state of one pointer.</summary>

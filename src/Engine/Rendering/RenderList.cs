@@ -25,7 +25,7 @@ public static class RenderList
     public static ReadOnlyList<EffectInstance> Effects => new(_effects);
     public static ReadOnlyList<PointLight> PointLights => new(_pointLights);
 
-    /// <summary>All canvases, sorted by their order. Each is drawn over the previous ones with <see cref="Canvas.Draw"/>.</summary>
+    /// <summary>All canvases in drawing order, from back to front.</summary>
     public static ReadOnlyList<Canvas> Canvases
     {
         get

@@ -14,7 +14,7 @@ internal enum ComponentEvent
     Quit,
 }
 
-/// <summary>Raises events for components. For each event, keeps a list of the components that override its method, in order of creation.</summary>
+/// <summary>Calls event methods such as <c>OnUpdate</c> on all components that override them, in order of creation.</summary>
 internal static class ComponentEvents
 {
     private static readonly string[] _methodNames =

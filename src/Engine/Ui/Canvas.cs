@@ -14,7 +14,7 @@ public sealed class Canvas : Component
     private long _drawnFrame = -1;
 
     /// <summary>
-    /// The screen size in canvas units for which the UI is designed. <see cref="HeightMatchWeight"/> determines how it is adapted to other aspect ratios.
+    /// The screen size for which the UI is designed, in canvas units. <see cref="HeightMatchWeight"/> determines the scale for other aspect ratios.
     /// </summary>
     public Vec2 ReferenceSize { get; set; } = new(1280, 720);
 

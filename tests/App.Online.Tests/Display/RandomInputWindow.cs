@@ -3,7 +3,7 @@ using Frameward.Presentation.Tests.Battle;
 namespace Frameward.App.Tests.Display;
 
 /// <summary>
-/// Plays a complete game with random input and checks the display in every frame. It alternates between automatic fights, key presses and pauses.
+/// Plays a complete game with random input and checks the display every frame. It alternates between automatic fights, key presses and pauses.
 /// </summary>
 internal sealed class RandomInputWindow : FakeWindow
 {

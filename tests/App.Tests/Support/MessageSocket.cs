@@ -36,7 +36,7 @@ public sealed class MessageSocket : IDisposable
             _sendQueue.Send(_socket, bytes);
     }
 
-    /// <summary>Returns the next message frame. Returns null if it has not arrived completely.</summary>
+    /// <summary>Returns the next message frame, or null if it has not fully arrived yet.</summary>
     public byte[]? Receive()
     {
         while (IsOpen)

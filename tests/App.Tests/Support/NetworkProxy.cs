@@ -72,7 +72,9 @@ public sealed class NetworkProxy : IDisposable
     /// <summary>Modifies messages from the server. A message is dropped if the function returns null.</summary>
     public Func<PackageNet, PackageNet?> FilterServerMessage { get; set; } = message => message;
 
-    /// <summary>When a message with one of these ids passes the proxy, all TCP connections are closed and the id is removed from the set.</summary>
+    /// <summary>
+    /// The ids of messages that trigger a disconnect. When such a message arrives, all TCP connections are closed and its id is removed from the set.
+    /// </summary>
     public HashSet<CSMsgId> DisconnectOnMessages { get; } = [];
 
     /// <summary>The number of the message at which all TCP connections are closed. Messages in both directions are counted together, starting at 1.</summary>

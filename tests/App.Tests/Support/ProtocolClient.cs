@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>A client without a game. It can send messages to the server that a real client would never send.</summary>
+/// <summary>A protocol client that does not run the game. Tests can use it to send messages that a real client would never send.</summary>
 public sealed class ProtocolClient : IDisposable
 {
     private static readonly Random _conversationIdGenerator = new(1);

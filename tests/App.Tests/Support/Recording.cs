@@ -44,7 +44,7 @@ public sealed record Recording(string RecordPath, string LogPath)
         return Battle != null;
     }
 
-    /// <summary>Runs frames of 100 ms, which contain several logic steps each, until the condition is met.</summary>
+    /// <summary>Runs 100 ms frames, each with several logic steps, until the condition is met.</summary>
     public static void RunUntil(Func<bool> condition)
     {
         for (int frame = 0; !condition(); frame++)

@@ -41,7 +41,7 @@ public sealed class SoloTestGame : IDisposable
     /// <summary>Whether the hero is controlled automatically.</summary>
     public bool UseAutoFight { get; set; }
 
-    /// <summary>Whether the hero is revived after death, if it has an item for this.</summary>
+    /// <summary>Whether the test automatically accepts when the game offers to revive the dead hero.</summary>
     public bool AutoRevive { get; set; } = true;
 
     /// <summary>The calls to scripted views in the current battle. Each entry contains the function name and the arguments.</summary>

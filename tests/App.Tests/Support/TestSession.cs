@@ -70,7 +70,7 @@ public sealed class TestSession : IDisposable
         RunUntil(() => clients.All(client => client.Get(() => ClientPlayer.IsInBattle())));
     }
 
-    /// <summary>Runs until every client has reached the current step of the fastest client plus <paramref name="count"/>.</summary>
+    /// <summary>Runs until every client is at least <paramref name="count"/> logic steps past the current step of the fastest client.</summary>
     public void RunSteps(int count, params Client[] clients)
     {
         long lastTick = clients.Max(client => client.Step) + count;

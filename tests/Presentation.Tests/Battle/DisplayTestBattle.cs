@@ -36,7 +36,7 @@ public sealed class DisplayTestBattle
 
     public string[] GetFloatingTexts() => [.. FindVisibleUiObjects("Sign").Select(sign => sign.Find("Text")!.Get<Label>()!.Text).Order()];
 
-    /// <summary>Returns all texts that are visible on the screen.</summary>
+    /// <summary>Returns all strings that are visible on the screen.</summary>
     public List<string> GetVisibleTexts()
     {
         var collector = new TextCollector();

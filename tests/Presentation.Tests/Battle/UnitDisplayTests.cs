@@ -131,7 +131,7 @@ public class UnitDisplayTests
 
         var loops = new List<AnimationPlayer>();
         club.GetAll(loops);
-        // One cycle consists of a delay of 1000 ms, the animation of 500 ms and a pause of 1000 ms.
+        // Each cycle consists of a 1000 ms delay, a 500 ms animation and a 1000 ms pause.
         foreach (var (wait, second) in new[] { (900, false), (300, true), (500, false), (1000, false), (1000, true) })
         {
             battle.RunFor(wait);

@@ -153,7 +153,7 @@ public class WidgetTests
         _window.RunFrameWithInput(feed => feed.PointerUp(0, _center + distance));
     }
 
-    /// <summary>A window without output. It provides the game with one input event at a time.</summary>
+    /// <summary>A window that draws nothing and lets tests run single frames with the given input.</summary>
     private sealed class PointerInputWindow : IWindow
     {
         private Action<InputQueue>? _nextInput;

@@ -97,7 +97,7 @@ public sealed record EffectPart(EffectKind Kind)
     /// <summary>The maximum angle in degrees between <see cref="Direction"/> and the initial direction of a particle.</summary>
     public float Spread { get; init; } = 180;
 
-    /// <summary>The vertical acceleration of particles in metres per second squared. Negative values point down.</summary>
+    /// <summary>The vertical acceleration of particles in metres per second squared. Negative values pull them down.</summary>
     public float Gravity { get; init; }
 
     /// <summary>Whether particles bounce off the floor.</summary>

@@ -83,7 +83,7 @@ public sealed class EffectInstance : Component
     [ScriptAccessible]
     public Signal Ended { get; } = new();
 
-    /// <summary>The time in ms since the start, including completed loops.</summary>
+    /// <summary>The time in ms since the effect started, including completed loops.</summary>
     public float Age { get; private set; }
 
     [ScriptAccessible]

@@ -109,7 +109,7 @@ internal static class EffectReader
         float CountOverlappingLoops(float durationMs) => MathF.Ceiling(MathF.Max(durationMs / loopMs, 1));
     }
 
-    /// <summary>Reads the value of the key that selects the kind, for example the number of particles in "burst": 20.</summary>
+    /// <summary>Reads the value of the key that specifies the part's kind, for example the particle count in "burst": 20.</summary>
     private static EffectPart ReadKindSpecificValue(EffectPart part, JsonFields data)
     {
         string key = GetKey(part.Kind);

@@ -12,7 +12,7 @@ public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vecto
 /// <summary>A named point on a joint to which weapons, effects or UI elements can be attached.</summary>
 public sealed record ModelBindPoint(string Name, int Joint, Matrix4x4 Matrix);
 
-/// <summary>A section of a tube that moves with its own joint.</summary>
+/// <summary>A section of a tube that is attached to its own joint, so that the tube can bend.</summary>
 /// <param name="StartFraction">The position at which the section starts, as a fraction of the tube's length.</param>
 /// <param name="Offset">The position of the joint relative to the first joint of the tube.</param>
 public readonly record struct TubeSection(float StartFraction, int Joint, Vector3 Offset);
@@ -50,10 +50,10 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
 
     public int Sides { get; init; } = 12;
 
-    /// <summary>Tube: the scale of its thickness in the x-y plane. If it differs from <see cref="DepthScale"/>, the tube is flattened.</summary>
+    /// <summary>Tube: multiplies the thickness in the x-y plane. If this differs from <see cref="DepthScale"/>, the tube is flattened.</summary>
     public float WidthScale { get; init; } = 1;
 
-    /// <summary>Tube: the scale of its thickness along the z axis.</summary>
+    /// <summary>Tube: multiplies the thickness along the z axis.</summary>
     public float DepthScale { get; init; } = 1;
 
     /// <summary>Ball: values above 0 make the shape more like a rounded box.</summary>

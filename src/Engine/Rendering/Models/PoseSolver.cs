@@ -222,7 +222,7 @@ internal sealed class PoseSolver
         _jointMatrices[index] = RotateFromTo(_jointMatrices[index], target, now);
     }
 
-    /// <summary>Moves the model vertically, so that its lowest point is on the floor, or above it by the vertical offset of the clip.</summary>
+    /// <summary>Moves the model vertically so that its lowest point is at floor height plus the clip's vertical offset.</summary>
     private void UpdateFloorOffset(LowestPointFinder? lowestPointFinder, float floor, float size, float blend)
     {
         float target = lowestPointFinder != null ? floor + _offset.Y * size - lowestPointFinder.GetLowestHeight(_jointMatrices) : 0;

@@ -15,7 +15,7 @@ public sealed class PointerEvents : UiComponent
     /// <summary>Raised when a pointer has been held down on the object for half a second.</summary>
     public Signal<Pointer> HoldBegan => _signals[(int)PointerEventType.HoldBegan];
 
-    /// <summary>Raised in each frame after <see cref="HoldBegan"/> until the pointer is released.</summary>
+    /// <summary>Raised every frame after <see cref="HoldBegan"/> until the pointer is released.</summary>
     public Signal<Pointer> WhileHeld => _signals[(int)PointerEventType.Held];
     public Signal<Pointer> DragBegan => _signals[(int)PointerEventType.DragBegan];
     public Signal<Pointer> Drag => _signals[(int)PointerEventType.Drag];
@@ -24,7 +24,7 @@ public sealed class PointerEvents : UiComponent
     /// <summary>Raised when the object is selected by a press. It stays selected until the player presses somewhere else.</summary>
     public Signal Selected { get; } = new();
 
-    /// <summary>Raised in each frame while the object is selected.</summary>
+    /// <summary>Raised every frame while the object is selected.</summary>
     public Signal WhileSelected { get; } = new();
 
     /// <summary>Removes all listeners.</summary>

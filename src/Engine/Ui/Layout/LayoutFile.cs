@@ -317,7 +317,7 @@ public sealed class LayoutFile : Prefab
 
     private static Vec2? ReadPair(JsonFields data, string key) => data.GetFloats(key, 2) is { } v ? new Vec2(v[0], v[1]) : null;
 
-    /// <summary>Reads a width and a height. Null fits the width or height to the content.</summary>
+    /// <summary>Reads a size as [width, height]. If the width or height is null, it is fitted to the content.</summary>
     private static Vec2? ReadSize(JsonFields data)
     {
         float?[]? sides = ReadNullableFloats(data, "size", 2);

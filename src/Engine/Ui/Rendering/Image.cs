@@ -1,8 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// The side where the filled part of an <see cref="Image"/> starts. Clock is a radial fill: as the fill amount decreases, a gap opens clockwise from 12
-/// o'clock, for example to show a cooldown.
+/// The side from which an <see cref="Image"/> is filled. Clock is a radial fill that empties clockwise from the top, for example to show a cooldown.
 /// </summary>
 [ScriptAccessible]
 public enum FillOrigin { None, Left, Right, Up, Down, Clock }
@@ -26,13 +25,13 @@ public sealed class Image : UiComponent
     /// <summary>The colour at the bottom for a vertical gradient, or null for a single colour.</summary>
     public Color? BottomColor { get; set; }
 
-    /// <summary>Whether the shape is an ellipse instead of a rectangle. The area that reacts to pointers has the same shape.</summary>
+    /// <summary>Whether the shape is an ellipse instead of a rectangle. This also applies to pointer hit tests.</summary>
     public bool IsEllipse { get; set; }
 
     /// <summary>The distance by which the top is shifted to the right, as a fraction of the height.</summary>
     public float Skew { get; set; }
 
-    /// <summary>The line width for drawing only the outline of a plain shape, or 0 for a filled shape.</summary>
+    /// <summary>The outline width of a plain shape, or 0 to fill the shape.</summary>
     public float LineWidth { get; set; }
 
     public FillOrigin FillOrigin { get; set; }
@@ -187,7 +186,7 @@ public sealed class Image : UiComponent
         return sides;
     }
 
-    /// <summary>Returns the number of sides for a polygon that looks like a smooth circle, with an error of at most a quarter of a pixel.</summary>
+    /// <summary>Returns the number of polygon sides needed to approximate a circle to within a quarter of a pixel.</summary>
     private int GetCircleSides(float scale)
     {
         float radius = MathF.Max(Box.ActualSize.X, Box.ActualSize.Y) / 2 * scale;

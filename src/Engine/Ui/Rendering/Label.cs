@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Shows text with the tags &lt;color=…&gt;, &lt;size=…&gt;, &lt;b&gt; and &lt;link=…&gt;. Unknown tags are displayed literally.</summary>
+/// <summary>Displays text. Supports the tags &lt;color=…&gt;, &lt;size=…&gt;, &lt;b&gt; and &lt;link=…&gt;. Unknown tags are displayed literally.</summary>
 [ScriptAccessible]
 public sealed class Label : UiComponent
 {

@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// Shows a polygon, such as a diamond, an arrow or a radar chart. Straight lines from the centre of the box to the vertices must not leave the polygon.
+/// Shows a polygon, such as a diamond or a radar chart. It is filled as a triangle fan around the centre of the box, so it must be star-shaped.
 /// </summary>
 [ScriptAccessible]
 public sealed class Polygon : UiComponent
@@ -14,7 +14,7 @@ public sealed class Polygon : UiComponent
     /// <inheritdoc cref="Image.BottomColor"/>
     public Color? BottomColor { get; set; }
 
-    /// <summary>The line width for drawing only the outline, or 0 for a filled polygon.</summary>
+    /// <summary>The outline width, or 0 to fill the polygon.</summary>
     public float LineWidth { get; set; }
 
     public override void CopyFrom(Component source)

@@ -46,7 +46,7 @@ internal sealed class ShapeRenderer
         _renderer.DrawText(drawCall);
     }
 
-    /// <summary>Draws a filled polygon with a vertical gradient. Straight lines from the given centre to the vertices must not leave the polygon.</summary>
+    /// <summary>Fills a star-shaped polygon with a vertical gradient. It is drawn as a triangle fan around the given centre.</summary>
     public void DrawPolygon(ReadOnlySpan<Vec2> outline, Vec2 center, Color topColor, Color bottomColor)
     {
         SetSprite(null);

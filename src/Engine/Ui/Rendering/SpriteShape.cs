@@ -11,13 +11,13 @@ internal abstract class SpriteShape
     /// <summary>The colour at the bottom of the shape, or at the edge of a disc.</summary>
     public Vector4 EndColor { get; set; }
 
-    /// <summary>The line width for drawing only the outline, or 0 for a filled shape.</summary>
+    /// <summary>The outline width, or 0 to fill the shape.</summary>
     public float LineWidth { get; set; }
 
     /// <summary>The width of the soft edge.</summary>
     public float EdgeSoftness { get; set; }
 
-    /// <summary>Returns the distance of a point to the edge. It is negative inside the shape.</summary>
+    /// <summary>Returns the signed distance from a point to the edge, which is negative inside the shape.</summary>
     protected abstract float GetSignedDistance(Vector2 p);
 
     /// <summary>Returns the position of a point in the gradient, from 0 (start colour) to 1 (end colour).</summary>

@@ -6,7 +6,7 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Moves a hero to the room's portal by simulating stick input. Uses path finding if the hero is blocked.</summary>
+/// <summary>Moves a hero to the room's portal by simulating stick input. Uses pathfinding if the hero is blocked.</summary>
 public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
 {
     private const int OffsetStep = 50, MaxWallExitDistance = 30000;
