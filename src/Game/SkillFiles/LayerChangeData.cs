@@ -3,7 +3,8 @@ using Frameward.Game.Config;
 namespace Frameward.Game.SkillFiles;
 
 /// <summary>
-/// Sets the skill's initial layer if the nearest enemy in front is within the given distance. If several entries match, the last one is used.
+/// Activates a layer (a group of timeline elements) at the start of the timeline if the nearest enemy in front is within the given distance. If several entries
+/// match, the last one is used.
 /// </summary>
 public sealed class LayerChangeData
 {

@@ -69,8 +69,8 @@ public static partial class PathFinder
         }
 
         /// <summary>
-        /// Returns a positive value if this cell has priority over the other. A lower total cost (f) is preferred and, with less weight, a higher cost so far
-        /// (g).
+        /// Returns a positive value if this cell has priority over the other. Cells with a lower total cost (f) come first. A higher cost so far (g) also
+        /// raises the priority, but has less weight.
         /// </summary>
         public int CompareTo(AStarPoint? other) => g - other!.g + 5 * (other.f - f);
     }

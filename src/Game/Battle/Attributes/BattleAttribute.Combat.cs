@@ -55,7 +55,7 @@ public sealed partial class BattleAttribute
     public FFactor GetPhyCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.PhyCritRate], _minCritRate), FFactor.one);
     public FFactor GetMagicCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.MagicCritRate], _minCritRate), FFactor.one);
 
-    /// <summary>Returns the damage of a hit in internal (not displayed) HP. Hits on a monster also fill its chaos gauge.</summary>
+    /// <summary>Returns the damage of a hit, before it is scaled for display. Hits on a monster also fill its chaos gauge.</summary>
     public long GetDexDamage(
         BattleAttribute target, DAMAGE_TYPE damageType, ref DAMAGE_ELEMENT_TYPE elementType, BattleEffectAttrConfig? attrConfig,
         bool isCrit, int translateId, int skillIncreaseRate)

@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Attributes;
 // All changes to the HP of a unit.
 public sealed partial class BattleAttribute
 {
-    // If a lethal hit deals more than this fraction of max HP, the unit dies immediately, without the dying phase.
+    // If a lethal hit deals more than 30% of max HP, the unit dies immediately. Otherwise, it can still be hit for a short time before it dies.
     private static readonly FFactor m_HpJudgeRate = new(300);
 
     public int HP { get; private set; }
@@ -166,10 +166,9 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Splits a heal at the HP threshold above which healing is converted into a shield. Reduces <paramref name="value"/> to the part that restores HP, and
-    /// stores the part to convert in <paramref name="overflow"/>.
+    /// Reduces a heal to the part that restores HP. The part above the HP threshold is returned in <paramref name="overflow"/> and becomes a shield.
     /// </summary>
-    /// <returns>False if the HP was already at the threshold, and the entire heal has been converted.</returns>
+    /// <returns>False if the HP was already at the threshold. In this case, the entire heal has been converted.</returns>
     private bool TrySplitOverheal(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
         overflow = 0;

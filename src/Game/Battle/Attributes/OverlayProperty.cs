@@ -217,7 +217,7 @@ public sealed class OverlayProperty
     }
 
     /// <summary>
-    /// Returns the bonus that an attribute receives from a linked attribute. As with a progressive tax, each range of the source value has its own factor.
+    /// Returns the bonus that an attribute receives from a linked attribute. This works like tax brackets: each range of the source value has its own factor.
     /// </summary>
     private static FFactor GetLinkedBonus(PropertyFieldLink link, FFactor source)
     {

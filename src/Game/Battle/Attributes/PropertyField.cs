@@ -92,7 +92,7 @@ public struct AttrAttribute(int mainType, int subType, FFactor value, int numTyp
     }
 }
 
-/// <summary>Creates pooled fields from configuration entries.</summary>
+/// <summary>Creates pooled <see cref="PropertyField"/> objects from configuration entries.</summary>
 public static class AttrEntryExtensions
 {
     /// <summary>Creates a field from the entry. Returns null if the kind or the attribute is unknown.</summary>

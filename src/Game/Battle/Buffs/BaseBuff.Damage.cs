@@ -16,7 +16,7 @@ public partial class BaseBuff
     /// <summary>Damage in ten-thousandths of the owner's max HP.</summary>
     public int RateDamage { get; private set; }
 
-    /// <summary>The damage of a hit with the configured battle effect, in internal (not displayed) HP. Calculated when the buff or a stack is added.</summary>
+    /// <summary>The damage per hit of the configured battle effect, before it is scaled for display. Calculated when the buff or a stack is added.</summary>
     public long BattleEffectDamage { get; private set; }
 
     public DAMAGE_TYPE DamageType { get; private set; }
@@ -29,7 +29,7 @@ public partial class BaseBuff
     public virtual void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>
         AddConfiguredDamage(hurt, rate, battleEffectId, sId, args, FFactor.one);
 
-    /// <summary>Returns the damage per hit, in internal (not displayed) HP.</summary>
+    /// <summary>Returns the damage per hit, before it is scaled for display.</summary>
     public long GetDamage()
     {
         if (FixDamage == 0 && RateDamage == 0)

@@ -66,7 +66,8 @@ public sealed partial class BuffControl
             return 0;
         }
 
-        // Create the buff even if the hit is lethal and the buff is discarded. Otherwise, all later ids and random numbers of the battle could change.
+        // Create the buff even if the hit is lethal and the buff is discarded. This uses up an id and sometimes random numbers, so skipping it would change the
+        // rest of the battle.
         var buff = CreateBuff(config, caster, time, args);
         if (isDeadAttack)
         {
@@ -140,7 +141,8 @@ public sealed partial class BuffControl
         var chance = new FFactor(BuffsConfig.GetProb(config));
         if (BuffsConfig.GetIsChange(config))
         {
-            // Convert the value to the denominator 1000. Integer attributes have the denominator 10, so the division below would round to tenths.
+            // Convert the value to thousandths. Integer attributes are stored in tenths, so the result of the division below would otherwise be rounded to
+            // tenths.
             var spirit = new FFactor((victim.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)BATTLE_BASE_ATTR.BaseSpirit) * 1000).longValue);
             chance *= -(spirit / (spirit + 10L * BuffsConfig.GetLv(config))) + 1;
         }

@@ -252,8 +252,8 @@ public sealed class HaloReceptorInfo
     public List<int> HaloEffectBuffList { get; } = [];
 
     /// <summary>
-    /// Counter that delays entering and leaving the aura. It rises to haloEnterMaxNum before the actor receives the buffs. When the actor is out of range, it
-    /// falls from haloExitFixTime to 0 before the actor leaves the aura.
+    /// Delays the aura's effect on the actor. Before the actor receives the buffs, the value must rise to haloEnterMaxNum. Before an actor that is out of range
+    /// loses them, the value must fall from haloExitFixTime to 0.
     /// </summary>
     public int Value { get; set; }
 

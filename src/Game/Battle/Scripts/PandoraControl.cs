@@ -108,12 +108,10 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     /// <summary>Ends all scripts, including those that are started during the call, and resets the counters. Named values are kept.</summary>
     public void ClearPandora() => ClearPandora(null);
 
-    /// <summary>
-    /// Ends scripts when the owner is revived. A hero loses all scripts, because the revival resets the hero's attributes, and the scripts would later subtract
-    /// bonuses that no longer exist.
-    /// </summary>
+    /// <summary>Ends scripts when the owner is revived. A hero loses all scripts, because the revival resets the attributes that they have changed.</summary>
     /// <remarks>
-    /// A monster keeps its attributes. If it was dead, its scripts continue. If it was still alive, only the script that revives it continues.
+    /// Scripts of a dead monster continue, because monsters keep their attributes. If a script revives a monster that is still alive, only this script
+    /// continues.
     /// </remarks>
     internal void EndScriptsOnRebirth()
     {

@@ -74,8 +74,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds the fraction fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, for example its speed. nom/den is the total that the script has added
-    /// before. Returns the new total as {numerator, denominator}. Use thousandths, such as 250/1000 instead of 1/4, to avoid rounding errors.
+    /// Adds fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, such as its speed. nom/den is the total that the script has added so far. Returns the
+    /// new total as {numerator, denominator}. Use thousandths, such as 250/1000 instead of 1/4, to avoid rounding errors.
     /// </summary>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {

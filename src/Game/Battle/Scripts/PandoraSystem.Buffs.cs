@@ -12,7 +12,7 @@ public static partial class PandoraSystem
 {
     /// <summary>
     /// Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one. buffSkillId is the skill that adds the
-    /// buff, or 0. If casterId is an area effect (region), its master becomes the caster. If the region has no master, pass the owner as the caster.
+    /// buff, or 0. If casterId is a region (area effect), the region's master becomes the caster. For a region without a master, pass ownerId as casterId.
     /// </summary>
     public static int AddBuffWithUnit(int ownerId, int casterId, [RefersTo(typeof(BuffConfig))] int buffId, int buffSkillId, object?[]? args)
     {
@@ -215,7 +215,7 @@ public static partial class PandoraSystem
     public static int ExpendRuneWithUnit(int unitId, int expendId, [RefersTo(typeof(SkillConfig))] int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;
 
-    /// <summary>Sets the unit's base shield, in internal (not displayed) HP. The base shield has no time limit.</summary>
+    /// <summary>Sets the unit's base shield, which has no time limit. The value is in HP before scaling for display.</summary>
     public static void SetUnitShield(int unitId, long value) => GetAttributes(unitId)?.SetShield(value);
 
     /// <summary>
@@ -226,8 +226,8 @@ public static partial class PandoraSystem
         : GetShieldControl(unitId)?.AddShield(0, reduceValue, reduceRate, duration, reduceValue, ShieldCreatorSourceType.None, 0) ?? 0;
 
     /// <summary>
-    /// Adds internal HP to an existing shield, up to maxValue. If the hash is unknown, creates a new shield that absorbs reduceRate percent of each hit for the
-    /// given duration in ms. Returns the hash of the shield.
+    /// Adds reduceValue to the HP of an existing shield, up to maxValue. If the hash is unknown, creates a new shield that absorbs reduceRate percent of each
+    /// hit for the given duration in ms. Returns the hash of the shield.
     /// </summary>
     public static int AddUnitShield(int hashCode, int unitId, int reduceValue, int duration, int reduceRate, long maxValue) =>
         reduceValue == 0 && reduceRate == 0 ? 0
@@ -263,7 +263,7 @@ public static partial class PandoraSystem
             ShieldCreatorSourceType.PandoraScript, scriptId)
         ?? 0;
 
-    /// <summary>Removes a conversion added by <see cref="AddUnitShieldCreator"/>.</summary>
+    /// <summary>Ends a conversion of healing into a shield that was started by <see cref="AddUnitShieldCreator"/>.</summary>
     public static void RemoveUnitShieldCreator(int unitId, int creatorHashCode) =>
         GetActor(unitId)?.ShieldCreatorController.RemoveShieldCreator(creatorHashCode);
 

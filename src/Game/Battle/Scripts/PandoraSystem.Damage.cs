@@ -28,10 +28,10 @@ public static partial class PandoraSystem
         BattleView.Ornament.Damage(null, attr.Owner, -maxHp);
     }
 
-    /// <summary>Kills the nearest enemy monster of the type Common within the given distance. The distance is in ten-thousandths of a metre.</summary>
+    /// <summary>Kills the nearest enemy monster of type Common within the given distance, in ten-thousandths of a metre.</summary>
     public static void KillClosestEnemy(int ownerId, int distance) => FindClosestMonster(ownerId, MONSTER_TYPE.Common, false, distance)?.SuperKill(false, true);
 
-    /// <summary>Kills the nearest enemy monster of the type Common in front of the unit. The maximum distance is in ten-thousandths of a metre.</summary>
+    /// <summary>Kills the nearest enemy monster of type Common in front of the unit. The maximum distance is in ten-thousandths of a metre.</summary>
     public static void KillFaceClosestEnemy(int ownerId, int distance) =>
         FindClosestMonster(ownerId, MONSTER_TYPE.Common, true, distance)?.SuperKill(false, true);
 
@@ -131,10 +131,10 @@ public static partial class PandoraSystem
             hero.EnterBattleReduceHPRate = value;
     }
 
-    /// <summary>Returns an actor's max HP in internal (not displayed) HP.</summary>
+    /// <summary>Returns an actor's max HP, before it is scaled for display.</summary>
     public static int GetUnitMaxHp(int actorId) => GetActorAttributes(actorId)?.GetMaxHp() ?? 0;
 
-    /// <summary>Returns an actor's current HP in internal (not displayed) HP.</summary>
+    /// <summary>Returns an actor's current HP, before it is scaled for display.</summary>
     public static int GetUnitCurHp(int actorId) => GetActorAttributes(actorId)?.HP ?? 0;
 
     /// <summary>Returns the factor by which an actor's internal HP is multiplied to get its displayed HP. The game treats values below 1 as 1.</summary>
@@ -212,7 +212,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Sets whether the unit's HP is prevented from falling below lockHpLine/1000 of max HP. OnUnitLockHpToggle is raised the first time that this happens.
+    /// If canLockHp is true, keeps the unit's HP from falling below lockHpLine/1000 of max HP. Raises OnUnitLockHpToggle the first time that the HP is kept at
+    /// this limit.
     /// </summary>
     public static void SetUnitCanLockHp(int unitId, bool canLockHp, int lockHpLine = 0) => GetUnit(unitId)?.SetCanLockHp(canLockHp, lockHpLine);
 

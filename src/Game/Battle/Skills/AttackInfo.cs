@@ -6,7 +6,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>All data of one hit, from hit detection to damage calculation. Instances are pooled, so do not keep references to them.</summary>
+/// <summary>Holds all data of a single hit, from hit detection to damage calculation. Instances are pooled, so do not keep references to them.</summary>
 public sealed class AttackInfo
 {
     public BattleUnit Caster = null!;

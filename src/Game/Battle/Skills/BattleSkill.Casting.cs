@@ -14,7 +14,9 @@ namespace Frameward.Game.Battle.Skills;
 public partial class BattleSkill
 {
     private const int NoPhase = -1;
-    /// <summary>The maximum number of casts to store damage modifiers for. Their hits may land after later casts have started.</summary>
+    /// <summary>
+    /// The number of recent casts whose damage modifiers are kept. They are needed until the last hit of the cast, for example of a slow projectile.
+    /// </summary>
     private const int MaxStoredDamageModifiers = 16;
 
     private static readonly SKILL_BREAK_CONDITION[] DefaultBreakConditions = [SKILL_BREAK_CONDITION.NormalControlled, SKILL_BREAK_CONDITION.BuffControlled];
@@ -347,7 +349,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Ends the current timeline and plays the given one.</summary>
-    /// <returns>False if the cast was interrupted while the current timeline ended.</returns>
+    /// <returns>False if ending the current timeline interrupted the cast.</returns>
     private bool TrySwitchTimeline(SkillActionData timeline)
     {
         if (SkillController.IsInSkillAction() && !SkillController.ComboPlaySkillJson())

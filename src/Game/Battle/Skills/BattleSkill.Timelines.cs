@@ -125,8 +125,8 @@ public partial class BattleSkill
         }
     }
 
-    /// <summary>Loads all timelines that the elements of the given timeline can switch to, recursively.</summary>
-    /// <param name="isMain">Whether to also read the aiming settings from the joystick element. If there are several, the last one is used.</param>
+    /// <summary>Recursively loads all timelines that the given timeline can switch to.</summary>
+    /// <param name="isMain">Whether to also read the aiming settings from the joystick element of the timeline.</param>
     private void LoadFollowUpTimelines(SkillActionData? timeline, bool isMain = false)
     {
         List<SkillActionData> combos = [], emptyGrabs = [];

@@ -58,7 +58,7 @@ public sealed partial class BattleSkill : IDispose
     public SkillConfig? ActiveSkillConfig => m_SkillBaseData.ActiveSkillConfig;
     public SkillConfig? RealSkillConfig => m_SkillBaseData.RealSkillConfig;
 
-    // Whether this is a tavern mode skill, which has its own cooldown and energy cost. The id and level of such a skill never change.
+    // Whether this is a tavern-mode skill. These skills have their own cooldown and energy cost, and their id and level never change.
     public bool m_IsTavrenSkill { get; }
     public int m_TavrenCD { get; }
     public int m_TavrenCostEnergyBean { get; }
@@ -80,9 +80,9 @@ public sealed partial class BattleSkill : IDispose
 
     public override int GetHashCode() => m_HashCode;
 
-    /// <summary>Returns whether the id belongs to the original skill or to its current replacement.</summary>
-    /// <param name="isCheckInitial">Whether to compare the id with the base ids, which are shared by all levels of a skill.</param>
-    /// <param name="isCheckId">Whether to compare the id with the ids of the skills at their current levels.</param>
+    /// <summary>Returns whether the id matches the original skill or its current replacement.</summary>
+    /// <param name="isCheckInitial">Whether a base id counts as a match. All levels of a skill share the same base id.</param>
+    /// <param name="isCheckId">Whether the id of a specific skill level counts as a match.</param>
     public bool MatchesId(int id, bool isCheckInitial, bool isCheckId)
     {
         return Matches(SkillConfig) || Matches(RealSkillConfig);

@@ -81,7 +81,9 @@ public sealed class SkillBaseData(BattleActor owner)
         return true;
     }
 
-    /// <summary>Ends a temporary replacement, so that the learned skill is cast again. If the skill is in use, the change is postponed.</summary>
+    /// <summary>
+    /// Ends a temporary replacement, so that later casts use the learned skill again. If the skill is cooling down or being cast, the change is postponed.
+    /// </summary>
     public bool ResetSkillToActiveId()
     {
         nextRealSkillId = 0;

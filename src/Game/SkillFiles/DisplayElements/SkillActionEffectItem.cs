@@ -26,10 +26,7 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
     [Factor] public float[] scale = [1, 1, 1];
     /// <summary>Whether the effect ends with the element instead of after its own duration.</summary>
     public bool isReleaseWhenBreaked;
-    /// <summary>
-    /// Whether the effect is shown if the caster is not the local hero: always (All), only if the caster is an ally (Friend), or only if it is an enemy
-    /// (Enemy). For None, the quality settings decide.
-    /// </summary>
+    /// <summary>When to show the effect if the caster is not the local hero.</summary>
     public SkillEffectForceShow skillEffectForceShow;
 }
 
@@ -49,8 +46,8 @@ public enum AttachType
 
 public enum SkillEffectForceShow
 {
-    None = 0,
-    All = 1,
-    Friend = 2,
-    Enemy = 3,
+    None = 0, // depends on the quality settings
+    All = 1, // always
+    Friend = 2, // only if the caster is an ally of the local hero
+    Enemy = 3, // only if the caster is an enemy of the local hero
 }

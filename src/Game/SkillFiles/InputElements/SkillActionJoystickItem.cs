@@ -25,7 +25,7 @@ public sealed class SkillActionJoystickItem() : ISkillActionElement(SkillActionE
     }
 }
 
-/// <summary>The layer to play for a range of joystick angles.</summary>
+/// <summary>Activates a layer (a group of timeline elements) when the joystick angle is in the given range.</summary>
 public sealed class JoystickRangeItem
 {
     [AtMost(nameof(toAngle))] public int fromAngle = -90;

@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Tests.Battle.Skills;
 
-/// <summary>Casts the skills of the sample game with the buttons, and checks which timelines are played and which hits occur.</summary>
+/// <summary>Casts the sample game's skills by pressing their buttons, and checks which timelines are played and which hits occur.</summary>
 public sealed class SampleSkillResultTests
 {
     private const int BarklingMonsterId = 1001, PuffcapMonsterId = 1002, ElderMonsterId = 1006, WardenMonsterId = 1101;

@@ -2,7 +2,7 @@ using static Frameward.Game.Tests.Battle.Slots.SlotTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Slots;
 
-/// <summary>Tests casts that are interrupted by event listeners or by their own elements.</summary>
+/// <summary>Tests casts that are interrupted by event listeners or by elements of their own timeline.</summary>
 public sealed class InterruptedCastTests
 {
     private const int StunBuffId = 1011; // from the sample content

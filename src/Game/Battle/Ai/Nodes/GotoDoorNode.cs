@@ -12,7 +12,7 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
     private const int OffsetStep = 50, MaxWallExitDistance = 30000;
 
     /// <summary>
-    /// The stopping distance for small portals (0.15 m), because heroes would still be outside them at the default distance. With a smaller value, heroes could
+    /// The stopping distance for small portals: 0.15 m. At the default distance, heroes would stop outside the portal. At a smaller distance, they could
     /// overshoot the target.
     /// </summary>
     private const int PortalArrivalDistance = 1500;

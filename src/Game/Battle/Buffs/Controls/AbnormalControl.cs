@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>Manages the damage over time that hits cause on an actor, grouped by attacker.</summary>
+/// <summary>Manages the damage-over-time effects on an actor, grouped by attacker.</summary>
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
     // The types of damage over time, each with the attacker's damage rate attribute. The victim's resistance attribute is always the next enum value. The order
@@ -51,7 +51,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
         AddAbnormalTrack(effect, attributes, Actor.UnitData.Attr!, damage, dt);
     }
 
-    /// <summary>Called when the actor is hit. Triggers the effects of the types Electricity and Tear, which only deal damage on a hit.</summary>
+    /// <summary>Called when the actor is hit. Triggers Electricity and Tear effects, which only deal damage on a hit.</summary>
     public void ActorBeHit(BattleUnit? caster)
     {
         for (int i = 0; i < EffList.Count; i++)
@@ -104,8 +104,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
     }
 
     /// <summary>
-    /// Returns the factor by which a resistance in percent changes the damage. The factor is at least 0.01. Negative resistance has only half the effect: -50
-    /// increases the damage by 25 percent.
+    /// Converts a resistance in percent to a damage factor of at least 0.01. Negative resistance has only half the effect: -50 increases the damage by 25%.
     /// </summary>
     private static FFactor GetDamageFactorAfterResistance(FFactor defence) =>
         defence > 0 ? FFactor.Max(FFactor.one - defence / 100, FFactor.oneToHundred) : FFactor.Max(FFactor.one - defence / 200, FFactor.one);

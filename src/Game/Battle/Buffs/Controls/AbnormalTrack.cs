@@ -82,7 +82,7 @@ public sealed class AbnormalBleeding : AbnormalTrack
         ? new FFactor(percent, 100) : FFactor.one;
 }
 
-/// <summary>Damage of the types Electricity and Tear, which is only dealt when the victim is hit again.</summary>
+/// <summary>Electricity or Tear damage, which is only dealt when the victim is hit again.</summary>
 public sealed class AbnormalElectricity : AbnormalTrack
 {
     /// <summary>The remaining cooldown in ms until another hit can trigger the damage.</summary>

@@ -4,8 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Methods for equipment and scripts that replace or modify the skills of the slot. Most of them select skills by their base id, which is the same for all
-// levels.
+// Methods that equipment and scripts use to replace or modify the skills of a slot. Most of them select skills by base id, which is the same for all levels.
 public partial class BattleComboSkill
 {
     // Selects the skills to change. The instances are cached static lambdas, because logic steps must not allocate.
@@ -86,7 +85,7 @@ public partial class BattleComboSkill
                 skill.ReduceCD(rate, true, false, time);
     }
 
-    /// <summary>Adds an item cost to all skills of the given type that heroes with the given job unlock at a hero level from sLevelMin to sLevelMax.</summary>
+    /// <summary>Adds an item cost to all skills of the given type that the given job unlocks between hero levels sLevelMin and sLevelMax.</summary>
     public void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum, int jobId)
     {
         foreach (var skill in m_SkillList)

@@ -54,7 +54,7 @@ public sealed class SkillData
     public int GridNum = 1;
     public int BaseId;
 
-    /// <summary>Whether this is a special skill of tavern mode. Such a skill has its own cooldown and costs energy beans.</summary>
+    /// <summary>Whether this is a tavern-mode skill. These skills have their own cooldown and cost energy beans.</summary>
     public bool IsTavrenSkill;
     public int TavrenCD; // in ms
     /// <summary>The number of energy beans that each cast costs. Each team collects energy beans during the battle.</summary>

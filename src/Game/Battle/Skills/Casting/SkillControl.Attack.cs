@@ -19,7 +19,7 @@ public partial class SkillControl
     /// <summary>The units damaged by hitboxes in the current frame.</summary>
     public List<BattleUnit> m_HurtTargetList { get; } = [];
     /// <summary>
-    /// The number of units damaged in the most recent frame with a hit, or 0 if there was none in this cast. Used to detect grabs that missed.
+    /// The number of units damaged in the last frame that hit anything, or 0 if the cast has not hit anything yet. Used to detect missed grabs.
     /// </summary>
     public int m_LastHurtCount { get; private set; }
 

@@ -85,7 +85,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public void PlayGuideSpellSkillAction(SkillActionData? data) => PlayMainTimeline(data, ACTION_STATE.GuideSpellSkill);
 
-    /// <param name="isChangeData">Whether the cast-time phase has already started, so that only its timeline is replaced.</param>
+    /// <param name="isChangeData">True to replace only the timeline, because the cast-time phase has already started.</param>
     public void PlaySingSkillAction(SkillActionData? data, int maxTime, bool canMove, bool isChangeData)
     {
         if (TryStartTimedCastPhase(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))

@@ -38,7 +38,7 @@ internal static class FullScreenEffects
 
         if (isRefused)
         {
-            // Remember refused casts, so that their later effects stay hidden even if the screen becomes free.
+            // Remember casts whose full-screen effects were hidden, so that their later effects stay hidden even after the other cast has ended.
             if (!scene.ListFreeingLogHashCose.Contains(skillHash))
                 scene.ListFreeingLogHashCose.Add(skillHash);
             return false;

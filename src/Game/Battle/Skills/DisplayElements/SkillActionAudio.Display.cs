@@ -7,11 +7,11 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Plays a sound on the caster. The sound continues until its end, even if the skill is interrupted.</summary>
+/// <summary>Plays a sound on the caster. The sound plays to the end, even if the skill is interrupted.</summary>
 public sealed class SkillActionAudio : SkillAction<SkillActionAudioData>
 {
     private AudioSource? m_PlayingAudio;
-    private bool m_IsPitchWith; // whether the pitch follows the play speed of the skill
+    private bool m_IsPitchWith; // whether the pitch follows the playback speed of the skill
 
     public override void StartAction(int frameIndex)
     {

@@ -113,8 +113,9 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
 
     private bool IsCasterHidden() => m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || !m_Actor.CurScene.IsInVisibleLayer(m_Actor);
 
-    /// <summary>Returns whether to show the effect. By default, this depends on the quality settings.</summary>
-    /// <remarks>Effects of other units can be configured to be shown always, or only if the caster is an ally or an enemy of the local player.</remarks>
+    /// <summary>
+    /// Returns whether to show the effect. This depends on the quality settings, unless effectForceShow is set and the caster is not the local hero.
+    /// </summary>
     private bool IsShownToLocalPlayer()
     {
         if (m_Actor.IsMainActor() || m_Data.effectForceShow == SkillEffectForceShow.None)

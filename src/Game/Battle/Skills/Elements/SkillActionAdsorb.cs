@@ -24,12 +24,12 @@ public sealed class SkillActionAdsorbData(SkillActionAdsorbItem item) : ISkillAc
     public readonly FInt adsorbSpeed = new(item.AdsorbSpeed);
     public readonly FInt gatherRange = new(item.GatherRange);
 
-    // Ids of the battle effects that are applied to caught units. Intervals are in ms.
+    // The ids of the battle effects that hit caught units
     public readonly int startEffectId = item.StartEffectId; // when a unit is caught
     public readonly int preludeEffectIdId = item.PreludeEffectId; // repeatedly, before the field starts to move
-    public readonly int preludeInterval = (int)item.PreludeInterval;
+    public readonly int preludeInterval = (int)item.PreludeInterval; // in ms
     public readonly int refrainEffectId = item.RefrainEffectId; // repeatedly, while the field moves
-    public readonly int refrainInterval = (int)item.RefrainInterval;
+    public readonly int refrainInterval = (int)item.RefrainInterval; // in ms
     public readonly int endEffectId = item.EndEffectId; // when the field ends
 
     // Display

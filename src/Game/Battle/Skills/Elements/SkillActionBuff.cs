@@ -4,7 +4,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Adds a buff to the caster or removes buffs from it. An added buff can end together with the element.</summary>
+/// <summary>Adds a buff to the caster or removes buffs from it. The added buff can be removed automatically when the element ends.</summary>
 public sealed class SkillActionBuff : SkillAction<SkillActionBuffData>
 {
     /// <summary>The hash of the latest buff that this element added, or 0.</summary>

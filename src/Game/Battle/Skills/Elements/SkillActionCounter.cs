@@ -5,8 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Marks the skills that enemies are casting as countered if there is a unit in the skill's aura (<see cref="SkillActionHalo"/>). A countered skill can switch
-/// to another timeline (<see cref="SkillActionCombo"/>).
+/// Counters the skills that enemies are casting, but only if a unit is inside the aura of the enemy's skill (<see cref="SkillActionHalo"/>). A countered skill
+/// can switch to another timeline (<see cref="SkillActionCombo"/>).
 /// </summary>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {

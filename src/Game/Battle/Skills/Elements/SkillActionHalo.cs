@@ -14,7 +14,8 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     /// <summary>The units that receive the current event.</summary>
     private readonly List<BattleUnit> curTargets = [];
     /// <summary>
-    /// The units that received the previous event. All configured events share this list, so events for different units interfere with each other.
+    /// The units selected by the previous check, used to detect which units have entered or left the aura. All configured events share this list, so detection
+    /// is only reliable if they select the same units.
     /// </summary>
     private readonly List<BattleUnit> lastTargets = [];
 

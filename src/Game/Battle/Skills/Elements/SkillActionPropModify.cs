@@ -159,11 +159,11 @@ public sealed class SkillActionPropModifyData(SkillActionPropModifyItem item) : 
     public readonly bool zDistanceNeedAngle = item.zDistanceNeedAngle;
     public readonly bool isFixDist = item.isFixDist;
 
-    // Only for the type TagPos, which moves the caster to a position that was stored under a tag. Distances are in ten-thousandths of a metre.
+    // Only for the type TagPos, which moves the caster to a position stored under a tag
     public readonly string tagPosTarget = item.tagPosTarget ?? "";
     public readonly string tagPosSource = item.tagPosSource ?? "";
-    public readonly int tagPosDistance = item.tagPosDistance;
-    public readonly FVector3 tagPosOffset = item.tagPosOffset is [var x, var y, var z] ? new FVector3(x, y, z) : FVector3.zero;
+    public readonly int tagPosDistance = item.tagPosDistance; // in ten-thousandths of a metre
+    public readonly FVector3 tagPosOffset = item.tagPosOffset is [var x, var y, var z] ? new FVector3(x, y, z) : FVector3.zero; // in ten-thousandths of a metre
 }
 
 public enum SA_PROP_TYPE

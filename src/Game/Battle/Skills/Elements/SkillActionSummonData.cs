@@ -41,13 +41,13 @@ public sealed class SkillActionSummonFrameData(SkillSummonData record)
     public readonly int invisibleSkillId = record.invisibleSkillId;
     public readonly string? skillJson = record.skillJson;
 
-    // Where the entities appear and which direction they face. The radius is in ten-millionths of a metre (10000000 = 1 m).
+    // Where the entities appear and which direction they face
     public readonly SkillSummonOffsetType offsetType = record.offsetType;
     public readonly int offsetSubType = record.offsetSubType;
     public readonly FVector3 offset = new(record.offset[0], record.offset[1], record.offset[2]);
     public readonly bool isOutSceneMoveActor = record.isOutSceneMoveActor;
     public readonly LevelSceneMonsterSwapType swapAreaType = record.swapAreaType;
-    public readonly int radius = FMath.Float2Int(record.radius, 1000);
+    public readonly int radius = FMath.Float2Int(record.radius, 1000); // in ten-millionths of a metre
     public readonly FVector2 rect = new(record.rect[0], record.rect[1]);
     public readonly bool isCustomDirection = record.isCustomDirection;
     public readonly SkillSummonDirection direction = record.direction;

@@ -202,10 +202,7 @@ public abstract partial class BattleTrajectory : BattleEntity
         Launch();
     }
 
-    /// <summary>
-    /// Hits the unit and removes the projectile, unless it pierces the unit (hitOut). Without hitOut, the projectile also passes through invulnerable units,
-    /// unless hitForceRemove is set.
-    /// </summary>
+    /// <summary>Hits the given unit. Then removes the projectile, unless it pierces the unit or passes through it because the unit is invulnerable.</summary>
     private void HitUnit(BattleUnit unit)
     {
         bool canBeHit = unit.StateController.CanBeHit();

@@ -29,8 +29,8 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly bool isHitShake = item.isHitShake;
     public readonly ShakeData? hitShakeData = item.hitShakeData;
 
-    // Flight. flySpeed.i is in metres per second, unlike other raw FInt values, which are in ten-thousandths of a metre.
-    public readonly FInt flySpeed = item.flySpeed;
+    // Flight
+    public readonly FInt flySpeed = item.flySpeed; // flySpeed.i is in metres per second, not in ten-thousandths of a metre
     public readonly FVector3 flyAcc = new(item.flyAcc[0], item.flyAcc[1], item.flyAcc.Length > 2 ? item.flyAcc[2] : 0);
     public readonly FFactor flyAngle_V = new(item.flyAngle_V * 1000L);
     public readonly FFactor flyAngle_H = new(item.flyAngle_H * 1000L);

@@ -28,7 +28,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.Animation => CreateFactoryForType<SkillActionAnimationItem, SkillActionAniData, SkillActionAni>(record, item => new(item)),
         // The effect continues for its own duration, unless isReleaseWhenBreaked is set.
         Kind.Effect => CreateFactoryForType<SkillActionEffectItem, SkillActionEffData, SkillActionEff>(record, item => new(item)),
-        // The sound continues until its end.
+        // The sound plays to the end.
         Kind.Audio => CreateFactoryForType<SkillActionAudioItem, SkillActionAudioData, SkillActionAudio>(record, item => new(item)),
         Kind.AttackBox or Kind.HurtBox or Kind.BreakHurt => null,
         // The projectile continues to fly.
@@ -50,7 +50,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.ScreenEffect => CreateFactoryForType<SkillActionScreenEffectItem, SkillActionScreenEffectData, SkillActionScreenEffect>(record, item => new(item)),
         Kind.Joystick => CreateFactoryForType<SkillActionJoystickItem, SkillActionJoystickData, SkillActionJoystick>(record, item => new(item)),
         Kind.ShowHide => CreateFactoryForType<SkillActionShowHideItem, SkillActionShowHideData, SkillActionShowHide>(record, item => new(item)),
-        // The animation continues until its end, unless the cast is interrupted.
+        // The animation plays to the end, unless the cast is interrupted.
         Kind.SkillImgAnimation => CreateFactoryForType<SkillActionImgAniItem, SkillActionImgAniData, SkillActionImgAni>(record, item => new(item)),
         Kind.Warn => CreateFactoryForType<SkillActionWarnItem, SkillActionWarnData, SkillActionWarn>(record, item => new(item)),
         Kind.DirJoystick => CreateFactoryForType<SkillActionDirJoystickItem, SkillActionDirJoystickData, SkilActionDirJoystick>(record, item => new(item)),
