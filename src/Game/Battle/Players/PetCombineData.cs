@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>The pets of a player and their bonuses for the hero.</summary>
+/// <summary>A player's pets and the bonuses that they give the hero.</summary>
 public sealed class PetCombineData
 {
     /// <summary>Attribute ids from pet levels, pet equipment and pet awakenings.</summary>

@@ -167,7 +167,9 @@ public partial class PlayerData
         return combo;
     }
 
-    /// <summary>Returns the id of the same skill at the fixed skill level for <see cref="BATTLE_LEVEL_TYPE.Cindral"/> battles (linkageSkillLevel).</summary>
+    /// <summary>
+    /// Returns the id of the given skill at the fixed level (linkageSkillLevel) that is used in <see cref="BATTLE_LEVEL_TYPE.Cindral"/> battles.
+    /// </summary>
     private static int GetSkillIdAtFixedLevel(int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();

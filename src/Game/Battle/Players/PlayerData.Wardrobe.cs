@@ -26,7 +26,7 @@ public partial class PlayerData
     /// <summary>The number of worn pieces of each fashion set, keyed by set id.</summary>
     public OrderedMap<int, int> FashionSuitList = new();
 
-    // The special battle appearance that a complete fashion set unlocks
+    /// <summary>Whether the hero uses the special battle appearance of its fashion set.</summary>
     public bool IsBattleFashion;
     public bool IsBattleFashionShow;
     public bool IsShowBattleFashionIdolum;
@@ -43,7 +43,7 @@ public partial class PlayerData
 
     public FashionOnSlotData? GetFashionPosData(int fashionPos) => (uint)fashionPos < (uint)FashionOnSlotList.Count ? FashionOnSlotList[fashionPos] : null;
 
-    /// <summary>Returns whether another appearance is displayed instead of the fashion worn in the given slot.</summary>
+    /// <summary>Returns whether a different appearance replaces the fashion item in the given slot.</summary>
     public bool IsAppearType(int type) =>
         AppearFashionList.Exists(appearance => appearance is { isTypeChange: true, isHide: false } && appearance.displayData.type == type);
 

@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>A rune of a player with its rolled affixes.</summary>
+/// <summary>A player's rune with its rolled affixes.</summary>
 public sealed class RuneData
 {
     /// <summary>Id of the <see cref="RuneItemConfig"/>.</summary>

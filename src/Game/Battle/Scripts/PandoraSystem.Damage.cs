@@ -28,7 +28,7 @@ public static partial class PandoraSystem
         BattleView.Ornament.Damage(null, attr.Owner, -maxHp);
     }
 
-    /// <summary>Kills the nearest enemy monster of type Common within the given distance, in ten-thousandths of a metre.</summary>
+    /// <summary>Kills the nearest enemy monster of type Common within the given distance. The distance is in ten-thousandths of a metre.</summary>
     public static void KillClosestEnemy(int ownerId, int distance) => FindClosestMonster(ownerId, MONSTER_TYPE.Common, false, distance)?.SuperKill(false, true);
 
     /// <summary>Kills the nearest enemy monster of type Common in front of the unit. The maximum distance is in ten-thousandths of a metre.</summary>

@@ -91,7 +91,7 @@ public static partial class PandoraSystem
     {
         if (delayTime < 0 || GetActor(unitId) is not { } actor)
             return;
-        // Do not pass actionJsonData as a timer argument. A script timer with the same name would replace the arguments, but keep this handler.
+        // Capture actionJsonData instead of passing it as a timer argument, because a script that adds a timer with the same name replaces the arguments.
         TimerDelegate raise = _ => actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnTriggerPandoraAction, actionJsonData);
         if (delayTime == 0)
             raise([]);

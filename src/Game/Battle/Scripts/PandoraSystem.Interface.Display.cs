@@ -125,8 +125,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Sets the value and the maximum of a boss's rage bar, which moves to the new value within the given time in ms. The bar is only shown if ragevalueOn is
-    /// true for the monster in MonstersConfig.
+    /// Sets the value and the maximum of a boss's rage bar. The bar moves to the new value over the given time in ms. Does nothing unless ragevalueOn is true
+    /// for the monster in MonstersConfig.
     /// </summary>
     public static void SetBossRageProgress(int unitId, int current, int max, int time = 0)
     {

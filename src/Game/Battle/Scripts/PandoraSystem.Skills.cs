@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Makes a monster of the type Summon, Invisible or JobSummon cast a skill. If skillId is an initial id, the skill at the monster's level is used.
+    /// Makes a monster of type Summon, Invisible or JobSummon cast a skill. If skillId is an initial id, the skill at the monster's level is cast.
     /// </summary>
     public static void FreeSkill(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
@@ -55,7 +55,7 @@ public static partial class PandoraSystem
     public static bool IsUnitFreeSkillIdNow(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initialSkillId) =>
         GetSkillControl(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
-    /// <summary>Attributes the hits of a summon to one cast of its master's skill. masterSkillFreeHash identifies the cast.</summary>
+    /// <summary>Makes the hits of a summon count as hits of one cast of its master's skill. masterSkillFreeHash identifies the cast.</summary>
     public static void SetMasterSkillData(int slaveId, int masterSkillId, int masterSkillFreeHash) =>
         GetActor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
@@ -145,8 +145,8 @@ public static partial class PandoraSystem
         GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
-    /// Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. Each id must be that of the skill's level at the start of
-    /// the battle, not the initial id. If a skill has a QTE follow-up skill, only the cooldown of the follow-up skill starts.
+    /// Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. skillIds must contain the ids for the skill levels at the
+    /// start of the battle, not the initial ids. If a skill has a QTE follow-up skill, only the cooldown of the follow-up skill starts.
     /// </summary>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
@@ -335,7 +335,8 @@ public static partial class PandoraSystem
     private static SkillControl? GetSkillControl(int unitId) => GetActor(unitId)?.SkillController;
 
     /// <summary>
-    /// Returns a hero's QTE skill. If it is the follow-up of several skills, prefers the skill whose QTE is running, then the skill that was cast last.
+    /// Returns the hero's QTE skill with the given id. If several skills lead to it, returns the instance for the skill whose QTE is running, or else for the
+    /// skill that was cast last.
     /// </summary>
     private static BattleSkill? FindQteSkill(int heroId, int skillId)
     {
@@ -349,8 +350,8 @@ public static partial class PandoraSystem
                     bestMatch = qteSkill;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
-        // Hashes of casts start at int.MinValue and increase. Compared as unsigned integers, the latest cast has the highest hash. Skills that have not been
-        // cast yet have the hash 0, which is the lowest.
+        // Cast hashes count up from int.MinValue, so the latest cast has the highest hash when compared as unsigned integers. Skills that have not been cast
+        // yet have the hash 0, which is the lowest.
         static (bool, uint) GetSourcePriority(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 

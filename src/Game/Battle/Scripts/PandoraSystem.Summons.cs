@@ -15,8 +15,8 @@ public static partial class PandoraSystem
     private const int UnlimitedLifetime = -1;
 
     /// <summary>
-    /// Enables or disables the AI of an actor. If the actor is running, disabling the AI does not stop it. To stop the actor, call
-    /// <see cref="ForceResetAIAction"/> immediately before.
+    /// Enables or disables the AI of an actor. Disabling the AI does not stop an actor that is running. To stop it, call <see cref="ForceResetAIAction"/>
+    /// immediately before disabling the AI.
     /// </summary>
     public static void SetUnitAIEnable(int unitId, bool isEnable) => GetActor(unitId)?.SetAiEnable(isEnable);
 

@@ -108,8 +108,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the enemies in range. If rangeType is 0, the range is a sphere with the radius x. If it is 1, enemies can be up to x away along the x axis and y
-    /// along the z axis. Both are in ten-thousandths of a metre.
+    /// Returns the enemies in range. If rangeType is 0, the range is a sphere with the radius x. If it is 1, enemies can be up to x away along the x axis and
+    /// up to y away along the z axis. x and y are in ten-thousandths of a metre.
     /// </summary>
     public static int[] GetRangeEnemyWithUnit(int actorId, int rangeType, int x, int y)
     {

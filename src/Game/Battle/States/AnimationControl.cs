@@ -29,7 +29,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     /// <summary>Called when a clip ends, and after every loop of a looping clip.</summary>
     public Action? complete { get; set; }
 
-    /// <summary>Name of the last played animation state, or null if none was played yet.</summary>
+    /// <summary>Name of the animation state that was played last, or null if none has been played yet.</summary>
     public string? CurStateAniName => lastStateAniName.Length == 0 ? null : lastStateAniName;
 
     public string LastState => lastStateAniName;
@@ -60,7 +60,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
     public void PlayAnim(string aniState, Action? callBack = null) => PlayAnim(aniState, m_Owner.GetBaseAnimClipName(aniState), Speed, callBack);
     public void PlayAnim(string aniState, float speed) => PlayAnim(aniState, m_Owner.GetBaseAnimClipName(aniState), speed);
 
-    // Plays an animation state with the clip of the given name.
+    // Plays the animation state aniState with the clip named aniName.
     public void PlayAnim(string aniState, string? aniName, Action? action = null) => PlayAnim(aniState, aniName, Speed, action);
 
     public void PlayAnim(string aniState, string? aniName, float speed, Action? action = null)

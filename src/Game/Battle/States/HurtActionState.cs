@@ -23,7 +23,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private int m_PushDirection;
     private Push _push;
 
-    // Attributes and caster of the hit that has frozen the actor in a pose. The push of this hit starts when the freeze ends.
+    // Attributes and caster of the hit that froze the actor in a pose. The push caused by the hit starts when the freeze ends.
     private BattleEffectAttrConfig? _delayedPushAttributes;
     private BattleUnit? _delayedPushCaster;
 

@@ -14,7 +14,7 @@ public readonly struct BattleFashionDisplayData
     /// <summary>Whether an appearance is set. False for an empty outfit.</summary>
     public readonly bool isInit;
 
-    /// <summary>0 for a fashion item that the player wears, 1 for an appearance that is displayed in its place, -1 for an empty outfit.</summary>
+    /// <summary>0 for an equipped fashion item, 1 for an appearance that replaces it, -1 for an empty outfit.</summary>
     public readonly int appearType;
 
     /// <summary>Fashion slot of the piece.</summary>
@@ -109,5 +109,5 @@ public readonly struct BattleFashionDisplayData
     }
 }
 
-/// <summary>An effect of an outfit and its bind point.</summary>
+/// <summary>A visual effect of an outfit and the bind point that it is attached to.</summary>
 public readonly record struct BattleFashionEff(string? eff, string? bind);

@@ -23,7 +23,10 @@ public partial class BattleUnit
     private int mpRecoverTime;
     private FFactor hpRecoverValue = FFactor.zero;
 
-    /// <summary>Id of the source of the active death protection, or 0 if there is none. The protection with the highest priority is active.</summary>
+    /// <summary>
+    /// Uid of the script that added the active death protection, or 0 if there is none. If several scripts added one, the one with the highest priority is
+    /// active.
+    /// </summary>
     public int activeDeathProtection { get; private set; }
 
     /// <summary>Whether <see cref="OnPreDead"/> was already called. It must only be called once per death.</summary>
@@ -245,7 +248,7 @@ public partial class BattleUnit
     }
 }
 
-/// <summary>An entry in a unit's table of critical hit multipliers. Scripts fill this table.</summary>
+/// <summary>An entry in a unit's table of critical hit multipliers, which is filled by scripts.</summary>
 public sealed class BattleCritData
 {
     public int probability;

@@ -181,7 +181,7 @@ public abstract partial class BattleUnit : BattleEntity
         return true;
     }
 
-    /// <summary>Updates the display once per frame. lerpValue is the elapsed fraction of the current logic step.</summary>
+    /// <summary>Updates the unit's visuals once per frame. lerpValue is the elapsed fraction of the current logic step.</summary>
     public virtual void UpdateGraphic(int delta, float lerpValue)
     {
         UpdatePositionGraphic(lerpValue);

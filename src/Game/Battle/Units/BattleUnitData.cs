@@ -136,8 +136,8 @@ public sealed class BattleUnitData(BattleUnit owner)
 
     public void RemoveCritProbability(BattleCritData data) => critData.Remove(data);
 
-    /// <summary>Returns a random critical hit multiplier, selected by weight, or null for none.</summary>
-    /// <param name="rate">The weight of the result null.</param>
+    /// <summary>Returns a critical hit multiplier, selected at random by weight. Returns null if no multiplier applies.</summary>
+    /// <param name="rate">The weight for returning null, relative to the weights of the multipliers.</param>
     public BattleCritData? GetCirtMultiple(int rate)
     {
         if (critData.Count == 0)

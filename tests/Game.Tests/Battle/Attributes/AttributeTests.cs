@@ -76,7 +76,7 @@ public sealed class AttributeTests : IDisposable
         Assert.Equal(expected, attributes.GetValue(High, PhyAtk).integer);
     }
 
-    /// <summary>Creating a checksum reads all attributes, which also caches them. This must not change their later values.</summary>
+    /// <summary>Computing a checksum reads and caches all attributes. This must not affect the values that they return after later changes.</summary>
     [Fact]
     public void CachedValuesMatchUncachedValues()
     {

@@ -8,7 +8,8 @@ public sealed class BuffFixture
 {
     public const int MaxHp = 10000, SlashSkillId = 10100, PhyAtk = (int)BATTLE_HIGH_ATTR.PhyAtk;
 
-    /// <param name="buffs">Buff configurations as JSON, with ids starting at 1. By default each buff has a chance of 100 percent and lasts one second.</param>
+    /// <param name="buffs">Buff configurations as JSON, with ids starting at 1. By default, a buff has a 100 percent chance to be applied and lasts one
+    /// second.</param>
     public BuffFixture(string buffs = "", params StackingRule[] rules)
     {
         var rows = JArray.Parse($"[{buffs}]");
@@ -87,7 +88,7 @@ public sealed class BuffFixture
         return receivedEvents;
     }
 
-    /// <summary>Returns the JSON property of a buff that increases the physical attack.</summary>
+    /// <summary>Returns the JSON property that makes a buff increase the physical attack by the given value.</summary>
     public static string GetAttackBonusJson(int attack) => $"attrPropertys: [{{ mainType: 2, subType: {PhyAtk}, value: {attack} }}]";
 
     private static BuffStatusConfig.Status CreateStackingRow(StackingRule[] rules, int held, int added)

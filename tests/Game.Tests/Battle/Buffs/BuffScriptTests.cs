@@ -19,7 +19,7 @@ public class BuffScriptTests
         Assert.Equal("open 101 5 8, open 102 20 30", _host.TakeRecordedCalls());
     }
 
-    /// <summary>Adds 1200 stacks in one logic step, as an area hit with many targets can do. This must not exceed the limit for buffs added per step.</summary>
+    /// <summary>Adds 1200 stacks of a buff in one logic step. The script must start only once, and the limit for added buffs must not be reached.</summary>
     [Fact]
     public void OnlyFirstStackStartsScript()
     {

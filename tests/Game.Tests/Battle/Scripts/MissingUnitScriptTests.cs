@@ -44,7 +44,7 @@ public class MissingUnitScriptTests
         if (unitKind == "a hero after the battle")
             _arena.LeaveBattle();
 
-        // Pass the id for all units first, then combine it with an existing hero in both orders.
+        // Functions with several unit parameters are also called with a combination of this unit and an existing hero, in both orders.
         Assert.Empty(CallAllScriptFunctions(id, id).Concat(CallAllScriptFunctions(id, hero)).Concat(CallAllScriptFunctions(hero, id)));
         if (BattleMain.Instance.Battle != null)
             _arena.RunSteps(5);

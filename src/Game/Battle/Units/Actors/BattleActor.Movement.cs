@@ -70,7 +70,7 @@ public partial class BattleActor
         ForceSetRotation(true);
     }
 
-    /// <summary>Whether the actor is in a state that a movement command must not end, such as a hit reaction, a stun or a grab.</summary>
+    /// <summary>Whether the actor is in a state that movement commands must not interrupt, such as a hit reaction, a stun or a grab.</summary>
     private bool IsIncapacitated => GetCurActionStateId() is ACTION_STATE.Birth or ACTION_STATE.Hurt or ACTION_STATE.Float or ACTION_STATE.Fall
         or ACTION_STATE.Lying or ACTION_STATE.Stun or ACTION_STATE.Sleep or ACTION_STATE.BeGrabbed or ACTION_STATE.Dead;
 
@@ -184,10 +184,7 @@ public partial class BattleActor
         m_IsMove = true;
     }
 
-    /// <summary>
-    /// Finds a path between two cells of the navigation grid. Cells outside the grid are replaced by the nearest cells inside it. Returns false if there is no
-    /// path.
-    /// </summary>
+    /// <summary>Finds a path between two cells of the navigation grid. Cells outside the grid are clamped to it. Returns false if there is no path.</summary>
     public bool DoPathFinding(BlockGrid start, BlockGrid end, List<int> steps)
     {
         if (start.x == end.x && start.y == end.y)

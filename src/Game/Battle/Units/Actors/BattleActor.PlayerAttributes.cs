@@ -33,7 +33,7 @@ public partial class BattleActor
         attributes.RefreshMaxHP(lastMaxHp);
     }
 
-    /// <summary>Adds the attributes of the attribute set (EquipAttrConfig) with the given id.</summary>
+    /// <summary>Adds the attributes of the <see cref="EquipAttrConfig"/> with the given id.</summary>
     /// <param name="isDiscount">True to add the values as bonuses, false to add them to the base values.
     /// Base values support only fixed amounts, so percentages are skipped.</param>
     public void AddProperty(int equipAttrId, bool isDiscount, FFactor rate = default, LeagueWeekAttrDisType leagueWeekAttrDisType = default) =>
@@ -57,7 +57,7 @@ public partial class BattleActor
             UnitData.Attr?.OverlayOriginFix(pf.key.mainType, pf.key.subType, pf.value);
     }
 
-    /// <summary>Adds the attributes of the attribute set (EquipAttrConfig) with the given id to the base values.</summary>
+    /// <summary>Adds the attributes of the <see cref="EquipAttrConfig"/> with the given id to the base values.</summary>
     public void CindralAddEquipAttr(int id) => AddProperty(id, false);
 
     protected void AddEquip(EquipData data, bool isRebirth)

@@ -50,7 +50,7 @@ public partial class BattleActor
 
     public void RemoveAutoContinueSkill(int preSkill) => m_AutoFreeDic.Remove(preSkill);
 
-    /// <summary>Adjusts the skill levels to the rules of the current type of battle.</summary>
+    /// <summary>Adjusts the skill levels for the current battle type.</summary>
     public virtual void ApplyLevelSkill(SpawnReason spawnReason = SpawnReason.Birth)
     {
     }
@@ -148,8 +148,8 @@ public partial class BattleActor
         IsGuiXi = CanFreeGuiXiEnable = CanCheckGuiXiAttack = false;
     }
 
-    // The Reduce methods shorten cooldowns, input windows, charge times and cast times by value thousandths plus reduceFixed ms. A skillId of 0 selects all
-    // skills.
+    // The Reduce methods shorten the cooldown or another time of a skill, or of all skills if skillId is 0. value is the reduction in thousandths, and
+    // reduceFixed is an additional reduction in ms.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
         ChangeSkills(skillId, (value, isConfigCd, once, reduceFixed),

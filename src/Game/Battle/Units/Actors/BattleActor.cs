@@ -8,7 +8,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Units;
 
-/// <summary>A unit that fights. It has action states, skills, buffs, shields and equipment, and an AI agent can control it.</summary>
+/// <summary>A combat unit with action states, skills, buffs, shields and equipment. It can be controlled by an AI agent.</summary>
 public abstract partial class BattleActor : BattleUnit
 {
     protected bool m_IsMainActor;
@@ -41,7 +41,7 @@ public abstract partial class BattleActor : BattleUnit
     public MarkControl MarkControl { get; }
     public SkillExtraData SkillExtraData { get; }
 
-    /// <summary>The action state in which the actor starts.</summary>
+    /// <summary>The actor's initial action state.</summary>
     public ACTION_STATE StartStateId { get; set; }
 
     /// <summary>Whether the player has enabled auto-battle.</summary>
@@ -72,7 +72,7 @@ public abstract partial class BattleActor : BattleUnit
     }
 
     /// <summary>
-    /// Called at the start of a hero's or monster's creation. Adds the bonus effects of the party's mystery key, which apply to all actors in the level.
+    /// Called first when a hero or monster is created. Adds the bonus effects of the party's mystery key, which apply to all actors in the level.
     /// </summary>
     public virtual void OnCreate()
     {
@@ -90,7 +90,7 @@ public abstract partial class BattleActor : BattleUnit
 
     public void AddLogicEvent(LOGICEVENT_TYPE eventType) => LogicEventDispatcher.Instance.AddListener(eventType, OnReceiveLogicEvent);
 
-    /// <summary>Forwards events of the battle to the actor's event dispatcher.</summary>
+    /// <summary>Handles battle events and forwards them to the actor's own event listeners.</summary>
     public override void OnReceiveLogicEvent(int eventType, ReadOnlySpan<EventArg> args)
     {
         base.OnReceiveLogicEvent(eventType, args);
@@ -251,7 +251,7 @@ public abstract partial class BattleActor : BattleUnit
         return m_WorldHurtBox = ToWorldBox(frameHurtBox.IsValid ? frameHurtBox : m_StaticHurtBox);
     }
 
-    /// <summary>Creates the part of the checksum data that is the same for all types of actors.</summary>
+    /// <summary>Creates the checksum data that all types of actors have in common.</summary>
     protected BattleActorSyncCheckData CreateCommonSyncData() => new()
     {
         uid = GetUid(),

@@ -21,7 +21,7 @@ public enum HardProtectPhase
 // In the records below, ratios are in thousandths, HP ratios refer to max HP, and times are in ms. aiKey is the name of a custom field of the AI agent that is
 // set to 1 when the protection triggers. StandProtectData does not use it.
 
-/// <summary>Protection for an actor that has hit the ground. After losing hpPercent of its HP, it gets a buff and stands up.</summary>
+/// <summary>Protection for a knocked-down actor. After losing hpPercent of its max HP, it gets a buff and stands up.</summary>
 public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
 
 /// <summary>

@@ -99,8 +99,7 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Handles the server's response when the local player has requested to use an item. If the request was accepted, sends the frame command that uses the
-    /// item.
+    /// Handles the server's response to the local player's request to use an item. If the request was accepted, sends the frame command that uses the item.
     /// </summary>
     public void OnReceiveUseItem(UseItemInBattleRspNet resp)
     {

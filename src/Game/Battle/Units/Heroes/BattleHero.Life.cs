@@ -20,7 +20,7 @@ public partial class BattleHero
     // Fixed amount of HP that is subtracted from the initial HP after EnterBattleReduceHPRate has been applied. Set by scripts.
     public int EnterBattleReduceHP { get; set; }
 
-    /// <summary>Converts the given max HP to the HP that the hero has after it spawns or is revived.</summary>
+    /// <summary>Reduces maxHp to the HP that the hero has after it spawns or is revived.</summary>
     public void GetDealCurrentHP(ref int maxHp)
     {
         if (EnterBattleReduceHPRate > 0)
@@ -61,7 +61,7 @@ public partial class BattleHero
         OnRebirth(false);
     }
 
-    /// <summary>Revives the hero. If isOnlyResetData is true, the hero is only reset, and no revival is announced or displayed.</summary>
+    /// <summary>Revives the hero. If isOnlyResetData is true, only resets the hero, without revival events or effects.</summary>
     public void OnRebirth(bool isOnlyResetData)
     {
         if (m_PlayerData == null)

@@ -111,7 +111,8 @@ public partial class BattleHero
     private void SetStickDirection(Vec2 direction)
     {
         (m_MainHeroMoveDir, _stickState) = (direction, StickState.Moved);
-        // If the hero cannot run now, ResendPlayerInputIfNeeded sends the direction later. A stop is not delayed, because a run command may still be pending.
+        // Always send a stop immediately, because an earlier run command may still be pending. If the hero cannot run now, ResendPlayerInputIfNeeded sends the
+        // direction later.
         if (direction == Vec2.Zero ? IsAlive() : CanFollowStick())
             SendStickDirection();
     }

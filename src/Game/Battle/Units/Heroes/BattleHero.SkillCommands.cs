@@ -19,7 +19,7 @@ public partial class BattleHero
         if (slot == (int)SKILL_SLOT.Normal && BuffController.GetFirstBuff((int)BUFF_TYPE.Stone) is StoneBuff stone)
         {
             stone.StoneClick(false);
-            // Also handle the release, because the button may have been pressed before the petrification. Otherwise, the hero would continue to aim.
+            // Also handle the release, because the button may have been pressed before the hero was petrified. Otherwise, the hero would continue to aim.
             if (action == FREE_SKILL_ACTION.Up)
                 GetComboSkill(slot)?.OnPressUp(angle);
             return;
@@ -96,7 +96,7 @@ public partial class BattleHero
         if (AIToggle)
             ResetAutoOpenAI();
         var slot = GetComboSkill(slotId);
-        // The hero may have died, or a new round may have started, since the button was pressed. In this case, the aim is outdated.
+        // Reset the aim if the button press was cancelled, for example because the hero has died or a new round has started.
         if (slot is { IsPressing: false })
             slot.ResetCursorIfNotAiming();
         slot?.OnPressUp(angle);

@@ -52,7 +52,7 @@ public partial class BattleHero
         }
         else if (BattleDoor is { } door && !(door.IsExist() && door.IsInRegion(GetPosition())))
         {
-            // A removed or disabled portal never reports the exit, so the exit is triggered here.
+            // Exit the portal explicitly, because a removed or disabled portal does not raise an exit event.
             ExitBattlePortal();
         }
         else if (StandDoorGlobalId != NoPortalId && BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
@@ -90,7 +90,7 @@ public partial class BattleHero
             GameLuaBridge.ShowShenYuanAgainSelect(false, PortalCountdownSeconds);
     }
 
-    /// <summary>Registers the hero at the portal that its AI agent has reached, unless it is already registered at a portal.</summary>
+    /// <summary>Registers the hero with the portal that its AI agent has reached. Does nothing if the hero is already registered with a portal.</summary>
     internal void RegisterAtPortal(BattleRegion door)
     {
         if (StandDoorGlobalId != NoPortalId || door.GetDir() == LevelScenePortalDirType.None || !door.InRange(this))
@@ -153,7 +153,7 @@ public partial class BattleHero
         return true;
     }
 
-    /// <summary>Picks up the loot that the hero touches. Only called for the local hero, because every client has separate loot.</summary>
+    /// <summary>Picks up the loot that the hero touches. Only called for the local player's hero, because each client has its own loot.</summary>
     private void PickUpDrops()
     {
         foreach (var entity in triggers)

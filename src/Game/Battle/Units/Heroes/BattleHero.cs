@@ -232,7 +232,7 @@ public static class MoveAngleDefine
     public const int StopAngle = -999;
 }
 
-/// <summary>One of the eight directions of a stick, or zero if the stick is released. Each value is -1, 0 or 1.</summary>
+/// <summary>Direction of a joystick, rounded to one of eight directions. Each component is -1, 0 or 1. Zero if the stick is released.</summary>
 public readonly record struct JoyVec(int x, int y)
 {
     public static readonly JoyVec zero;

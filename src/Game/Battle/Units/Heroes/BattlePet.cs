@@ -22,7 +22,7 @@ public sealed partial class BattlePet : BattleActor
     /// <summary>Whether the pet is moving towards its master.</summary>
     public bool IsFollow { get; private set; }
 
-    /// <summary>Fraction of its full speed that the pet has reached while accelerating.</summary>
+    /// <summary>The pet's current speed as a fraction of its full speed. Increases from 0 to 1 while the pet accelerates.</summary>
     public float MoveLerpValue { get; private set; }
 
     public void Create(BattlePetInfo info, BattleHero hero)
@@ -62,7 +62,7 @@ public sealed partial class BattlePet : BattleActor
         ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
     }
 
-    /// <summary>Plays the timeline of the pet, unless its master is dead or a timeline is already playing.</summary>
+    /// <summary>Plays the timeline of the pet's skill, unless its master is dead or a timeline is already playing.</summary>
     public void FreeSkill()
     {
         if (Master.IsAlive() && SkillActionData != null && SkillController.Step == SKILL_STEP.None)
