@@ -15,7 +15,7 @@ public static class Preferences
     private static SortedDictionary<string, object>? _values;
     private static bool _hasUnsavedChanges;
 
-    /// <summary>Whether a value has changed since the last attempt to save. Prevents a failed save from being repeated in every frame.</summary>
+    /// <summary>Whether a value has changed since the last attempt to save. Prevents a failed save from being repeated every frame.</summary>
     private static volatile bool _hasChangedSinceSaveAttempt;
 
     /// <summary>Whether the existing file could not be read. If so, the next save moves it to <see cref="BackupPath"/> instead of overwriting it.</summary>

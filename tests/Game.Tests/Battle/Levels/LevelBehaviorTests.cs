@@ -114,7 +114,7 @@ public class LevelBehaviorTests
         {
             for (int step = 0; step < 8; step++)
             {
-                BattleManager.Instance.ActorMove(new Vec2(way, 0)); // the battle view does this in every frame
+                BattleManager.Instance.ActorMove(new Vec2(way, 0)); // the battle view does this every frame
                 fixture.Arena.RunSteps();
             }
             Assert.Equal(expected, fixture.Arena.Hero.GetCurActionStateId());

@@ -163,7 +163,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         BattleManager.SetTimeScale(m_IsInBattleFrameChasing ? m_InBattleFrameChasingSpeed : 1);
     }
 
-    // Speeds up playback if the spectator has fallen behind, but not during the victory slow motion. The speed is set in every frame, because slow motion
+    // Speeds up playback if the spectator has fallen behind, but not during the victory slow motion. The speed is set every frame, because slow motion
     // resets the time scale to 1.
     private void UpdateCatchUpSpeed()
     {

@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units;
 
-// Visibility of an actor. Skills, buffs, rooms and settings can all hide it, so the visibility is updated in every frame.
+// Visibility of an actor. Skills, buffs, rooms and settings can all hide it, so the visibility is updated every frame.
 public partial class BattleActor
 {
     internal override bool IsVisibleToLocalPlayer => !IsHiddenByInvisibility;
