@@ -68,7 +68,7 @@ public sealed partial class GameMain : ApplicationHost
     {
         Log.Info("StartGame...");
         LauncherUI.Instance?.Show(null);
-        // Render the launcher before the slow part of the startup.
+        // Render the launcher before the slow part of startup.
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
         Startup.Initialize();

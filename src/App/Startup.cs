@@ -25,8 +25,7 @@ public static class Startup
             return;
         }
         AddDiagnosticComponents(options);
-        // Enable asset bundles here only if a release package was started to show a single scene. In a normal start, GameMain enables them after the updater
-        // has prepared them.
+        // Enable asset bundles here only to show a single scene from a release package. Normally, GameMain enables them once the updater has prepared them.
         GameUtil.ASSETBUNDLE_LOAD = options.SceneName != null && AssetBundleManager.IsReleasePackage;
         // Enable debug logging if the content source files are available, to report missing table rows.
         GameLog.IsDebugLogEnable = GameDebug.IsLogEnabledByDefault = ContentPackage.HasContentSources(options.ContentPath);
@@ -40,7 +39,7 @@ public static class Startup
         World.Load(FirstScene);
     }
 
-    /// <summary>Called at startup. Only logs a message, because <see cref="RecordCodec"/> needs no registration of record types.</summary>
+    /// <summary>Called at startup. Only logs a message, because <see cref="RecordCodec"/> does not require record types to be registered.</summary>
     public static void Initialize() => Log.Info("Startup initialize");
 
     /// <summary>Returns whether all scenes that are needed at startup can be loaded. If not, logs an error.</summary>
@@ -48,7 +47,7 @@ public static class Startup
         SceneExists(FirstScene) && (options.SceneName is not { } sceneName || SceneExists(sceneName));
 
     /// <summary>
-    /// Returns whether the battle given on the command line can be created. Always returns true in a release, because an update may add the battle.
+    /// Returns whether the battle given on the command line can be created. Always returns true in release builds, because an update may add the battle.
     /// </summary>
     public static bool HasValidBattleSetup(CommandLineOptions options) =>
         options.BattleToStart is not { } token || AssetBundleManager.IsReleasePackage || LaunchOptions.IsBattleSetupValid(token);

@@ -54,7 +54,7 @@ public sealed class BattleBuilder
         return player;
     }
 
-    /// <summary>Makes player names unique by appending a number to duplicates. The first player with a name keeps it unchanged.</summary>
+    /// <summary>Makes player names unique by numbering duplicates, for example "Blade", "Blade 2" and "Blade 3".</summary>
     public static void MakeNamesUnique(IEnumerable<BattlePlayerInfo> players)
     {
         var names = new HashSet<string>();

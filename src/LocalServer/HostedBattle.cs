@@ -11,7 +11,7 @@ public sealed partial class HostedBattle
 {
     private const int ReconnectTimeoutMs = 10_000;
 
-    /// <summary>A connection is considered lost if the client sends no message for this time, which is three times the heartbeat interval.</summary>
+    /// <summary>If a client sends nothing for this long, its connection is considered lost. This is three times the heartbeat interval.</summary>
     private const int HeartbeatTimeoutMs = 15_000;
 
     /// <summary>The interval of keep-alive messages while the server waits for players to join. Without them, clients would disconnect.</summary>
@@ -153,8 +153,7 @@ public sealed partial class HostedBattle
             return "a command before the start";
         if (command.Id == FRAMESYNC_CMD_ID.CheckSum)
         {
-            // Ignore checksums after a player has finished. Each client stops when it receives the server's response, so the clients may stop in different
-            // logic steps.
+            // Ignore checksums once a player has finished, because the clients may then stop at different logic steps.
             var sum = FrameSyncCheckSumNet.Parser.ParseFrom(command.Body);
             if (!_hasFinishedPlayer)
                 Checksums.Add(seat.Number, sum.FrameIndex, sum.CheckSum);
@@ -279,7 +278,7 @@ public sealed partial class HostedBattle
     private int FindFreeSeatIndex()
     {
         int freeIndex = Array.FindIndex(_seats, static one => one.Stage == SeatStage.Free);
-        // A player who restarts the game cannot return to a single-player battle, but gets a new one, because the player may choose a different hero.
+        // Do not reuse a disconnected player's seat in a single-player battle. After a restart, the player gets a new battle and may choose another hero.
         if (freeIndex >= 0 || _isLoaded || IsBattleInfoSent && !IsMultiplayer)
             return freeIndex;
         return Array.FindIndex(_seats, static one => one is { ReservedBy.IsOpen: false, Connection: not { IsOpen: true } });

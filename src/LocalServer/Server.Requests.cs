@@ -142,7 +142,7 @@ public sealed partial class Server
         };
     }
 
-    /// <summary>Reserves a seat in an existing battle. Refuses players with another game version, because their simulation could differ.</summary>
+    /// <summary>Reserves a seat in an existing battle. Rejects players with a different game version, because their simulation could diverge.</summary>
     private Seat? JoinBattle(HostedBattle battle, Connection connection, string? hero, string version)
     {
         if (battle.Version == version)

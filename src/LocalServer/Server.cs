@@ -55,7 +55,7 @@ public sealed partial class Server : IDisposable
     public string UdpAddress { get; }
 
     /// <summary>Processes all network events and updates the battles. Never throws, even if a client sends invalid data.</summary>
-    /// <param name="nowMs">The real time in ms, measured from an arbitrary starting point.</param>
+    /// <param name="nowMs">The current time of a monotonic clock, in ms.</param>
     public void Poll(long nowMs)
     {
         _nowMs = nowMs;

@@ -30,7 +30,7 @@ public static partial class AceUtils
     public static string resVersionXml => Path.Combine(assetBundlespathMd5, RESVERSIONXML_NAME);
     public static string outputBundlespath => Path.Combine(localAssetBundlePath, MINI_DIRECTORY);
 
-    /// <summary>Creates the mini package with the arguments of the process. Returns false and logs the reason if this fails.</summary>
+    /// <summary>Creates the mini package, using the command-line arguments of this process. Returns false and logs the reason on failure.</summary>
     public static bool CiGenerateMiniPackage() => DoGenerateMiniPackage(GetCommandLineArgs(Environment.GetCommandLineArgs()));
 
     /// <summary>Parses the argument "buildArgs-{...}". The JSON text ends at the next hyphen, so it must not contain any.</summary>

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Presentation;
 
-/// <summary>Connects the presentation with the battle simulation.</summary>
+/// <summary>Connects the presentation layer to the battle simulation.</summary>
 public static class BattlePresentation
 {
     public static void Install(IBattleDebugViews? debugViews = null)

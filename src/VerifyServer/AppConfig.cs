@@ -42,7 +42,7 @@ public sealed class AppConfig
         return instance != null;
     }
 
-    /// <summary>Returns the full path of a settings file. Relative paths are resolved from the folder that contains the content package.</summary>
+    /// <summary>Returns the full path of a settings file. The given path is relative to the folder that contains the content package.</summary>
     public static string GetFullPath(string path) => Path.GetFullPath($"{Application.ContentPath}/../{path}");
 
     public static void LoadVersion()

@@ -12,7 +12,7 @@ public sealed partial class VerifyMain
     private bool isReqJobAgain;
     private float reqJobLeftTime;
 
-    /// <summary>The id that the replay server has assigned to this server, or 0 before the registration.</summary>
+    /// <summary>The id that the replay server assigned to this server, or 0 before registration.</summary>
     public long Uid { get; internal set; }
 
     public int ReplayServerId { get; internal set; }

@@ -7,7 +7,7 @@ namespace Frameward.VerifyServer;
 
 /// <summary>The main component of the verification server. It replays recorded battles one after another and reports the results.</summary>
 /// <remarks>
-/// This file contains the startup and the error log. The other files contain the jobs, the connection to the replay server, and jobs from files.
+/// This file handles startup and error logging. The other files run the jobs, communicate with the replay server, and load jobs from files.
 /// </remarks>
 public sealed partial class VerifyMain : Component
 {

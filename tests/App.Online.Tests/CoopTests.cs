@@ -45,7 +45,7 @@ public sealed class CoopTests : IDisposable
         AssertBothCanWalk();
         Assert.InRange(_first.Network.Requests.Count(id => id == CSMsgId.CsReconnectBattle), 2, 5);
 
-        // Check the compared checksums now, because the next disconnect can lose some, and lost checksums are not resent.
+        // Check the checksums now, because the next disconnect may lose some of them, and lost checksums are not resent.
         var battle = _session.Battle;
         Assert.Null(battle.Checksums.FirstMismatchedStep);
         Assert.InRange(battle.Checksums.ComparedCount, (int)_first.Step - 250, int.MaxValue);
@@ -205,7 +205,7 @@ public sealed class CoopTests : IDisposable
         _session.RunSteps(30, _first);
         _first.Run(() =>
         {
-            // Use up the server's size limit for one frame, so that no further command fits into it.
+            // Fill the server's current frame up to its size limit, so that no more commands fit.
             foreach (int length in (int[])[16_000, 16_000, 16_000, 16_000, 1000, 500, 250, 120, 60, 30, 10, 10])
                 FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UdpKeepAlive, Args = new string('x', length) });
         });

@@ -160,8 +160,8 @@ public sealed class DisconnectTests
     }
 
     /// <summary>
-    /// Plays two battles for each network message. A client is disconnected immediately before the message is delivered in the first battle, and immediately
-    /// after it in the second. Takes several minutes.
+    /// Repeats a battle with a disconnect at each network message in turn, once just before and once just after the message is delivered. Takes several
+    /// minutes.
     /// </summary>
     [Theory(Explicit = true)]
     [InlineData("Duel", 1)]

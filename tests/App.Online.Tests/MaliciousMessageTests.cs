@@ -35,7 +35,7 @@ public sealed class MaliciousMessageTests : IDisposable
                 client.Network.SendMessageToClient(Envelope.ToBytes(CSMsgId.ScFrameSync, frame));
                 for (int i = 0; i < 20; i++, responses++)
                     client.Network.SendMessageToClient(hostile.CreateResponse(last));
-                // Commands are executed a few steps after they arrive, so an earlier command than the reported one may have caused a slow frame.
+                // Commands are executed a few steps after they arrive, so a slow frame may have been caused by an earlier command than the reported one.
                 report.Add(FrameCostReport.MeasureMs(_session.RunTick),
                     () => $"turn {tick}, with {frame.Package.Count} new commands, the longest {frame.Package.MaxBy(command => command.Body.Length)}");
             }

@@ -80,7 +80,7 @@ public sealed class TestVerificationServer : IDisposable
 
     public BattleVerifyRspNet ReceiveResult() => BattleVerifyRspNet.Parser.ParseFrom(ReceiveMessage(CSMsgId.ScVerifyBattle));
 
-    /// <summary>Runs the server until it ends and returns its exit code.</summary>
+    /// <summary>Runs the server until it exits, but for at most 100 frames. Returns the exit code.</summary>
     public static int RunUntilExit() => MainLoop.Run(FrameTiming.FixedStep(60, maxFrames: 100));
 
     public void RunUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string description = "")

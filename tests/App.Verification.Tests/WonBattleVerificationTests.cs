@@ -8,7 +8,7 @@ public sealed class WonBattleVerificationTests
 {
     private const string SetupFolder = "Config/Server/";
 
-    /// <summary>All battle setups with verification, except Causeway, which has its own test.</summary>
+    /// <summary>All battle setups whose results are verified, except Causeway, which has its own test.</summary>
     public static TheoryData<string> Setups => [.. Directory.GetFiles($"{ContentPackage.FindContentSourceFolder()}/{SetupFolder}")
         .Select(file => Path.GetFileNameWithoutExtension(file))
         .Where(name => name != "Causeway" && BattleSetup.Read(name, SampleFiles.Read).RequiresVerification)];

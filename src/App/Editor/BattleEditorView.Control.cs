@@ -13,7 +13,7 @@ public partial class BattleEditorView
     private const string EditorRecordFile = "battleEditor.record.log";
     private const float TimeScaleStep = 0.1f;
 
-    /// <summary>The file name of the most recent recording since the program was started.</summary>
+    /// <summary>The file name of the last battle recording made since the program started, or null.</summary>
     private static string? _lastRecordFile;
 
     private Slider _timeScaleSlider = null!;

@@ -133,7 +133,9 @@ public partial class BattleEditorView
             slots.Add(new ComboSkillData((int)SKILL_SLOT.Dodge));
         }
 
-        /// <summary>Returns the id of the job's basic attack. If the configured skill has several levels, returns the id of the first level.</summary>
+        /// <summary>
+        /// Returns the id of the basic attack of the selected hero class. If the configured skill has several levels, returns the id of the first level.
+        /// </summary>
         private int GetNormalAttackId()
         {
             int id = DataManager.GetContainer<JobsConfig>().GetData(m_JobId)?.normalSkil ?? 0;
@@ -234,7 +236,7 @@ public partial class BattleEditorView
             return assigned;
         }
 
-        /// <summary>Returns the slots that have a button position in the job's QTE layout.</summary>
+        /// <summary>Returns the skill slots that have a button position in the QTE layout of the selected hero class.</summary>
         private List<int> FindQteSlots()
         {
             List<int> slots = [];

@@ -39,7 +39,7 @@ public partial class BattleEditorView
 
     private void ClearSavedSkills()
     {
-        // Use the current job instead of the selected one, because the selection takes effect only after a reload.
+        // Use the hero's current class instead of the selected one, because the selection only takes effect after a reload.
         BattleHelper.ClearEditorPrefsSkills(m_InitJobId);
         _skillPage = null;
         HideSkillPanels();

@@ -64,7 +64,7 @@ public sealed partial class BattleEditorView : Component
         HandleDebugKeys();
     }
 
-    // Reapply the time scale every frame, because the pause menu resets it.
+    // Reapplies the time scale every frame, because the pause menu resets it.
     protected override void OnLateUpdate()
     {
         if (BattleMain.Instance.Battle == _battle)

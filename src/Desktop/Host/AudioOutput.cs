@@ -17,7 +17,7 @@ internal sealed unsafe class AudioOutput : IAudioDevice
     public static AudioOutput? Open()
     {
         SuppressAlsaErrors();
-        // Suppress the library's warning. A message is logged below instead.
+        // Suppress raylib's warning. A message is logged below instead.
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.InitAudioDevice();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);

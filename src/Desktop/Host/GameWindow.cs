@@ -70,7 +70,7 @@ internal sealed class GameWindow : IWindow
             new(image.Width, image.Height, new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 3).ToArray());
     }
 
-    /// <summary>Presents the frame. The library's own function is not used, because it would also poll input events.</summary>
+    /// <summary>Presents the frame. raylib's own function is not used, because it would also poll input events.</summary>
     public void Present()
     {
         Rlgl.DrawRenderBatchActive();

@@ -39,14 +39,14 @@ internal sealed class InputDevices
             queue.Close();
     }
 
-    /// <summary>Reads key presses from the library's queue, so that keys pressed and released between two frames are not missed.</summary>
+    /// <summary>Reads key presses from raylib's queue, so that keys pressed and released between two frames are not missed.</summary>
     private void ReadKeys(InputQueue queue)
     {
         for (int code; (code = Raylib.GetKeyPressed()) != 0;)
         {
             if (KeyCodes.GetKey(code) == Key.None)
                 continue;
-            // The library reports no key repeats. If a newly pressed key is still marked as pressed, its release was missed, so add the release event first.
+            // raylib reports no key repeats. If a newly pressed key is still marked as pressed, its release was missed, so add the release event first.
             if (_pressedKeys.Contains(code))
                 queue.KeyUp(KeyCodes.GetKey(code));
             else
@@ -84,8 +84,8 @@ internal sealed class InputDevices
     }
 
     /// <summary>
-    /// Overwrites the library's last detected gesture with one that a click cannot cause. If the gesture then changes, there was a click, even if it began and
-    /// ended between two frames.
+    /// Sets raylib's last detected gesture to one that clicks never cause. If it has changed by the next frame, there was a click, even if it began and ended
+    /// between the two frames.
     /// </summary>
     private static unsafe void ResetClickDetection()
     {

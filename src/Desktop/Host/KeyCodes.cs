@@ -12,7 +12,7 @@ internal static class KeyCodes
     private static Key[] CreateTable()
     {
         var keys = new Key[(int)KeyboardKey.KeyboardMenu + 1];
-        // Both enums use character codes for printable keys, but letters are upper-case in the library and lower-case in the engine.
+        // Both enums use character codes for printable keys, but letters are upper-case in raylib and lower-case in the engine.
         for (int code = 32; code < 97; code++)
             keys[code] = (Key)(code is >= 'A' and <= 'Z' ? code + 32 : code);
         keys[(int)KeyboardKey.Grave] = Key.BackQuote;

@@ -21,7 +21,7 @@ internal sealed class ShapeMesh
         _ => CreatePolyhedron(shape.Path, shape.Faces),
     };
 
-    /// <summary>Creates an ellipsoid. A higher boxiness makes it more box-shaped.</summary>
+    /// <summary>Creates an ellipsoid. The higher the boxiness, the closer the shape is to a box.</summary>
     private static ShapeMesh CreateEllipsoid(Vector3 radius, int sides, float boxiness, DetailLevel detail)
     {
         sides = GetSideCount(sides, detail);

@@ -28,8 +28,8 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
     private static string Root => FileManager.LocalResRootPath!;
 
     /// <summary>
-    /// Starts the download. The callbacks receive sizes in KiB. The download fails if the digest is not <paramref name="md5"/> or the file is larger than
-    /// <paramref name="maxBytes"/> bytes.
+    /// Starts the download. The callbacks receive sizes in KiB. The download fails if the file does not match the digest <paramref name="md5"/> or is larger
+    /// than <paramref name="maxBytes"/> bytes.
     /// </summary>
     public void StartDownload(string tdownloadUrl, string tsavePath, Action<int> StartCallBack, Action<int>? UpDateCallBack, Action? CompleteCallBack,
         string? md5 = null, long maxBytes = long.MaxValue)

@@ -32,7 +32,7 @@ public static class InstalledFiles
             return null;
         string packaged = $"{GameUtil.GetStreamingLoadUrl()}/{file}";
         bool isDownloaded = File.Exists(local);
-        // A source checkout may use the same home folder as an installed game, but must not use the updates of that game.
+        // A source checkout may share its home folder with an installed game, but must not use that game's downloaded updates.
         if (!GameUtil.ASSETBUNDLE_LOAD)
             return isDownloaded && !File.Exists(LocalListPath) ? local : packaged;
 
@@ -99,7 +99,7 @@ public static class InstalledFiles
         }
     }
 
-    /// <summary>Starts reading the version lists on a worker thread, because parsing them would delay the startup.</summary>
+    /// <summary>Starts reading the version lists on a worker thread, because parsing them would delay startup.</summary>
     internal static void PreloadVersionLists() => _versionLists = Task.Run(static () => new VersionLists());
 
     /// <summary>Discards the loaded version lists, so that they are read again when the next file is requested.</summary>
@@ -129,7 +129,7 @@ public static class InstalledFiles
         }
     }
 
-    /// <summary>The version lists of the downloads and of the package.</summary>
+    /// <summary>The version lists of the downloaded files and of the packaged files.</summary>
     private sealed class VersionLists
     {
         private readonly OrderedMap<string, VersionAssetData>? _localList = Read(LocalListPath);

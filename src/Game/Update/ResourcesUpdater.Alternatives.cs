@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Update;
 
-// Alternative versions of the startup, the update check and the download. They are currently unused.
+// Alternative implementations of startup, the update check and the download. They are currently unused.
 public partial class ResourcesUpdater
 {
     private const int MinFilesForParallelDownload = 5;

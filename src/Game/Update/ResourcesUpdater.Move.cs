@@ -72,7 +72,7 @@ public partial class ResourcesUpdater
     }));
 
     /// <summary>
-    /// Replaces outdated downloads with the packaged files. Writes the version list last, so that an interrupted run is repeated at the next start.
+    /// Replaces outdated downloads with the packaged files. Writes the version list last, so that an interrupted run is repeated on the next launch.
     /// </summary>
     private IEnumerator<Wait> ReplaceOutdatedDownloads()
     {

@@ -6,7 +6,7 @@ namespace Frameward.Game.Update;
 // Downloads missing files in the background after a new installation, either as one archive (the silent patch) or individually (the late update).
 public partial class ResourcesUpdater
 {
-    /// <summary>The last completed step of the silent patch. It is saved, so that the next start can continue from there.</summary>
+    /// <summary>The last completed step of the silent patch. It is saved, so that the patch can resume on the next launch.</summary>
     public enum SilentState
     {
         None = 0,
@@ -183,7 +183,9 @@ public partial class ResourcesUpdater
             _patchLock.Release();
     }
 
-    /// <summary>Waits until another process releases the patch lock. If that process has not merged the patch, this process continues with it.</summary>
+    /// <summary>
+    /// Waits until no other process holds the patch lock. Then continues the silent patch, unless the other process has already completed it.
+    /// </summary>
     private IEnumerator<Wait> AcquirePatchLockAndContinue()
     {
         yield return Wait.For(_patchLock.WaitAndAcquire());

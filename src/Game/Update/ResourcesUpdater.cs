@@ -3,8 +3,8 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.Game.Update;
 
 /// <summary>
-/// Updates the local resources to the version on the resource server. This file contains the shared state, the check for updates and the completion of an
-/// update. The other files contain the version lists, the replacement of outdated downloads, the downloads, and the silent patch, which runs in the background.
+/// Updates the local resources to the version on the resource server. This file checks for updates and completes them. The other files manage the version
+/// lists, delete outdated files, and download new files, some of them in the background.
 /// </summary>
 public partial class ResourcesUpdater : Component
 {

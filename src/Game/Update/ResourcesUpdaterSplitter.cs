@@ -45,10 +45,13 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         }
     }
 
-    /// <summary>Downloads and splits the blocks. If this fails, the returned coroutine ends and stores the exception.</summary>
+    /// <summary>
+    /// Downloads the blocks that contain the given files, and extracts these files. If this fails, the returned coroutine ends and its Error property contains
+    /// the exception.
+    /// </summary>
     /// <param name="finishList">The files to download.</param>
-    /// <param name="call">Called after each block with the saved files, and whether it was the last block.</param>
-    /// <param name="downProgressCall">Called repeatedly during a download, with the folder for blocks and the progress of the current block.</param>
+    /// <param name="call">Called after each block with the extracted files, and whether it was the last block.</param>
+    /// <param name="downProgressCall">Called repeatedly during a download, with the block folder and the downloaded fraction of the current block.</param>
     public Coroutine UpdateCallBack(List<VersionAssetData> finishList, Action<List<VersionAssetData>, bool>? call, Action<string, float>? downProgressCall)
     {
         (updateResList, this.call, this.downProgressCall) = (finishList, call, downProgressCall);

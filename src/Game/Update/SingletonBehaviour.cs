@@ -1,6 +1,6 @@
 namespace Frameward.Game.Update;
 
-/// <summary>A component that has only one instance. Its object is kept when the scene changes.</summary>
+/// <summary>A component that has only one instance, which persists across scene changes.</summary>
 public class SingletonBehaviour<T> : Component where T : SingletonBehaviour<T>, new()
 {
     private static T? instance;

@@ -12,7 +12,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Presentation.Models;
 
-/// <summary>Manages the visible model of a unit, including fashion and weapons. The model is a child of the root object that the simulation moves.</summary>
+/// <summary>Manages the visible model of a unit, including its outfit and weapons. The model is a child of the root object that the simulation moves.</summary>
 internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
 {
     /// <summary>The colour of the local hero's silhouette, which is visible through a large boss.</summary>
@@ -199,7 +199,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         ModelObj.GetAll(_modelInstances, includeChildren: true, includeInactive: true);
         foreach (var instance in _modelInstances)
         {
-            // Skip effects that are attached to the model, which are on a different layer. They are pooled and would keep the colours when they are reused.
+            // Skip attached effects, which are on a different layer than the model. They are pooled, so they would keep the colours when reused.
             if (instance.Object.Layer != ModelObj.Layer)
                 continue;
             instance.SetEffect(ModelEffect.Tint, _appliedColors.Tone);

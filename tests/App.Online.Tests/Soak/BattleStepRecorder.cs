@@ -7,9 +7,7 @@ public sealed class BattleStepRecorder : IBattleLogic
 {
     private const int MaxStepsInSameState = 30_000 / Arena.StepMs, MaxStepsWithoutDamage = 90_000 / Arena.StepMs, MaxDisabledAiSteps = 5_000 / Arena.StepMs;
 
-    /// <summary>
-    /// Whether to store only checksums, which saves memory in long runs. To find the cause of a difference, repeat the battle without this option.
-    /// </summary>
+    /// <summary>Whether to store only checksums, which saves memory in long runs. To debug a mismatch, rerun the battle without this option.</summary>
     private static readonly bool RecordOnlyChecksums = Environment.GetEnvironmentVariable("SOAK_TALLY") != null;
 
     private readonly FrameSyncMgr _frameSync = FrameSyncMgr.Instance;

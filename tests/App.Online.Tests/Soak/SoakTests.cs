@@ -11,7 +11,7 @@ public sealed class SoakTests : IDisposable
 {
     private const double FrameSeconds = 1.0 / TestSession.TicksPerSecond;
 
-    /// <summary>The attribute set for strong allies. It belongs to a boss, so that allies survive longer than the players.</summary>
+    /// <summary>The attribute set for strong allies. It is the attribute set of a boss, so that the allies outlive the players.</summary>
     private const int StrongAllyAttributeSetId = 1101;
 
     /// <summary>The maximum delay of a datagram on a slow connection, in ms. This applies to each direction.</summary>

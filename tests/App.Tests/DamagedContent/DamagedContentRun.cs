@@ -93,7 +93,7 @@ public sealed class DamagedContentRun : IDisposable
             (_recentFailedFrames, _lastError) = (_recentFailedFrames | 1, args.Exception.Message);
     }
 
-    /// <summary>Ends the process if a frame takes too long or uses too much memory. An endless loop could not be stopped otherwise.</summary>
+    /// <summary>Terminates the process if a frame takes too long or uses too much memory. There is no other way to stop an infinite loop.</summary>
     private void EnforceLimits()
     {
         if (GC.GetTotalMemory(false) > MaxMemoryBytes)

@@ -186,7 +186,8 @@ public sealed class ConnectionTests : IDisposable
 
         BattleNetMsgDisptcher.Instance.Dispose();
         Assert.Equal(frames + 1, commands);
-        // Receiving a frame must not allocate more memory than parsing it. The exact number of bytes varies, because it depends on garbage collections.
+        // Receiving a frame must not allocate more memory than parsing it. Check only the upper limit, because garbage collections make the measured value
+        // vary.
         Assert.InRange(allocatedBytes, 1, MeasureAllocatedBytesOf100Runs(() => FrameSyncRspNet.Parser.ParseFrom(body.AsSpan())));
     }
 

@@ -55,7 +55,7 @@ public class KcpSessionTests
             while (datagramsInTransit.TryPeek(out var next, out long due) && due <= _nowMs)
                 sessions[next.To].Input(datagramsInTransit.Dequeue().Datagram);
             Array.ForEach(sessions, session => session.Update());
-            // Starts reading late, so that the receive window fills up and must open again.
+            // Read nothing for the first 5 s, so that the receive window fills up and has to reopen.
             while (_nowMs > 5000 && sessions[1].TryReceive(_buffer, out int length))
                 Assert.Equal(sent.Dequeue(), _buffer[..length]);
         }

@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Frameward.Game.Tests.Shell;
 
-/// <summary>A local web server for tests. It serves files from memory and stores the text of POST requests.</summary>
+/// <summary>A local web server for tests. It serves files from memory and records the requests.</summary>
 public sealed class FileServer : IDisposable
 {
     private readonly HttpListener _listener;

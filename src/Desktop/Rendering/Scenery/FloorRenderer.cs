@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Scenery;
 
-/// <summary>Draws the floor with shadows and dynamic light.</summary>
+/// <summary>Draws the floor with shadows and dynamic lighting.</summary>
 internal sealed unsafe class FloorRenderer
 {
     private const string VertexCode = """

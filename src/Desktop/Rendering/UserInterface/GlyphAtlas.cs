@@ -62,7 +62,7 @@ internal sealed unsafe class GlyphAtlas
     }
 
     /// <summary>
-    /// Creates a glyph from the library's built-in pixel font. Used if no system font contains the character. Characters missing from this font are shown as
+    /// Creates a glyph from raylib's built-in pixel font. Used if no system font contains the character. Characters missing from this font are shown as
     /// question marks.
     /// </summary>
     private Glyph CreateBuiltInGlyph(int codePoint)

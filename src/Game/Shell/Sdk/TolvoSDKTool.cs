@@ -91,7 +91,7 @@ public sealed class TolvoSDKTool : Component
             Voice.SetVoiceActivityReporting(true);
     }
 
-    // Sets the receiver immediately, because the first event may arrive before the first frame of this component.
+    // Registers the event callback on creation, because events may arrive before the first update of this component.
     protected override void OnCreate()
     {
         instance = this;

@@ -163,8 +163,8 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         BattleManager.SetTimeScale(m_IsInBattleFrameChasing ? m_InBattleFrameChasingSpeed : 1);
     }
 
-    // Speeds up playback while the spectator is behind, but does not start to catch up during the victory slow
-    // motion. Sets the speed in every frame, because the end of the slow motion resets it to 1.
+    // Speeds up playback if the spectator has fallen behind, but not during the victory slow motion. The speed is set every frame, because slow motion
+    // resets the time scale to 1.
     private void UpdateCatchUpSpeed()
     {
         if (m_IsLoadingFrameChasing)
