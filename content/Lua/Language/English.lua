@@ -1,4 +1,4 @@
--- English texts by key, such as names and messages. Most texts of views are in EnglishViews.lua.
+-- English strings by key, such as names and messages. Most strings for views are in EnglishViews.lua.
 return {
   -- Jobs, monsters and places
   Job_Blade = "Blade",

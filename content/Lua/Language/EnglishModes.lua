@@ -1,4 +1,4 @@
--- English texts of the training and endless modes.
+-- English strings for the training and endless modes.
 return {
   Setup_Training = "Training Yard",
   Setup_Training_About = "Call up a partner and measure your blows, freely or against the clock. Nobody falls here.",

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Numbers;
 
-/// <summary>A binary heap with the greatest element at the top. The order of equal elements is deterministic.</summary>
+/// <summary>A binary max-heap. The order of equal elements is deterministic.</summary>
 public class PriorityQueue<T>(int capacity, IComparer<T>? comparer)
 {
     private readonly IComparer<T> m_Comparer = comparer ?? Comparer<T>.Default;

@@ -5,7 +5,8 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Presentation.Ornament;
 
 /// <summary>
-/// Forwards battle events to the UI: skill events of the local hero to the scripted buttons, and changes of a boss's chaos (stagger) gauge to its health bar.
+/// Forwards battle events to the UI: the local hero's skill events to the scripted buttons, and changes of a boss's chaos (stagger) gauge to the boss's health
+/// bar.
 /// </summary>
 internal sealed class BattleEventForwarder
 {

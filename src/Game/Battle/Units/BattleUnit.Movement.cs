@@ -43,10 +43,10 @@ public partial class BattleUnit
     /// <summary>Caches the result of <see cref="GetMoveDirection"/>, because a unit rarely changes its angle.</summary>
     private ((long Nom, long Den)? Angle, FVector3 Direction) _cachedMoveDirection;
 
-    /// <summary>Position at the start of the current logic step. The display interpolates from this position to the current one.</summary>
+    /// <summary>Position at the start of the current logic step. Rendering interpolates from this position to the current one.</summary>
     public FVector3 m_LastFramePosition { get; private set; }
 
-    /// <summary>Interpolated position for the display.</summary>
+    /// <summary>Interpolated position for rendering.</summary>
     public FVector3 m_GraphicPostion { get; private set; }
 
     /// <summary>Movement direction in degrees. It can be any angle, although the model only faces left or right.</summary>

@@ -1,8 +1,8 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
 /// <summary>
-/// Marks the skills that enemies are casting as countered if there is a unit in the skill's aura (<c>HaloBox</c>). A countered skill can switch to another
-/// timeline.
+/// Counters the skills that enemies are casting, so that these skills can switch to another timeline. Only affects skills with an aura (<c>HaloBox</c>) that a
+/// unit has entered.
 /// </summary>
 /// <remarks>Supported only in JSON files.</remarks>
 public sealed class SkillCounterItem() : ISkillActionElement(SkillActionElementType.Counter, null, canMultiLayer: false)

@@ -6,14 +6,14 @@ using Frameward.Game.LevelFiles;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Moves a hero to the room's portal by simulating stick input. Uses path finding if the hero is blocked.</summary>
+/// <summary>Moves a hero to the room's portal by simulating stick input. Uses pathfinding if the hero is blocked.</summary>
 public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
 {
     private const int OffsetStep = 50, MaxWallExitDistance = 30000;
 
     /// <summary>
-    /// The stopping distance for small portals (0.15 m), because heroes would still be outside them at the default distance. With a smaller value, heroes could
-    /// overshoot the target.
+    /// The stopping distance for small portals (0.15 m). At the default distance, heroes would stop outside the portal. With a smaller value, they could
+    /// overshoot it.
     /// </summary>
     private const int PortalArrivalDistance = 1500;
 

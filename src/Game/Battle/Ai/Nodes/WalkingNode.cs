@@ -85,7 +85,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>
-    /// Uses path finding if the unit is blocked or has left its path. Returns true while the unit follows a path. Otherwise the caller must move the unit.
+    /// Uses pathfinding if the unit is blocked or has left its path. Returns true while the unit follows a path. Otherwise the caller must move the unit.
     /// </summary>
     protected bool TryWalkDetour(int frame, int stuckTimeMs = StuckTimeMs)
     {

@@ -5,14 +5,16 @@ namespace Frameward.Game.Battle.Skills;
 // Advances the timeline and calls the hooks of its elements.
 public partial class SkillControl
 {
-    /// <summary>The maximum number of timeline updates per logic step. Prevents extreme play speeds from stalling the game.</summary>
+    /// <summary>The maximum number of timeline updates per logic step. Prevents extreme playback speeds from stalling the game.</summary>
     internal const int MaxTimelineUpdatesPerStep = 100;
 
     private SkillActionData? _currentFrameTimeline; // the timeline that m_CurSkillActionFrameData belongs to
 
     private FrameElementEnumerator CurrentFrameElements => new(_currentFrameTimeline, m_CurSkillActionFrameData);
 
-    /// <summary>Advances the timeline by one logic step. At high play speed, the timeline is updated several times so that no frame is skipped.</summary>
+    /// <summary>
+    /// Advances the timeline by one logic step. At high playback speeds, the timeline is updated several times per step so that no frame is skipped.
+    /// </summary>
     public void UpdateLogic(int delta)
     {
         if (m_Actor.Type == ENTITY_TYPE.Pet)

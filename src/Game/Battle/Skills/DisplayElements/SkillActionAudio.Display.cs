@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 public sealed class SkillActionAudio : SkillAction<SkillActionAudioData>
 {
     private AudioSource? m_PlayingAudio;
-    private bool m_IsPitchWith; // whether the pitch follows the play speed of the skill
+    private bool m_IsPitchWith; // whether the pitch follows the playback speed of the skill
 
     public override void StartAction(int frameIndex)
     {

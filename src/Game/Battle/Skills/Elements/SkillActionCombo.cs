@@ -174,7 +174,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
         return m_Data.intArray.Length > 0;
     }
 
-    /// <summary>Returns the total length of the combo window in ms at the current play speed.</summary>
+    /// <summary>Returns the total length of the combo window in ms at the current playback speed.</summary>
     private int GetComboWindowMs(BattleSkill skill)
     {
         int time = TimelineHeader.frameDeltaMs * (TimelineHeader.comboEndFrame - TimelineHeader.comboStartFrame);

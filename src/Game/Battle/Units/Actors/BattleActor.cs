@@ -52,7 +52,7 @@ public abstract partial class BattleActor : BattleUnit
 
     public MainAgent? Agent { get; set; }
 
-    /// <summary>Buffer for path finding.</summary>
+    /// <summary>Buffer for pathfinding.</summary>
     public List<int> steps { get; } = [];
 
     /// <summary>Returns whether this is the hero of the local player.</summary>
