@@ -76,7 +76,7 @@ public struct FFactor : IEquatable<FFactor>
 
     /// <summary>The value truncated towards zero. If it is too large for an int, logs an error and returns int.MaxValue.</summary>
     /// <remarks>
-    /// If the numerator and the denominator are both negative, a value that is too large becomes int.MinValue instead. Values below int.MinValue wrap around.
+    /// If the numerator and denominator are both negative, a value that is too large becomes int.MinValue. Values below int.MinValue wrap around silently.
     /// </remarks>
     public readonly int safeInteger
     {

@@ -137,7 +137,7 @@ public static partial class AceUtils
         return string.Join('.', parts);
     }
 
-    /// <summary>Updates the package numbers in the version list to match "SilentFiles.txt". Keeps a backup of the original version list.</summary>
+    /// <summary>Updates the package number of each file in the version list to match "SilentFiles.txt". Keeps a backup of the original list.</summary>
     public static void JustXml()
     {
         var packages = ReadPackageAssetsConfig();
@@ -151,8 +151,8 @@ public static partial class AceUtils
     }
 
     /// <summary>
-    /// Updates the package numbers in the version list. Files in "SilentFiles.txt" are assigned to package 2, which is downloaded later, and all others to
-    /// package 1. Also sets the build folder for all later packaging steps.
+    /// Updates the package number of each file in the version list. Files in "SilentFiles.txt" are assigned to package 2, which is downloaded later, and all
+    /// others to package 1. Also sets the build folder for all later packaging steps.
     /// </summary>
     public static void ModifyResversionXml(string localAssetBundlePath, string abfiles_product)
     {

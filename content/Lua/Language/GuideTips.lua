@@ -1,6 +1,6 @@
 -- The guide tips by id. Levels show them with the action ShowGuideTip. Action names in braces, such as {attack}, are replaced by their keys.
--- completedBy: the action that completes the tip (move, attack, dodge, skill1 to skill4, item or confirm), or the seconds until it completes by itself.
---              Without this field, the tip stays visible until the level hides it.
+-- completedBy: the action that completes the tip (move, attack, dodge, skill1 to skill4, item or confirm), or the number of seconds until
+--              the tip closes automatically. Without this field, the tip stays visible until the level hides it.
 -- highlights:  the action whose button is highlighted (default: completedBy)
 -- event:       a custom event that is sent to the level when the tip is completed
 -- isHint:      true for general hints, which are independent of the level

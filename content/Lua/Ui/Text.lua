@@ -1,4 +1,4 @@
--- Looks up texts and formats numbers for display.
+-- Looks up localized strings and formats numbers for display.
 local Keys = require "App.Keys"
 
 local languageTables = { require "Language.English", require "Language.EnglishViews", (require "Language.EnglishModes") }

@@ -33,7 +33,7 @@ function GuideTip:showTip(id)
   Views.notify("GuideActionChanged", tip.highlights or tip.completedBy)
 end
 
--- Completes the current tip. It is removed before the battle is notified, because the level may immediately show the next one.
+-- Closes the current tip and reports that it was completed. The tip is removed before the report, because the level may immediately show the next one.
 function GuideTip:finish()
   local manager, id, tip = BattleManager.Instance, self.id, self.tip
   self:removeTip(#self.ids)
@@ -71,8 +71,8 @@ function GuideTip:update()
   if self.remainingSeconds <= 0 then self:finish() end
 end
 
--- Completes the tip if the player has performed the required action. Tips without a required action are completed by the level, which does not run while the
--- battle is paused. For these tips, any action therefore resumes the battle.
+-- Completes the tip if the player has performed the required action. If only the level can close the tip, resumes the battle instead, because levels do not run
+-- while the battle is paused.
 function GuideTip.on:PlayerActed(action)
   if Views.isVisible("Pause") then return end
   if action == self.tip.completedBy then

@@ -13,7 +13,7 @@ function Waiting:open()
   self.step, self.silence = 0, 0
 end
 
--- Returns whether the server has sent no logic steps for too long, although the battle is neither paused nor over.
+-- Returns whether the server seems to be unreachable: the battle is running, but has received no logic steps for too long.
 function Waiting:isConnectionLost()
   local step = Content.GetElapsedSimulationMs()
   local isStalled = step > 0 and step == self.step and not self.isPaused and not BattleManager.Instance:IsSendFinishBattle()

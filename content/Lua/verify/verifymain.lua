@@ -7,6 +7,6 @@ function VerifyMain.Start()
   VerifyServerEnv.Instance:InitBattleConfig(function() GameUtil.VerifyServerConfigLoadFinish() end)
 end
 
--- Called after each job, before garbage collection. Scripts that keep data of the finished battle must release it here.
+-- Called after each job, before garbage collection. Scripts must release all data of the finished battle here.
 function VerifyMain.CollectGC()
 end

@@ -90,7 +90,7 @@ public partial class BattleEditorView
 
         private void BindControls()
         {
-            // The two toggles are mutually exclusive, so it is enough to handle changes of one.
+            // Only one of the two toggles needs a handler, because they are mutually exclusive.
             m_ToggleGroup.Changed.Add(SetGroupMode);
             m_Obj.AddClickHandler("BtnOK", Hide);
             m_Obj.AddClickHandler("BtnReset", Reset);

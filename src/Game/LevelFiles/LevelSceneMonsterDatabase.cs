@@ -9,8 +9,8 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     /// <summary>The waves of monsters. Each wave starts when the previous one has ended.</summary>
     [RequiredValue] public List<LevelSceneMonsterWaveDatabase> Waves = [];
     /// <summary>
-    /// Whether the spawn point remains active after its last wave. The waves are not repeated, but the phase can only be cleared if IgnoreMonsterClean is also
-    /// set.
+    /// Whether the spawn point counts as unfinished even after its last wave. The waves do not repeat, but the phase cannot be cleared unless
+    /// IgnoreMonsterClean is also set.
     /// </summary>
     public bool UnlimitedWaves;
     /// <summary>The area in which the monsters appear.</summary>

@@ -5,8 +5,8 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Presentation.Ornament;
 
 /// <summary>
-/// Forwards battle events to the UI. The scripted buttons receive the local hero's skill events, and a boss's health bar receives changes to its chaos
-/// (stagger) gauge.
+/// Forwards battle events to the UI: the local hero's skill events to the scripted buttons, and changes of a boss's chaos (stagger) gauge to the boss's health
+/// bar.
 /// </summary>
 internal sealed class BattleEventForwarder
 {

@@ -159,7 +159,7 @@ public sealed class UISpriteAnimation : Component
     }
 }
 
-/// <summary>A label that animates towards a new number. The speed does not depend on the time scale.</summary>
+/// <summary>A label that counts up or down to a new number. The animation ignores the time scale.</summary>
 public sealed class JumpingNumberTextComponent : Component
 {
     public void Change(long from, long to, float seconds)

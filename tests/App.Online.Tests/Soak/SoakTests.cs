@@ -44,7 +44,7 @@ public sealed class SoakTests : IDisposable
 
     private static string? RecordFile => Environment.GetEnvironmentVariable("SOAK_RECORD");
 
-    // Deletes the recordings unless the battle has failed. A failure may be impossible to reproduce, because network timing is random.
+    // Keeps the recordings only if the battle failed. Network timing varies, so it may be impossible to reproduce the failure.
     public void Dispose()
     {
         if (TestContext.Current.TestState?.Result == TestResult.Failed)

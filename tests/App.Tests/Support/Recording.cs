@@ -16,7 +16,7 @@ public sealed record Recording(string RecordPath, string LogPath)
 
     private static BaseBattle? Battle => BattleMain.Instance.Battle;
 
-    /// <summary>Enables recording and the sync log for all following battles.</summary>
+    /// <summary>Enables recording and the sync log for all later battles.</summary>
     public static void Enable()
     {
         Preferences.Set("SyncWriteRecord", 1);

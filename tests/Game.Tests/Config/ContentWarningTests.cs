@@ -1,7 +1,7 @@
 namespace Frameward.Game.Tests.Config;
 
 /// <summary>
-/// Tests the warnings about missing references and about values that have no effect. Each warning contains the file and line, and does not prevent packing.
+/// Tests the warnings about missing references and values that have no effect. Each warning includes the file and line, and does not prevent packing.
 /// </summary>
 public sealed partial class ContentWarningTests : PackerTest
 {

@@ -32,7 +32,7 @@ function PartyStatus:readPlayers()
   end
 end
 
--- Clears the status of the previous hero when the next player of the team starts to fight.
+-- Clears the displayed status of the previous hero when the team's next player enters the fight.
 function PartyStatus:removeLocalHero()
   self:showRage(self.localRole, 0, false)
   self.localHero:showProtectionMark(false, 0)

@@ -7,7 +7,7 @@ local SkillButton = View.define()
 
 local USABLE_COLOR, UNUSABLE_COLOR = Color(1, 1, 1, 1), Color(1, 1, 1, 0.45)
 
--- Caches the cooldown texts by tenths of a second, so that updating them does not allocate.
+-- Caches the strings of the cooldown label, one for each tenth of a second, so that updating the label does not allocate.
 local cooldownTexts = setmetatable({ [0] = "" }, { __index = function(texts, tenths)
   texts[tenths] = tenths < 100 and ("%.1f"):format(tenths / 10) or tostring(math.floor(tenths / 10))
   return texts[tenths]

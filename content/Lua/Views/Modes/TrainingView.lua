@@ -1,4 +1,4 @@
--- Controls training sessions, and shows their clock, totals and keys.
+-- Runs training sessions, and shows the timer, the damage totals and the key bindings.
 local TrainingSetup = require "App.TrainingSetup"
 local Keys = require "App.Keys"
 local Text = require "Ui.Text"

@@ -6,7 +6,7 @@ namespace Frameward.Desktop.Rendering.Scenery;
 /// <summary>Paints the texture of a stone floor with irregular flagstones and fallen leaves.</summary>
 internal static class FloorTexturePainter
 {
-    /// <summary>The size of the texture on the floor in metres.</summary>
+    /// <summary>The size of the floor area that one texture tile covers, in metres.</summary>
     public const float TileWidth = 9.6f, TileDepth = 4.8f;
 
     private const int Width = 1024, Height = 256;

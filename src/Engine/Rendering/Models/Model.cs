@@ -42,33 +42,33 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// </summary>
     public Vector4[] Path { get; init; } = [];
 
-    /// <summary>Tube: the sections that are attached to other joints, so that sleeves and cloth bend without a seam.</summary>
+    /// <summary>For tubes: the sections that are attached to other joints, so that sleeves and cloth bend without a seam.</summary>
     public IReadOnlyList<TubeSection> TubeSections { get; init; } = [];
 
-    /// <summary>Mesh: the vertex indices of each triangle, counterclockwise when seen from outside.</summary>
+    /// <summary>For meshes: the vertex indices of each triangle, counterclockwise when seen from outside.</summary>
     public (int A, int B, int C)[] Faces { get; init; } = [];
 
     public int Sides { get; init; } = 12;
 
-    /// <summary>Tube: multiplies the thickness in the x-y plane. If this differs from <see cref="DepthScale"/>, the tube is flattened.</summary>
+    /// <summary>For tubes: the scale of the thickness in the x-y plane. If it differs from <see cref="DepthScale"/>, the tube is flattened.</summary>
     public float WidthScale { get; init; } = 1;
 
-    /// <summary>Tube: multiplies the thickness along the z axis.</summary>
+    /// <summary>For tubes: the scale of the thickness along the z axis.</summary>
     public float DepthScale { get; init; } = 1;
 
-    /// <summary>Ball: values above 0 make the shape more like a rounded box.</summary>
+    /// <summary>For balls: values above 0 make the shape more like a rounded box.</summary>
     public float Squareness { get; init; }
 
-    /// <summary>Box: the width of its bevelled edges.</summary>
+    /// <summary>For boxes: the width of the bevelled edges.</summary>
     public float Bevel { get; init; } = 0.02f;
 
-    /// <summary>Box: the scale of its top.</summary>
+    /// <summary>For boxes: the scale of the top.</summary>
     public float TopScale { get; init; } = 1;
 
     /// <summary>Lathe and tube: whether the points are connected by straight lines instead of curves.</summary>
     public bool HasStraightSegments { get; init; }
 
-    /// <summary>Lathe: whether the ends are closed. For example, skirts and sleeves have open ends.</summary>
+    /// <summary>For lathes: whether the ends are closed. For example, skirts and sleeves have open ends.</summary>
     public bool HasCaps { get; init; }
 }
 

@@ -186,7 +186,7 @@ public sealed class Image : UiComponent
         return sides;
     }
 
-    /// <summary>Returns the number of polygon sides needed to approximate a circle to within a quarter of a pixel.</summary>
+    /// <summary>Returns the number of sides that a polygon needs to approximate the circle to within a quarter of a pixel.</summary>
     private int GetCircleSides(float scale)
     {
         float radius = MathF.Max(Box.ActualSize.X, Box.ActualSize.Y) / 2 * scale;

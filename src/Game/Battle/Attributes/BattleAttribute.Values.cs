@@ -13,7 +13,7 @@ public sealed partial class BattleAttribute
 
     public FFactor GetValue(int main, int sub) => GetValue(main, sub, true);
 
-    /// <summary>Returns the final value without the fixed bonuses that are added after all percentage bonuses (ExtraFixNumAdd).</summary>
+    /// <summary>Returns the final value without the flat bonuses that are added after all percentage bonuses (ExtraFixNumAdd).</summary>
     public FFactor GetValueExcludeExtraFix(int main, int sub) => GetValue(main, sub, false);
 
     /// <summary>
@@ -29,7 +29,7 @@ public sealed partial class BattleAttribute
     public FFactor GetExtraFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);
     public FFactor GetAngryProp(int main, int sub, ATTR_OVERLAY_TYPE type) => IsRageBonusType(type) ? GetBonusSum(type, main, sub) : FFactor.zero;
 
-    /// <summary>Returns the base value plus the fixed bonuses, before they are scaled for the battle mode.</summary>
+    /// <summary>Returns the base value plus the flat bonuses, before they are scaled for the battle mode.</summary>
     public FFactor GetFixValueWithOrign(int main, int sub) =>
         AttributeSlots.GetSlot(main, sub) is >= 0 and var slot ? originData.GetValue(slot) + GetFixValue(main, sub) : FFactor.zero;
 

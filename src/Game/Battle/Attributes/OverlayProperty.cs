@@ -33,7 +33,7 @@ public sealed class OverlayProperty
     /// <summary>Whether _checksumText contains the values for the rage state, or null if the text is outdated.</summary>
     private bool? _isChecksumTextForRage;
 
-    /// <summary>The final values of an attribute in the normal state and in the rage state, each with and without the extra fixed bonuses.</summary>
+    /// <summary>The final values of an attribute in the normal state and in the rage state, each with and without the extra flat bonuses.</summary>
     private struct ComputedValues
     {
         public FFactor Normal, NormalWithExtraBonus, Rage, RageWithExtraBonus;

@@ -34,8 +34,8 @@ public sealed class PropertyField : IPoolable
     public static PropertyField GetPropertyField(PropertyField pf) => Alloc(pf.key, pf.value);
 
     /// <summary>
-    /// Creates a pooled field for an attribute bonus. Fixed bonuses on integer attributes are rounded down. Returns null if the bonus type (ATTR_OVERLAY_TYPE)
-    /// is unknown, or if a fixed bonus is for an unknown attribute.
+    /// Creates a pooled field for an attribute bonus. Flat bonuses to integer attributes are rounded down. Returns null if the bonus type (ATTR_OVERLAY_TYPE)
+    /// is unknown, or if a flat bonus is for an unknown attribute.
     /// </summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, float value)
     {
@@ -44,7 +44,7 @@ public sealed class PropertyField : IPoolable
         return Alloc(CompositeKey.Get(main, sub), FFactor.NewVFactorF(isInteger ? MathF.Floor(value) : value, 1000));
     }
 
-    /// <summary>Creates a pooled field for an attribute bonus. Unlike the float overload, rounds fixed bonuses on integer attributes towards zero.</summary>
+    /// <summary>Creates a pooled field for an attribute bonus. Unlike the float overload, rounds flat bonuses to integer attributes towards zero.</summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, FFactor value)
     {
         if (!CanCreateField(addType, main, sub, out bool isInteger))

@@ -26,7 +26,7 @@ public abstract class WearableAttributeSource(BattleActor actor) : IDispose
             _fields.Add(((ATTR_OVERLAY_TYPE)numType, pf));
     }
 
-    /// <summary>Returns the first fixed bonus for an attribute as an integer, or 0 if there is none.</summary>
+    /// <summary>Returns the first flat bonus for an attribute as an integer, or 0 if there is none.</summary>
     public int GetFixPropertyValue(int mainType, int subType)
     {
         foreach (var (kind, field) in _fields)

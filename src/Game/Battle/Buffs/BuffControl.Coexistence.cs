@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// Handles buffs that exclude each other. Depending on the configuration, one of them ends the other, or disables it while both exist.
+// Handles mutually exclusive buffs. Depending on the configuration, one buff removes the other, or disables it while both exist.
 public sealed partial class BuffControl
 {
     /// <summary>Ends all buffs that are replaced by the given one.</summary>
@@ -19,7 +19,7 @@ public sealed partial class BuffControl
 
     public void OnBuffDisable(BaseBuff buff) => HandleBuffHaloBaseLogic(buff, false);
 
-    /// <summary>Returns whether the buff and an existing one exclude each other.</summary>
+    /// <summary>Returns whether the buff and an existing one are mutually exclusive.</summary>
     public bool NewBuffCoexitCheckEnable(BaseBuff buff)
     {
         foreach (var existing in m_BuffList)
@@ -30,7 +30,7 @@ public sealed partial class BuffControl
         return false;
     }
 
-    /// <summary>Returns which of two buffs can be enabled. Both can, unless they exclude each other.</summary>
+    /// <summary>Returns which of two buffs can be enabled. Both can, unless they are mutually exclusive.</summary>
     public static (bool newEnable, bool oldEnable) CheckTwoBuffCoexistStatus(BaseBuff newBuff, BaseBuff oldBuff)
     {
         if (!AreMutuallyExclusive(oldBuff, newBuff, out var rule))

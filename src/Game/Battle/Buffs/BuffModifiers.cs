@@ -24,7 +24,7 @@ public struct BuffModifiers
     /// <summary>Additional duration in thousandths of the configured duration.</summary>
     public int ExtraDurationThousandths { get; private set; }
 
-    /// <summary>A fixed bonus that is added to the configured chance. A value of 1 adds 100%.</summary>
+    /// <summary>A flat bonus that is added to the configured chance. A value of 1 adds 100%.</summary>
     public int FixedExtraChance { get; private set; }
     /// <summary>Additional chance in thousandths of the configured chance.</summary>
     public int ExtraChanceThousandths { get; private set; }

@@ -77,15 +77,15 @@ public static partial class PandoraSystem
         GetHero(unitId)?.Weapon?.GetFixPropertyValue((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicAtk) ?? 0;
 
     /// <summary>
-    /// Returns the sum of the upgrade and growth levels of the hero's equipment. If isAll is false, only counts the equipment in the slot equipPos.
+    /// Returns the sum of the upgrade and growth levels of the hero's equipment. If isAll is false, counts only equipment of the type equipPos.
     /// </summary>
     public static int GetHeroUnitEquipStrength(int unitId, int equipPos, bool isAll) =>
         GetHeroUnitEquipSLv(unitId, equipPos, isAll) + GetHeroUnitEquipGLv(unitId, equipPos, isAll);
 
-    /// <summary>Returns the sum of the upgrade levels of the hero's equipment. If isAll is false, only counts the equipment in the slot equipPos.</summary>
+    /// <summary>Returns the sum of the upgrade levels of the hero's equipment. If isAll is false, counts only equipment of the type equipPos.</summary>
     public static int GetHeroUnitEquipSLv(int unitId, int equipPos, bool isAll) => SumEquipLevels(unitId, equipPos, isAll, static piece => piece.StrengthLv);
 
-    /// <summary>Returns the sum of the growth levels of the hero's equipment. If isAll is false, only counts the equipment in the slot equipPos.</summary>
+    /// <summary>Returns the sum of the growth levels of the hero's equipment. If isAll is false, counts only equipment of the type equipPos.</summary>
     public static int GetHeroUnitEquipGLv(int unitId, int equipPos, bool isAll) => SumEquipLevels(unitId, equipPos, isAll, static piece => piece.GrowthLv);
 
     /// <summary>Returns whether the hero has equipped the item with the given id.</summary>

@@ -192,9 +192,8 @@ public static partial class PandoraSystem
         FindQteSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
 
     /// <summary>
-    /// Shows or hides a QTE skill on its button. While the skill is shown and enabled, the next button press casts it, even during the cooldown. The skill
-    /// remains available until <see cref="QteExit"/> is called, the combo time runs out, or the skill ends, even if the script that showed it has already
-    /// ended.
+    /// Shows or hides a QTE skill on its button. While the skill is shown and enabled, pressing the button casts it, even during the cooldown. The skill can
+    /// remain available after the script that showed it has ended. To prevent this, call <see cref="QteExit"/>.
     /// </summary>
     public static void SetQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isVisiable) =>
         FindQteSkill(unitId, skillId)?.ShowQteSkill(isVisiable);

@@ -26,7 +26,7 @@ public sealed partial class NetLogicBattle
 
     private readonly FrameSyncRspNet _emptyFrame = new();
 
-    // The completed stages of the battle start, in chronological order
+    // The steps of starting a battle, in chronological order. Each field is true once its step has been completed.
     private bool IsLoadingFinish, IsReceiveEndLoading, IsFinishSendStartFrame, IsReceiveStartFrame;
 
     /// <summary>Whether a reconnect is in progress.</summary>

@@ -349,7 +349,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Ends the current timeline and plays the given one.</summary>
-    /// <returns>False if ending the current timeline interrupted the cast.</returns>
+    /// <returns>False if an event listener interrupted the cast while the current timeline was ending.</returns>
     private bool TrySwitchTimeline(SkillActionData timeline)
     {
         if (SkillController.IsInSkillAction() && !SkillController.ComboPlaySkillJson())

@@ -51,8 +51,8 @@ public sealed class DBService
     }
 
     /// <summary>
-    /// Returns one record from each row, or null if the query is invalid or the database is not open. Throws an exception if a row is corrupt, because
-    /// incomplete tables must not be used.
+    /// Returns one record per row, or null if the query is invalid or the database is not open. Throws an exception if any row is corrupt, because incomplete
+    /// tables must not be used.
     /// </summary>
     public List<T>? QueryAll<T>(string query) where T : class, new()
     {

@@ -240,16 +240,16 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when one of the hero's skills consumes items.</summary>
     [EventArguments("item id", "number of items")] OnLuaSkillCostItems = 110,
     CounterSuccessEvent = 111,
-    /// <summary>Raised when a monster that this unit summoned gains or loses HP.</summary>
+    /// <summary>Raised when one of this unit's summoned monsters gains or loses HP.</summary>
     [EventArguments("unit that caused the change", "change in stored HP")] OnLuaHpChangeToMaster = 112,
     ShowCounterSkillEvent = 113,
-    /// <summary>Raised when a unit enters an aura of a monster that this unit summoned.</summary>
+    /// <summary>Raised when a unit enters an aura of one of this unit's summoned monsters.</summary>
     [EventArguments("caster of the aura", "unit that entered", "buff", "monster with the aura")] OnLuaUnitEnterHaloToMaster = 114,
-    /// <summary>Raised when a unit leaves an aura of a monster that this unit summoned.</summary>
+    /// <summary>Raised when a unit leaves an aura of one of this unit's summoned monsters.</summary>
     [EventArguments("caster of the aura", "unit that left", "buff", "monster with the aura")] OnLuaUnitExitHaloToMaster = 115,
     /// <summary>Raised on every monster when the game server sends the custom message Tb80BreakTower.</summary>
     [EventArguments("message text")] OnLuaTb80BreakTower = 116,
-    /// <summary>Raised when a monster that this unit summoned ends a cast.</summary>
+    /// <summary>Raised when one of this unit's summoned monsters ends a cast.</summary>
     [EventArguments("caster", "skill hash", "skill", "initial id", "cast")] OnLuaFinishFreeSkillToMaster = 117,
     /// <summary>Raised when the hero enters rage mode.</summary>
     [EventArguments] OnLuaStartAngrying = 118,

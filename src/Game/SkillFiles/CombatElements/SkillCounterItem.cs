@@ -1,8 +1,8 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
 /// <summary>
-/// Counters the skills that enemies are casting, but only if a unit is inside the aura of the enemy's skill (<c>HaloBox</c>). A countered skill can switch to
-/// another timeline.
+/// Counters the skills that enemies are casting, so that these skills can switch to another timeline. Only affects skills with an aura (<c>HaloBox</c>) that a
+/// unit has entered.
 /// </summary>
 /// <remarks>Supported only in JSON files.</remarks>
 public sealed class SkillCounterItem() : ISkillActionElement(SkillActionElementType.Counter, null, canMultiLayer: false)

@@ -107,7 +107,7 @@ public class FrameSyncTests : IDisposable
         _frameSync.StartFrameSync();
     }
 
-    // Simulates receiving a frame the given number of ms after the previous one.
+    // Simulates receiving a frame intervalMs after the previous one.
     private void ReceiveFrame(uint id, uint intervalMs)
     {
         _frameSync.m_ReceiveFrameTime = FrameSyncDefine.GetRealtimeSincStartup() - intervalMs;

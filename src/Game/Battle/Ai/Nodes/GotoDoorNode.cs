@@ -12,8 +12,8 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
     private const int OffsetStep = 50, MaxWallExitDistance = 30000;
 
     /// <summary>
-    /// The stopping distance for small portals: 0.15 m. At the default distance, heroes would stop outside the portal. At a smaller distance, they could
-    /// overshoot the target.
+    /// The stopping distance for small portals (0.15 m). At the default distance, heroes would stop outside the portal. With a smaller value, they could
+    /// overshoot it.
     /// </summary>
     private const int PortalArrivalDistance = 1500;
 

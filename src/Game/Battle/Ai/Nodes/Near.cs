@@ -14,7 +14,7 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
 
     protected override TreeStatus OnStatus => ToTreeStatus(canEnd || _elapsedMs >= checkTime);
 
-    /// <param name="param">Whether to use pathfinding, the distance to the target, the maximum time, and the random range in x and z.</param>
+    /// <param name="param">Whether to use pathfinding, the distance to keep from the target, the time limit in ms, and the maximum x and z offsets.</param>
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
         _elapsedMs = 0;

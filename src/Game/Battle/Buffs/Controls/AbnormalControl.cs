@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>Manages the damage-over-time effects on an actor, grouped by attacker.</summary>
+/// <summary>Manages the damage over time that hits inflict on an actor, such as bleeding. The effects are grouped by attacker.</summary>
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
     // The types of damage over time, each with the attacker's damage rate attribute. The victim's resistance attribute is always the next enum value. The order

@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Statistics;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>A battle started from the editor. All players spawn at the position of the first seat.</summary>
+/// <summary>A battle started from the editor. All players start at the spawn point of the first player.</summary>
 public class EditorBattle : PVEBattle
 {
     /// <summary>Whether editor battles are recorded. Overrides the player's preference.</summary>

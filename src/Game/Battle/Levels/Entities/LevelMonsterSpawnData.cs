@@ -23,7 +23,9 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     public readonly bool ignoreMonsterClean;
     public readonly bool IsDisabledAIOnCreat;
 
-    /// <summary>Monsters from another spawn point that must die before this spawn point can be reused. Null if there are none.</summary>
+    /// <summary>
+    /// Monsters that another spawn point has created here. The hostile ones must die before this spawn point can be reused. Null if there are none.
+    /// </summary>
     public List<LevelMonsterData>? TempUseCreatePos;
 
     /// <summary>The spawn point to use for the next monsters instead of this one, or null to use this one.</summary>

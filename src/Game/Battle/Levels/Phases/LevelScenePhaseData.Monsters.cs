@@ -14,8 +14,8 @@ public partial class LevelScenePhaseData
     internal const int FirstGreedCorridorPhaseId = 100;
 
     /// <summary>
-    /// Whether spawn points can start their next wave while monsters of the current wave are still alive. The new wave then spawns at another spawn point of
-    /// the same type that has no monsters left.
+    /// Whether the next wave can start while monsters of the current wave are still alive. The new monsters then appear at another spawn point of the same type
+    /// that is no longer in use.
     /// </summary>
     private readonly bool m_IsTimelyCreateMonster;
 

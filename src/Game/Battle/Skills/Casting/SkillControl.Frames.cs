@@ -12,7 +12,9 @@ public partial class SkillControl
 
     private FrameElementEnumerator CurrentFrameElements => new(_currentFrameTimeline, m_CurSkillActionFrameData);
 
-    /// <summary>Advances the timeline by one logic step. At high playback speed, the timeline is updated several times so that no frame is skipped.</summary>
+    /// <summary>
+    /// Advances the timeline by one logic step. At high playback speeds, the timeline is updated several times per step so that no frame is skipped.
+    /// </summary>
     public void UpdateLogic(int delta)
     {
         if (m_Actor.Type == ENTITY_TYPE.Pet)

@@ -61,7 +61,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
             Camera.AddEffectLimitOffset(new Vec3(x * ownerDirection, y, z));
     }
 
-    // Releases the camera when the element ends or is interrupted. If the caster is removed, only this method is called.
+    // Releases the camera here, because EndAction and BreakAction are not called if the caster is removed.
     public override void ResetState()
     {
         if (m_IsStart)

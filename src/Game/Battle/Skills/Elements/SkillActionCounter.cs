@@ -5,8 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Counters the skills that enemies are casting, but only if a unit is inside the aura of the enemy's skill (<see cref="SkillActionHalo"/>). A countered skill
-/// can switch to another timeline (<see cref="SkillActionCombo"/>).
+/// Counters the skills that enemies are casting, so that these skills can switch to another timeline (<see cref="SkillActionCombo"/>). Only affects skills with
+/// an aura (<see cref="SkillActionHalo"/>) that a unit has entered.
 /// </summary>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {

@@ -220,7 +220,7 @@ public partial class BattleActor
 
     private void ApplyGroundMoveCommand()
     {
-        // Cancel a jump that could not start because gravity is disabled. Otherwise, the running actor would take off as soon as gravity returns.
+        // Cancel a jump that was blocked because gravity is disabled. Otherwise, the actor would take off while running as soon as gravity is enabled again.
         if (GetCurActionStateId() == ACTION_STATE.Air)
             m_MoveSpeedY = FFactor.zero;
         ActionStateController.EnterState(m_IsRun ? ACTION_STATE.Run : ACTION_STATE.Walk, [m_IsEscape], true);

@@ -31,7 +31,7 @@ public partial class BattleHero
         /// <summary>The player has moved the stick to take control. If the AI agent is active, it will be disabled.</summary>
         Moved,
 
-        /// <summary>The level has stopped the hero. The stick is ignored until the player moves it again.</summary>
+        /// <summary>The level has stopped the hero. Stick input is ignored until the player moves the stick again.</summary>
         Ignored,
     }
 
@@ -43,7 +43,7 @@ public partial class BattleHero
     /// <summary>Treats the stick as released until the player moves it again.</summary>
     public void ClearMoveDir() => m_MainHeroMoveDir = Vec2.Zero;
 
-    /// <summary>Stops the hero and ignores the stick until the player moves it again.</summary>
+    /// <summary>Stops the hero and ignores stick input until the player moves the stick again.</summary>
     internal void StopAndIgnoreStick()
     {
         if (m_MainHeroMoveDir == Vec2.Zero)
@@ -191,7 +191,9 @@ public partial class BattleHero
 
     private void SendAIToggleCommand(bool isToggle) => SendInputCommand(new ToggleAIFrame { IsToggle = isToggle });
 
-    /// <summary>Disables the agent when the player takes control. Only the player's client sends this command, and all clients execute it.</summary>
+    /// <summary>
+    /// Disables the hero's AI when the player takes control. Only the player's own client sends the command for this, because all clients receive it.
+    /// </summary>
     private void AIOperationCheck()
     {
         if (AIEnable && IsMainActor())

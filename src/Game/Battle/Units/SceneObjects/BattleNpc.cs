@@ -95,7 +95,7 @@ public sealed class BattleNpc : BattleInteractable
             m_NameHud?.Active = false;
     }
 
-    /// <summary>Shows a translated text in a speech bubble for a short time. The bubble temporarily replaces the name.</summary>
+    /// <summary>Shows a localized text in a speech bubble for a short time. Meanwhile, the bubble replaces the NPC's name.</summary>
     public void RefreshNpcBubbleTxt(string? language)
     {
         if (m_BubbleHud == null)

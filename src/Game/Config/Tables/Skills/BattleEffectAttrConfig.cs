@@ -40,7 +40,7 @@ public sealed class BattleEffectAttrConfig
     }
 }
 
-/// <summary>The table of hit values. Its getters return the PvP values in PvP battles.</summary>
+/// <summary>The table of damage and other hit parameters. In PvP battles, its getters return the separate PvP values.</summary>
 public sealed class BattleEffectAttrsConfig : SkillOverrideTable<BattleEffectAttrConfig>
 {
     protected override int GetSkillId(BattleEffectAttrConfig row) => row.skillId;

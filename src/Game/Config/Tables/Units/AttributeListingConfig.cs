@@ -163,7 +163,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
         });
     }
 
-    // Returns whether an attribute is the given source or is derived from it. Used to detect cycles, which would cause endless recursion when an attribute is
+    // Returns whether an attribute is the given source or is derived from it. Used to detect cycles, which would cause infinite recursion when an attribute is
     // read.
     private bool DependsOn(CompositeKey attribute, CompositeKey source)
     {

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>A soul partner, which can fight alongside a hero or replace the hero's attributes.</summary>
+/// <summary>A soul partner. It can fight alongside a hero, and its attributes can replace the hero's own.</summary>
 public sealed class RoleLinkageConfig
 {
     public int id;

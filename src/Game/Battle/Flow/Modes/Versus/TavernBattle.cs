@@ -102,8 +102,8 @@ public sealed partial class TavernBattle : TeamBattle
     }
 
     /// <summary>
-    /// Assigns the characters of each team to the seat of their player, so that they receive the player's commands. Every client does this for both teams to
-    /// keep the simulation deterministic.
+    /// Assigns the characters of each team to the player who controls the team, so that they execute this player's commands. Every client does this for both
+    /// teams to keep the simulation deterministic.
     /// </summary>
     private void AssignCharactersToPlayers()
     {
