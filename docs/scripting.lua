@@ -63,11 +63,11 @@ ACTION_STATE = {
 ATTR_OVERLAY_TYPE = {
   ---A flat bonus. For attributes that are rates, a bonus in percentage points.
   FixNumAdd = 0,
-  ---A bonus relative to the sum of the initial value and the flat bonuses.
+  ---A percentage bonus on the sum of the base value and the flat bonuses.
   RateAdd = 1,
   ---Has no effect.
   RateMultiply = 2,
-  ---A flat bonus that is added after the relative bonuses.
+  ---A flat bonus that is added after the percentage bonuses.
   ExtraFixNumAdd = 3,
   ---Same as FixNumAdd, but only while the hero is in rage mode.
   AngryFixNumAdd = 4,
@@ -236,7 +236,7 @@ function AnimationClipOverrides:TrueForAll(match) end
 ---@field TimeMs integer
 AnimationMarker = {}
 
----Plays an animation clip on its object and on the child objects that the clip names. If the object has a model, the clip can also animate the model's joints.
+---Plays animation clips. A clip can animate the object itself, its child objects and the joints of its model.
 ---@class AnimationPlayer: Component
 ---@overload fun(): AnimationPlayer
 ---@field Clip AnimationClip? The clip to play. Setting it stops the current playback.
@@ -350,7 +350,7 @@ function Application.SetPaths(home, data) end
 ---@class Asset
 ---@field IsLoaded boolean False after `Unload` was called.
 ---@field Name string The last part of the path.
----@field Path string The path under which the asset was loaded, without the file extension.
+---@field Path string The path that the asset was loaded from, without the file extension.
 Asset = {}
 
 ---Releases the asset. The next request for its path loads it again.
@@ -506,7 +506,7 @@ function AudioManager:MuteSound(isMute) end
 ---@param isLoop boolean
 function AudioManager:Play2DCv(soundName, volume, isLoop) end
 
----With (soundName, trans, volume, isLoop): Plays a UI sound. If `isLoop` is false, the sound does not interrupt the current sound, and `volume` is ignored.
+---With (soundName, trans, volume, isLoop): Plays a UI sound on the given object. A looped sound replaces the object's current sound. `volume` only affects looped sounds.
 ---@overload fun(self: AudioManager, soundName: string?, volume: number, isLoop: boolean)
 ---@overload fun(self: AudioManager, soundName: string?, trans: SceneObject?, volume: number, isLoop: boolean)
 function AudioManager:Play2DSound() end
@@ -532,7 +532,7 @@ function AudioManager:Play3DSound(id, mixerName, trans) end
 ---@overload fun(self: AudioManager, musicName: string?, volume: number)
 function AudioManager:PlayMusic() end
 
----Replaces the current music if the given music is different. Does nothing if there is no current music.
+---Switches to the given music, unless it is already the current track. Does nothing if there is no current track.
 ---@param musicName string?
 ---@param volume number
 function AudioManager:PlayMusicIfDifferent(musicName, volume) end
@@ -569,7 +569,7 @@ function AudioManager:StopMusic() end
 ---@field IsPlaying boolean Whether `Sound` is playing. Remains true while it is paused, and ignores sounds started with `PlayOneShot`.
 ---@field Loop boolean
 ---@field MaxDistance number The distance at which sounds become silent if `Spatialization` is 1.
----@field MinDistance number The distance up to which sounds have their full volume.
+---@field MinDistance number The distance within which sounds play at full volume.
 ---@field Pitch number
 ---@field PlayOnEnable boolean
 ---@field Sound Sound? The sound that `Play` starts.
@@ -843,15 +843,15 @@ BATTLE_UNIT_EVENT = {
   OnLuaHurted = 26,
   ---Raised before a hit damages the unit. 4 arguments: attacker, skill, cast, skill hash.
   OnLuaPreHurted = 27,
-  ---Raised when a hit misses the unit or is dodged. 4 arguments: attacker, skill, cast, skill hash.
+  ---Raised when an attack on the unit misses or is dodged. 4 arguments: attacker, skill, cast, skill hash.
   OnLuaFinishPreHurted = 28,
-  ---Raised when a hit of the unit misses. 3 arguments: target, skill, skill hash.
+  ---Raised when an attack by the unit misses. 3 arguments: target, skill, skill hash.
   OnLuaHitMiss = 29,
   ---Raised when the unit enters an action state. One argument: ACTION_STATE.
   OnLuaEnterActionState = 30,
   ---Raised when the unit leaves an action state. One argument: ACTION_STATE.
   OnLuaExitActionState = 31,
-  ---Raised when a grabbed unit reaches the position to which the grab moves it. One argument: unit that holds this unit.
+  ---Raised when a grabbed unit reaches the target position of the grab. One argument: unit that holds this unit.
   OnLuaBeGrabShake = 32,
   ---Raised when a grab releases and throws the unit. No arguments.
   OnLuaBeGrabEnd = 33,
@@ -933,15 +933,15 @@ BATTLE_UNIT_EVENT = {
   OnUnitFakeDeadStatusToggle = 71,
   ---Raised when a buff on the unit takes effect. 4 arguments: buff, BUFF_TYPE, caster, skill.
   OnBuffEnable = 72,
-  ---Raised when a buff on the unit stops having an effect. 4 arguments: buff, BUFF_TYPE, caster, skill.
+  ---Raised when a buff on the unit is deactivated. 4 arguments: buff, BUFF_TYPE, caster, skill.
   OnBuffDisable = 73,
-  ---Raised when any buff takes effect on a unit that is affected by an aura of this unit. 2 arguments: affected unit, buff.
+  ---Raised when any buff takes effect on a unit that is affected by one of this unit's auras. 2 arguments: affected unit, buff.
   OnHaloTargetBuffEnable = 74,
-  ---Raised when any buff stops having an effect on a unit that is affected by an aura of this unit. 2 arguments: affected unit, buff.
+  ---Raised when any buff is deactivated on a unit that is affected by one of this unit's auras. 2 arguments: affected unit, buff.
   OnHaloTargetBuffDisable = 75,
-  ---Raised when a buff from an aura of this unit takes effect on a target. 2 arguments: affected unit, buff.
+  ---Raised when a buff from one of this unit's auras takes effect on a target. 2 arguments: affected unit, buff.
   BuffEnableInformHalo = 76,
-  ---Raised when a buff from an aura of this unit stops having an effect on a target. 2 arguments: affected unit, buff.
+  ---Raised when a buff from one of this unit's auras is deactivated on a target. 2 arguments: affected unit, buff.
   BuffDisableInformHalo = 77,
   ---Raised in every logic step in which the unit moves horizontally. 3 arguments: x, y, z.
   OnLuaUnitPosChange = 78,
@@ -999,7 +999,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaNotDamageAttackHit = 104,
   ---Raised when a script calls TriggerPandoraEvent. One argument: number that the script passed.
   OnTriggerPandoraEvent = 105,
-  ---Raised when the delay of an AddUnitDelayAction call has ended. One argument: string that the script passed.
+  ---Raised when the delay passed to AddUnitDelayAction has elapsed. One argument: string that the script passed.
   OnTriggerPandoraAction = 106,
   ---Raised when the hero's player clicks in the RemoveBear minigame. No arguments.
   OnLuaClickRemoveBear = 107,
@@ -1011,23 +1011,23 @@ BATTLE_UNIT_EVENT = {
   OnLuaSkillCostItems = 110,
   ---Never raised.
   CounterSuccessEvent = 111,
-  ---Raised when a monster that this unit summoned gains or loses HP. 2 arguments: unit that caused the change, change in stored HP.
+  ---Raised when one of this unit's summoned monsters gains or loses HP. 2 arguments: unit that caused the change, change in stored HP.
   OnLuaHpChangeToMaster = 112,
   ---Never raised.
   ShowCounterSkillEvent = 113,
-  ---Raised when a unit enters an aura of a monster that this unit summoned. 4 arguments: caster of the aura, unit that entered, buff, monster with the aura.
+  ---Raised when a unit enters an aura of one of this unit's summoned monsters. 4 arguments: caster of the aura, unit that entered, buff, monster with the aura.
   OnLuaUnitEnterHaloToMaster = 114,
-  ---Raised when a unit leaves an aura of a monster that this unit summoned. 4 arguments: caster of the aura, unit that left, buff, monster with the aura.
+  ---Raised when a unit leaves an aura of one of this unit's summoned monsters. 4 arguments: caster of the aura, unit that left, buff, monster with the aura.
   OnLuaUnitExitHaloToMaster = 115,
   ---Raised on every monster when the game server sends the custom message Tb80BreakTower. One argument: message text.
   OnLuaTb80BreakTower = 116,
-  ---Raised when a monster that this unit summoned ends a cast. 5 arguments: caster, skill hash, skill, initial id, cast.
+  ---Raised when one of this unit's summoned monsters ends a cast. 5 arguments: caster, skill hash, skill, initial id, cast.
   OnLuaFinishFreeSkillToMaster = 117,
   ---Raised when the hero enters rage mode. No arguments.
   OnLuaStartAngrying = 118,
   ---Raised when the hero leaves rage mode. No arguments.
   OnLuaEndAngrying = 119,
-  ---Raised when a dialogue ends while the room is waiting for the end of a dialogue. The two dialogues can be different. One argument: dialogue that the room is waiting for.
+  ---Raised when any dialogue ends while the room is waiting for the end of a specific dialogue. One argument: dialogue that the room is waiting for.
   OnLuaDialogFinish = 120,
   ---The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventStart = 10000,
@@ -1092,7 +1092,7 @@ BUFF_TYPE = {
 ---@field Layers List<any>
 Backdrop = {}
 
----An entry in a unit's table of critical hit multipliers. Scripts fill this table.
+---An entry in a unit's table of critical hit multipliers, which is filled by scripts.
 ---@class BattleCritData
 ---@overload fun(): BattleCritData
 ---@field multiple integer
@@ -1106,7 +1106,7 @@ BattleCritData = {}
 ---@field FPS number
 ---@field FpsCheckSum number
 ---@field FrameUpdate integer The number of frames in the current sample.
----@field IsGmAutoFight boolean Debug option for automatic fighting. Only scripts use it.
+---@field IsGmAutoFight boolean Debug option that enables auto-battle. Used only by scripts.
 ---@field IsHandleLowFPS boolean
 ---@field IsLoopPlayRecord boolean Whether the replay loops. Scripts restart it by playing `LoopPlayRecordName` again.
 ---@field IsLowFPS boolean
@@ -1354,7 +1354,7 @@ function BattleHelper.GetExpressionConfig(attrConfig, type) end
 ---@return string
 function BattleHelper.GetFashionNameBySex(config) end
 
----Returns the appearance config for a complete fashion set, or nil if the set has none for this sex.
+---Returns the appearance config for a hero who wears a complete fashion set, or nil if there is none for the hero's sex.
 ---@param suitId integer
 ---@param suit any
 ---@param sex Sex|integer
@@ -1522,7 +1522,7 @@ function BattleHelper.RotateY(dir, radian) end
 ---@return any
 function BattleHelper.RotateZ(dir, radian) end
 
----Rounds twice: first to one more decimal than requested, then to the requested number. Conversions from fractions to floats depend on this.
+---Rounds to one more decimal place than requested, and then to the requested number. The result can differ from rounding once.
 ---@param value number
 ---@param bitNum integer
 ---@return number
@@ -1718,7 +1718,7 @@ function BattleManager:CanLocalPause() end
 ---Declines the revival of the local player's hero. If there are no other players, the battle is lost.
 function BattleManager:CancelRebirth() end
 
----Cancels the countdown to another run of the level on all clients. All living heroes are then treated as having left their portals.
+---Cancels the portal countdown to replay the level. Takes effect on all clients.
 function BattleManager:CancelShenYuanAgain() end
 
 ---Removes the battle and resets all battle systems. Tables and assets stay loaded.
@@ -1865,7 +1865,7 @@ function BattleManager:GetClockPhaseTimeStatus() end
 ---@return SceneObject?
 function BattleManager:GetConfigNpc(configId) end
 
----Returns how many of the given item the local player has left to pay for skills. Counts only the first stack.
+---Returns how many of the given item the local player can still spend on skills. Counts only the first stack.
 ---@param configId integer
 ---@return integer
 function BattleManager:GetCostItemNum(configId) end
@@ -1898,7 +1898,7 @@ function BattleManager:GetInspireItem() end
 ---@return integer
 function BattleManager:GetLevelConfigId() end
 
----Returns the number of remaining revivals in this level.
+---Returns how many more times players can be revived in this level.
 ---@return integer
 function BattleManager:GetLevelRebornLeftCount() end
 
@@ -1934,7 +1934,7 @@ function BattleManager:GetPassPhase() end
 ---@return FFactor
 function BattleManager:GetRankWeekAttrDis(type) end
 
----Returns how many revival coins the local player has.
+---Returns how many revive coins the local player has.
 ---@return integer
 function BattleManager:GetRebirthCoinNum() end
 
@@ -1977,7 +1977,7 @@ function BattleManager:GetTavrenBattleResult() end
 ---@return any
 function BattleManager:GetTavrenSkillStatus() end
 
----Returns the total number of revivals of all players in this battle.
+---Returns how many times players have been revived in this battle, summed over the whole team.
 ---@return integer
 function BattleManager:GetTeamRebornNum() end
 
@@ -2130,7 +2130,7 @@ function BattleManager:PrepareStart() end
 ---@param soltId integer
 function BattleManager:PressSkillJoystick(soltId) end
 
----Revives a dead player with a revival coin.
+---Revives a dead player with a revive coin.
 ---@param roleId int64|integer
 function BattleManager:RebirthPlayer(roleId) end
 
@@ -2177,7 +2177,7 @@ function BattleManager:SendPhaseCustomPreEvent(eventName) end
 ---@param isAuto boolean
 function BattleManager:SetAIAutoRebirth(isAuto) end
 
----Turns auto-battle on or off for the local player's hero. During a pause or dialogue, the change takes effect when the fight continues.
+---Turns auto-battle on or off for the local player's hero. During a pause or dialogue, the change takes effect when the battle resumes.
 ---@param value boolean
 function BattleManager:SetAutoFight(value) end
 
@@ -2558,7 +2558,7 @@ function BattleStatistics:GetCritCount(uid) end
 ---@return int64
 function BattleStatistics:GetDeadCount(uid) end
 
----Returns the final grade of the local player: 1 plus the number of fulfilled rank conditions. With more than three conditions, the grade can exceed the highest value of `BATTLE_SCORE`.
+---Returns the local player's final grade: 1 plus the number of rank conditions that were met. With more than three conditions, the grade can exceed the highest value of `BATTLE_SCORE`.
 ---@return integer
 function BattleStatistics:GetFinalRate() end
 
@@ -2700,7 +2700,7 @@ function Camera:WorldToViewport(world) end
 ---@field Camera Camera The orthographic camera for the canvas. One world unit is one canvas unit.
 ---@field HeightMatchWeight number How the canvas is scaled on screens with another aspect ratio: 0 keeps the reference width, and 1 keeps the reference height.
 ---@field PointerFilter (fun(arg: SceneObject): boolean)? The function that decides which objects receive pointer events, or nil to allow all objects. A tutorial can use it to limit what the player can press.
----@field ReferenceSize Vec2 The screen size in canvas units for which the UI is designed. `HeightMatchWeight` determines how it is adapted to other aspect ratios.
+---@field ReferenceSize Vec2 The screen size for which the UI is designed, in canvas units. `HeightMatchWeight` determines the scale for other aspect ratios.
 ---@field ScaleFactor number The number of screen pixels per canvas unit.
 ---@field SortOrder integer Canvases with a higher order are drawn in front of the others.
 Canvas = {}
@@ -2731,19 +2731,19 @@ function Canvas:ScreenToWorld(screen) end
 ---@overload fun(): ClipArea
 ClipArea = {}
 
----Provides the duration of the current frame and the time since the start.
+---Provides the duration of the current frame and the time since startup.
 ---Frame times are rounded down to whole milliseconds, and the remainder is carried over to the next frame. At 60 frames per second, frames last 16, 17 and 17 ms in turn.
 ---@class Clock
 ---@field DeltaMs integer The scaled duration of this frame in ms.
 ---@field DeltaTime number The scaled duration of this frame in seconds.
 ---@field FrameNumber int64 The number of the current frame, starting at 1, or 0 before the first frame.
----@field Now number The scaled time since the start in seconds.
----@field NowMs int64 The scaled time since the start in ms.
+---@field Now number The scaled time since startup in seconds.
+---@field NowMs int64 The scaled time since startup in ms.
 ---@field RealDeltaMs integer The real duration of this frame in ms.
 ---@field RealDeltaTime number The real duration of this frame in seconds.
----@field RealNow number The real time since the start in seconds. With a fixed step, it depends only on the number of frames.
----@field RealNowMs int64 The real time since the start in ms.
----@field TimeScale number The speed of the game relative to real time, from 0 (paused) to 100. Changes apply from the next frame on.
+---@field RealNow number The real time since startup in seconds. With a fixed time step, it depends only on the number of frames.
+---@field RealNowMs int64 The real time since startup in ms.
+---@field TimeScale number The speed of the game relative to real time, from 0 (paused) to 100. Changes take effect in the next frame.
 Clock = {}
 
 ---Discards the fraction of a millisecond that was carried over, so that the next frames do not depend on earlier ones.
@@ -2991,7 +2991,7 @@ function DebugDraw.Line(a, b, color) end
 ---@param color Color
 function DebugDraw.Sphere(centre, radius, color) end
 
----Draws simple panels and buttons for debugging. They must be drawn again in each frame, in `OnDebugUi`. Positions are in pixels from the top left corner.
+---Draws simple panels and buttons for debugging. They must be drawn again every frame, in `OnDebugUi`. Positions are in pixels from the top left corner.
 ---@class DebugUi
 DebugUi = {}
 
@@ -3248,7 +3248,7 @@ FRAMESYNC_MODE = {
   VerifyFrameSync = 5,
 }
 
----The side where the filled part of an `Image` starts. Clock is a radial fill: as the fill amount decreases, a gap opens clockwise from 12 o'clock, for example to show a cooldown.
+---The side from which an `Image` is filled. Clock is a radial fill that empties clockwise from the top, for example to show a cooldown.
 ---@enum FillOrigin
 FillOrigin = {
   None = 0,
@@ -3581,7 +3581,7 @@ function GameSdkManager.Login(loginCallBack) end
 ---@param callback (fun(obj: integer))?
 function GameSdkManager.LoginTolvim(userId, callback) end
 
----@param isSDKCallback boolean True if the store has already logged the player out, so that only the local state must be updated.
+---@param isSDKCallback boolean True if the store has already logged the player out. In this case, only the local state is updated.
 function GameSdkManager.LogoutSDK(isSDKCallback) end
 
 ---Has no effect.
@@ -3619,7 +3619,7 @@ function GameSdkManager.OpenOnlineService(serviceUrl, playerId) end
 ---@param roleId integer
 function GameSdkManager.OpenVipService(vipServiceUrl, serverId, roleName, roleId) end
 
----Does nothing and does not call the callback, because the store requires information about the player's character.
+---Does nothing and does not call the callback. Use the overload with `roleInfo`, because the store requires information about the player's character.
 ---With (payProperties, roleInfo, purchaseCallback): Buys a product. This is the only overload that performs a payment. The callback is not called if the player cancels.
 ---With (playerId, orderId, produceId, produceName, producePrice, priceUnit, attach, noticeUrl, purchaseCallback): Reports success WITHOUT CHARGING the player. Never grant purchased items based on this result.
 ---@overload fun(payProperties: table, roleInfo: table, purchaseCallback: (fun(arg1: boolean, arg2: string))?)
@@ -4024,7 +4024,7 @@ function GameUtil.LogError(str) end
 ---@param str string
 function GameUtil.LogWarning(str) end
 
----Plays a video from the package on an object.
+---Plays a video from the app package. The given scene object displays it.
 ---@param video string
 ---@param loop boolean
 ---@param volume number
@@ -4104,7 +4104,7 @@ function GameUtil.VerifyServerConfigLoadFinish() end
 ---@return Vec2
 function GameUtil.WorldPositionToUI(pos) end
 
----Converts a world position to a UI position with the battle camera. Returns zero if there is no battle camera.
+---Converts a world position to a UI position, using the battle camera. Returns zero if there is no battle camera.
 ---@param canvasPosition Vec3
 ---@return Vec3
 function GameUtil.WorldToScreenPoint(canvasPosition) end
@@ -4144,7 +4144,7 @@ HUD_TYPE = {
 ---@class Http
 Http = {}
 
----Appends a relative path to a root address. Special characters in the path are escaped.
+---Appends a relative path to a base URL and escapes special characters in the path.
 ---@param root string?
 ---@param path string
 ---@return string
@@ -4229,8 +4229,8 @@ function HttpRequest:SetTimeout(seconds) end
 ---@field Color Color The colour of the shape, or the tint of the sprite.
 ---@field FillAmount number The fraction of the image that is filled, from 0 to 1.
 ---@field FillOrigin FillOrigin
----@field IsEllipse boolean Whether the shape is an ellipse instead of a rectangle. The area that reacts to pointers has the same shape.
----@field LineWidth number The line width for drawing only the outline of a plain shape, or 0 for a filled shape.
+---@field IsEllipse boolean Whether the shape is an ellipse instead of a rectangle. This also applies to pointer hit tests.
+---@field LineWidth number The outline width of a plain shape, or 0 to fill the shape.
 ---@field LostFillColor Color? The colour of the part that is lost when the fill amount decreases. The lost part stays visible for half a second and then shrinks. If nil, it is not shown.
 ---@field Skew number The distance by which the top is shifted to the right, as a fraction of the height.
 ---@field Sprite Sprite? The sprite to show, or nil for a plain shape.
@@ -4403,7 +4403,7 @@ function Joystick:AddKeys(up, left, down, right) end
 ---@param source Component
 function Joystick:CopyFrom(source) end
 
----A label that animates towards a new number. The speed does not depend on the time scale.
+---A label that counts up or down to a new number. The animation ignores the time scale.
 ---@class JumpingNumberTextComponent: Component
 ---@overload fun(): JumpingNumberTextComponent
 JumpingNumberTextComponent = {}
@@ -4553,7 +4553,7 @@ LOGICEVENT_TYPE = {
   BattleChaoEnterState = 27,
 }
 
----Shows text with the tags <color=…>, <size=…>, <b> and <link=…>. Unknown tags are displayed literally.
+---Displays text. Supports the tags <color=…>, <size=…>, <b> and <link=…>. Unknown tags are displayed literally.
 ---@class Label: UiComponent
 ---@overload fun(): Label
 ---@field Alignment Vec2 The alignment of the text in its box: (0, 0) is bottom left, (1, 1) is top right.
@@ -4885,7 +4885,7 @@ function LuaBehaviour:DisposeFuncs() end
 ---@field Update Signal
 LuaFrameEvents = {}
 
----Starts a Lua function as a coroutine, which runs immediately until its first yield. Yielding no value waits for the next frame. Yielding a `Wait` waits until it has ended.
+---Starts a Lua function as a coroutine and runs it until its first yield. `coroutine.yield()` waits for the next frame, and `coroutine.yield(wait)` waits until the given `Wait` has finished.
 ---@param body function
 ---@return Coroutine
 function LuaFrameEvents:Run(body) end
@@ -4949,13 +4949,13 @@ function Mixer:Group(path) end
 ---@return boolean
 function Mixer:Set(parameter, decibels) end
 
----A group of sounds in a `Mixer`.
+---A group in a `Mixer` that controls the volume of its sounds and subgroups.
 ---@class MixerGroup
 ---@field Path string
 MixerGroup = {}
 
----Colour effects for models. The alpha of the colour is the strength of the effect. Grayscale and Fade only use the alpha.
----Silhouette keeps a model visible when a large moving model hides it.
+---Colour effects for models. The alpha of the colour is the strength of the effect. Grayscale and Fade ignore red, green and blue.
+---Silhouette keeps a model visible behind a large moving model.
 ---@enum ModelEffect
 ModelEffect = {
   Tint = 0,
@@ -5002,7 +5002,7 @@ function NetAddress.Parse(text) end
 ---@return boolean
 function NetAddress:Valid() end
 
----A fixed-size byte buffer that is filled from the start.
+---A fixed-size buffer for received data.
 ---@class NetBuffer
 ---@overload fun(): NetBuffer
 ---@overload fun(size: integer): NetBuffer
@@ -5125,7 +5125,7 @@ NetworkType = {
 ObstaclePanel = {}
 
 ---The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.
----Units are identified by their entity id, and skills by their initial id, which is the same for all levels. Positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0, false or an empty list. The same applies if no battle is running. Functions that differ from these rules say so. The game logic uses internal (stored) HP. Displayed HP, for example in damage numbers, is internal HP multiplied by `GetUnitHpRateInt`.
+---Units are identified by their entity id, and skills by their initial id, which is the same for all levels. Positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0, false or an empty list. The same applies if no battle is running. Exceptions are documented on the individual functions. The game logic uses internal (stored) HP. Displayed HP, for example in damage numbers, is internal HP multiplied by `GetUnitHpRateInt`.
 ---@class PandoraSystem
 PandoraSystem = {}
 
@@ -5135,7 +5135,7 @@ PandoraSystem = {}
 ---@param extraValue integer
 function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) end
 
----Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one. buffSkillId is the skill that adds the buff, or 0. If casterId is an area effect (region), its master becomes the caster. If the region has no master, pass the owner as the caster.
+---Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one. buffSkillId is the skill that adds the buff, or 0. If casterId is a region (area effect), the region's master becomes the caster. For a region without a master, pass ownerId as casterId.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param buffId integer
@@ -5251,7 +5251,7 @@ function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 function PandoraSystem.AddUnitProtect(unitId, reduceValue) end
 
 ---Adds a shield that absorbs reduceRate percent of each hit. It ends after the given duration in ms, or when it has absorbed reduceValue internal HP. Returns its hash.
----With (hashCode, unitId, reduceValue, duration, reduceRate, maxValue): Adds internal HP to an existing shield, up to maxValue. If the hash is unknown, creates a new shield that absorbs reduceRate percent of each hit for the given duration in ms. Returns the hash of the shield.
+---With (hashCode, unitId, reduceValue, duration, reduceRate, maxValue): Adds reduceValue to the HP of an existing shield, up to maxValue. If the hash is unknown, creates a new shield that absorbs reduceRate percent of each hit for the given duration in ms. Returns the hash of the shield.
 ---@overload fun(hashCode: integer, unitId: integer, reduceValue: integer, duration: integer, reduceRate: integer, maxValue: int64|integer): integer
 ---@param unitId integer
 ---@param reduceValue int64|integer
@@ -5652,7 +5652,7 @@ function PandoraSystem.ForceBreakCurSkill(unitId) end
 ---@param resetAI? boolean
 function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 
----Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. Each id must be that of the skill's level at the start of the battle, not the initial id. If a skill has a QTE follow-up skill, only the cooldown of the follow-up skill starts.
+---Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. skillIds must contain the ids for the skill levels at the start of the battle, not the initial ids. If a skill has a QTE follow-up skill, only the cooldown of the follow-up skill starts.
 ---@param unitId integer
 ---@param skillIds? integer[]
 function PandoraSystem.ForceEnterSkillCD(unitId, skillIds) end
@@ -5693,13 +5693,13 @@ function PandoraSystem.ForceSetFace(unitId, faceX, faceY, faceZ) end
 ---@param z integer
 function PandoraSystem.ForceSetPosition(unitId, x, y, z) end
 
----Plays an animation clip on an idle actor until another animation starts. type selects the battle idle animation that the clip replaces: 1 for the first, 2 for the second.
+---Plays an animation clip on an idle actor until another animation starts. The clip replaces the first (type 1) or second (type 2) battle idle animation.
 ---@param unitId integer
 ---@param type integer
 ---@param aniName string?
 function PandoraSystem.ForceUnitEnterIdleWithAni(unitId, type, aniName) end
 
----Makes a monster of the type Summon, Invisible or JobSummon cast a skill. If skillId is an initial id, the skill at the monster's level is used.
+---Makes a monster of type Summon, Invisible or JobSummon cast a skill. If skillId is an initial id, the skill at the monster's level is cast.
 ---@param unitId integer
 ---@param skillId integer
 function PandoraSystem.FreeSkill(unitId, skillId) end
@@ -5894,21 +5894,21 @@ function PandoraSystem.GetHeroJobId(unitId) end
 ---@return integer
 function PandoraSystem.GetHeroJobSetting(actorId, key) end
 
----Returns the sum of the growth levels of the hero's equipment. If isAll is false, only counts equipment of the type equipPos.
+---Returns the sum of the growth levels of the hero's equipment. If isAll is false, counts only equipment of the type equipPos.
 ---@param unitId integer
 ---@param equipPos integer
 ---@param isAll boolean
 ---@return integer
 function PandoraSystem.GetHeroUnitEquipGLv(unitId, equipPos, isAll) end
 
----Returns the sum of the upgrade levels of the hero's equipment. If isAll is false, only counts equipment of the type equipPos.
+---Returns the sum of the upgrade levels of the hero's equipment. If isAll is false, counts only equipment of the type equipPos.
 ---@param unitId integer
 ---@param equipPos integer
 ---@param isAll boolean
 ---@return integer
 function PandoraSystem.GetHeroUnitEquipSLv(unitId, equipPos, isAll) end
 
----Returns the sum of the upgrade and growth levels of the hero's equipment. If isAll is false, only counts equipment of the type equipPos.
+---Returns the sum of the upgrade and growth levels of the hero's equipment. If isAll is false, counts only equipment of the type equipPos.
 ---@param unitId integer
 ---@param equipPos integer
 ---@param isAll boolean
@@ -6007,7 +6007,7 @@ function PandoraSystem.GetPassiveSkillId(unitId, initialSkillId) end
 ---@return integer
 function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
----Returns a random index from a table of integer weights, or 0 if there is nothing to select. Indices start at 1, and only the entries up to the given length are used. Use large weights, because the last entry is selected slightly too rarely, and with the weights {1, 1} never.
+---Returns a random index from a table of integer weights, or 0 if there is nothing to select. Indices start at 1, and only the entries up to the given length are used. Use large weights, because the last entry is selected slightly too rarely. With the weights {1, 1}, it is never selected.
 ---@param length integer
 ---@param luaTable table
 ---@return integer
@@ -6023,7 +6023,7 @@ function PandoraSystem.GetRandomWeight(length, luaTable) end
 ---@return integer[]
 function PandoraSystem.GetRangeEnemy(actorId, posX, posY, posZ, camp, distance) end
 
----Returns the enemies in range. If rangeType is 0, the range is a sphere with the radius x. If it is 1, enemies can be up to x away along the x axis and y along the z axis. Both are in ten-thousandths of a metre.
+---Returns the enemies in range. If rangeType is 0, the range is a sphere with the radius x. If it is 1, enemies can be up to x away along the x axis and up to y away along the z axis. x and y are in ten-thousandths of a metre.
 ---@param actorId integer
 ---@param rangeType integer
 ---@param x integer
@@ -6182,7 +6182,7 @@ function PandoraSystem.GetUnitBuffLevel(targetId, buffId, casterId) end
 ---@return integer
 function PandoraSystem.GetUnitCurFreeSkillId(unitId) end
 
----Returns an actor's current HP in internal (not displayed) HP.
+---Returns an actor's current HP, before it is scaled for display.
 ---@param actorId integer
 ---@return integer
 function PandoraSystem.GetUnitCurHp(actorId) end
@@ -6236,7 +6236,7 @@ function PandoraSystem.GetUnitMasterId(unitId) end
 ---@return integer[]
 function PandoraSystem.GetUnitMaxElementType(unitId) end
 
----Returns an actor's max HP in internal (not displayed) HP.
+---Returns an actor's max HP, before it is scaled for display.
 ---@param actorId integer
 ---@return integer
 function PandoraSystem.GetUnitMaxHp(actorId) end
@@ -6454,12 +6454,12 @@ function PandoraSystem.JudgeUnitAliveSetAllRoleSkillEnterCD(unitId) end
 ---Destroys all destructible objects in the room.
 function PandoraSystem.KillAllDestructible() end
 
----Kills the nearest enemy monster of the type Common within the given distance. The distance is in ten-thousandths of a metre.
+---Kills the nearest enemy monster of type Common within the given distance. The distance is in ten-thousandths of a metre.
 ---@param ownerId integer
 ---@param distance integer
 function PandoraSystem.KillClosestEnemy(ownerId, distance) end
 
----Kills the nearest enemy monster of the type Common in front of the unit. The maximum distance is in ten-thousandths of a metre.
+---Kills the nearest enemy monster of type Common in front of the unit. The maximum distance is in ten-thousandths of a metre.
 ---@param ownerId integer
 ---@param distance integer
 function PandoraSystem.KillFaceClosestEnemy(ownerId, distance) end
@@ -6660,7 +6660,7 @@ function PandoraSystem.RemoveUnitEvents(ownerId, luaTable) end
 ---@param shieldHashCode integer
 function PandoraSystem.RemoveUnitShield(unitId, shieldHashCode) end
 
----Removes a conversion added by `AddUnitShieldCreator`.
+---Ends a conversion of healing into a shield that was started by `AddUnitShieldCreator`.
 ---@param unitId integer
 ---@param creatorHashCode integer
 function PandoraSystem.RemoveUnitShieldCreator(unitId, creatorHashCode) end
@@ -6709,7 +6709,7 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Adds the fraction fenzi/fenmu to a `BATTLE_EXTRA_ATTR` of an actor, for example its speed. nom/den is the total that the script has added before. Returns the new total as {numerator, denominator}. Use thousandths, such as 250/1000 instead of 1/4, to avoid rounding errors.
+---Adds fenzi/fenmu to a `BATTLE_EXTRA_ATTR` of an actor, such as its speed. nom/den is the total that the script has added so far. Returns the new total as {numerator, denominator}. Use thousandths, such as 250/1000 instead of 1/4, to avoid rounding errors.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -6738,7 +6738,7 @@ function PandoraSystem.SetAttenuationValue2(actorId, subType, fenzi, fenmu, addV
 ---@param duration integer
 function PandoraSystem.SetAvatarTransformShake(unitId, attackerId, x, y, duration) end
 
----Sets the value and the maximum of a boss's rage bar, which moves to the new value within the given time in ms. The bar is only shown if ragevalueOn is true for the monster in MonstersConfig.
+---Sets the value and the maximum of a boss's rage bar. The bar moves to the new value over the given time in ms. Does nothing unless ragevalueOn is true for the monster in MonstersConfig.
 ---@param unitId integer
 ---@param current integer
 ---@param max integer
@@ -6805,7 +6805,7 @@ function PandoraSystem.SetHeroAutoFreeContinueSkillPair(unitId, preSkill, nextSk
 ---@param count integer
 function PandoraSystem.SetKillMonsterNum(num, count) end
 
----Attributes the hits of a summon to one cast of its master's skill. masterSkillFreeHash identifies the cast.
+---Makes the hits of a summon count as hits of one cast of its master's skill. masterSkillFreeHash identifies the cast.
 ---@param slaveId integer
 ---@param masterSkillId integer
 ---@param masterSkillFreeHash integer
@@ -6849,7 +6849,7 @@ function PandoraSystem.SetQteFreeEnableWithHash(unitId, skillHash, isEnableFree)
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnableWithSlot(unitId, slotId, isEnableFree) end
 
----Shows or hides a QTE skill on its button. While the skill is shown and enabled, the next button press casts it, even during the cooldown. The skill remains available until `QteExit` is called, the combo time runs out, or the skill ends, even if the script that showed it has already ended.
+---Shows or hides a QTE skill on its button. While the skill is shown and enabled, pressing the button casts it, even during the cooldown. The skill can remain available after the script that showed it has ended. To prevent this, call `QteExit`.
 ---@param unitId integer
 ---@param skillId integer
 ---@param isVisiable boolean
@@ -6889,7 +6889,7 @@ function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 ---@param res string?
 function PandoraSystem.SetSoftSkillImg(entityId, res) end
 
----Enables or disables the AI of an actor. If the actor is running, disabling the AI does not stop it. To stop the actor, call `ForceResetAIAction` immediately before.
+---Enables or disables the AI of an actor. Disabling the AI does not stop an actor that is running. To stop it, call `ForceResetAIAction` immediately before disabling the AI.
 ---@param unitId integer
 ---@param isEnable boolean
 function PandoraSystem.SetUnitAIEnable(unitId, isEnable) end
@@ -6899,7 +6899,7 @@ function PandoraSystem.SetUnitAIEnable(unitId, isEnable) end
 ---@param buffHash integer
 function PandoraSystem.SetUnitBuffDeadWithHash(unitId, buffHash) end
 
----Sets whether the unit's HP is prevented from falling below lockHpLine/1000 of max HP. OnUnitLockHpToggle is raised the first time that this happens.
+---If canLockHp is true, keeps the unit's HP from falling below lockHpLine/1000 of max HP. Raises OnUnitLockHpToggle the first time that the HP is kept at this limit.
 ---@param unitId integer
 ---@param canLockHp boolean
 ---@param lockHpLine? integer
@@ -6962,7 +6962,7 @@ function PandoraSystem.SetUnitLockHpStatus(unitId, isLock) end
 ---@param isCarrySummon? boolean
 function PandoraSystem.SetUnitSceneLayer(unitId, layer, isCarrySummon) end
 
----Sets the unit's base shield, in internal (not displayed) HP. The base shield has no time limit.
+---Sets the unit's base shield, which has no time limit. The value is in HP before scaling for display.
 ---@param unitId integer
 ---@param value int64|integer
 function PandoraSystem.SetUnitShield(unitId, value) end
@@ -7226,19 +7226,19 @@ Pointer = {}
 ---@field HoldBegan any Raised when a pointer has been held down on the object for half a second.
 ---@field Selected Signal Raised when the object is selected by a press. It stays selected until the player presses somewhere else.
 ---@field Up any
----@field WhileHeld any Raised in each frame after `HoldBegan` until the pointer is released.
----@field WhileSelected Signal Raised in each frame while the object is selected.
+---@field WhileHeld any Raised every frame after `HoldBegan` until the pointer is released.
+---@field WhileSelected Signal Raised every frame while the object is selected.
 PointerEvents = {}
 
 ---Removes all listeners.
 function PointerEvents:Clear() end
 
----Shows a polygon, such as a diamond, an arrow or a radar chart. Straight lines from the centre of the box to the vertices must not leave the polygon.
+---Shows a polygon, such as a diamond or a radar chart. It is filled as a triangle fan around the centre of the box, so it must be star-shaped.
 ---@class Polygon: UiComponent
 ---@overload fun(): Polygon
 ---@field BottomColor Color?
 ---@field Color Color
----@field LineWidth number The line width for drawing only the outline, or 0 for a filled polygon.
+---@field LineWidth number The outline width, or 0 to fill the polygon.
 ---@field Points Vec2[] The vertices in canvas units, relative to the centre of the box.
 Polygon = {}
 
@@ -7431,7 +7431,7 @@ function Rect:Contains(p) end
 ---@return Rect
 function Rect.Intersect(a, b) end
 
----Updates the local resources to the version on the resource server. This file contains the shared state, the check for updates and the completion of an update. The other files contain the version lists, the replacement of outdated downloads, the downloads, and the silent patch, which runs in the background.
+---Updates the local resources to the version on the resource server. This file checks for updates and completes them. The other files manage the version lists, delete outdated files, and download new files, some of them in the background.
 ---@class ResourcesUpdater: Component
 ---@overload fun(): ResourcesUpdater
 ---@field AreLoadedFilesOutdated boolean True if another process has updated the files, so that the loaded resources are outdated.
@@ -7588,7 +7588,7 @@ ResourcesUpdater.ResState = {
   NeedUpdate = 2,
 }
 
----The last completed step of the silent patch. It is saved, so that the next start can continue from there.
+---The last completed step of the silent patch. It is saved, so that the patch can resume on the next launch.
 ---@enum ResourcesUpdater.SilentState
 ResourcesUpdater.SilentState = {
   None = 0,
@@ -8514,7 +8514,7 @@ function UISpriteAnimation:Play() end
 
 function UISpriteAnimation:Stop() end
 
----What a unit can do, such as Move, and what can be done to it, such as BePush. Buffs and states can disable each ability.
+---The abilities of a unit: what it can do, such as Move, and what can be done to it, such as BePush. Buffs and states can disable them.
 ---@enum UNIT_ABILITY_TYPE
 UNIT_ABILITY_TYPE = {
   Move = 1,
@@ -8774,10 +8774,10 @@ function World.remove_SceneChanged(value) end
 ---@field BattleViewPhaseActionShow? fun(isShow: boolean) Shows or hides the battle view, for example while the level plays a cutscene.
 ---@field BattleViewResetHp? fun() Refreshes the HP bars of all players.
 ---@field BattleViewResetSkill? fun(slot1Id: integer, slot2Id: integer, slot3Id: integer, slot4Id: integer, soltAttackSkillId: integer, soltDodgeSkillId: integer) Unused.
----@field BattleViewResetSkills? fun(json: string?) Updates the skill buttons. `json` contains the skill of each button, and lists buttons that also cast the skill of another button.
+---@field BattleViewResetSkills? fun(json: string?) Updates the skill buttons. `json` is a serialized `SkillPageStruct`, which contains the skill of each button.
 ---@field BattleViewShowForwordTip? fun(value: boolean) Shows the direction to the next room: left if `value` is true, otherwise right.
 ---@field BattleViewShowMonsterClearTip? fun() Notifies the UI that all monsters in the room are dead.
----@field BattleViewShowSlot? fun(slotId: integer) Shows the button of a slot that the level has unlocked.
+---@field BattleViewShowSlot? fun(slotId: integer) Shows the button of a skill slot. Levels use this to unlock skills one by one.
 ---@field BattleViewSkillCD? fun(comboId: integer, cdTime: integer) Starts the cooldown of a slot. `comboId` is the slot id, and `cdTime` is the duration in ms.
 ---@field BattleViewSkillCDFinish? fun(comboId: integer) Notifies the UI that the cooldown of a slot has ended.
 ---@field BattleViewSkillCDUpdate? fun(comboId: integer, cdTime: integer, curCdTime: integer) Reports the remaining cooldown of a slot. `cdTime` is the full duration and `curCdTime` the remaining time, both in ms.
@@ -8805,7 +8805,7 @@ function World.remove_SceneChanged(value) end
 ---@field GameEquipChangeWeaponComponentPos? fun(componentIndex: integer, posX: number, posY: number, posZ: number) Unused.
 ---@field GetConfigVersion? fun(): string Returns the version of the configuration tables. Returns an empty string if it is unknown, because network messages cannot contain nil.
 ---@field GetLanguage? fun(key: string): string? Returns the text for a localization key, or nil if the key is unknown.
----@field GetOtherSupport? fun(percent: number) Reports the current state of the vote on a buff, from -1 (blue wins) to 1 (red wins).
+---@field GetOtherSupport? fun(percent: number) Reports the current state of the vote on which team receives the buff, from -1 (blue wins) to 1 (red wins).
 ---@field GetRoleId? fun(): int64|integer Returns the role id of the player.
 ---@field GetRoleServerId? fun(): integer Returns the id of the server that the player's character belongs to.
 ---@field GetTodaySChampion? fun(): integer Returns the config id of the boss that the player has chosen in a boss rush.
@@ -8838,7 +8838,7 @@ function World.remove_SceneChanged(value) end
 ---@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that a hot key was pressed, held, released or cancelled.
 ---@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Forwards an event from the store SDK to the scripts. Script errors propagate to the caller.
 ---@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Forwards an event from the voice chat to the scripts. Script errors propagate to the caller.
----@field RefreshTrajectoryChange? fun(num: integer) Reports how many more of the hero's projectiles will use the replacement effects that a battle script has set. A negative number means no limit.
+---@field RefreshTrajectoryChange? fun(num: integer) Reports how many projectiles with special effects the hero has left. A negative number means no limit.
 ---@field ResetPvpUIData? fun() Resets the views at the start of a PvP round.
 ---@field ResetZZJS? fun() Notifies the UI that a skill cannot be assigned to the basic attack button, because the player has not learned it yet.
 ---@field SceneEffectEnabled? fun(): boolean Returns whether scene effects are shown.
@@ -8852,9 +8852,9 @@ function World.remove_SceneChanged(value) end
 ---@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides a marker on a hero's HP bar. When the HP drops to the marker, the hero is protected against combos. `num` is the position of the marker as a fraction of the maximum HP. `type` is the kind of protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
 ---@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows or hides the timer of a battle script with the given remaining time in ms.
 ---@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Enables or disables an icon that was created by SetHeroBuffSysMech. A disabled icon is grey and has a different tooltip.
----@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the reward chest of the endless mode has appeared.
+---@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the reward chest has appeared in an endless level.
 ---@field SetHeroBuffSysMech? fun(entityId: integer, hash: integer, icon: string?, tip: string?) Shows an icon with a tooltip next to a hero's HP bar. `hash` identifies the icon.
----@field SetKillMonsterNum? fun(num: integer, count: integer) Reports the number of killed monsters and the total number.
+---@field SetKillMonsterNum? fun(num: integer, count: integer) Reports how many monsters have been killed, and how many must be killed in total.
 ---@field SetLoadFinished? fun() Notifies the UI that the battle has finished loading.
 ---@field SetLoadProgress? fun(progress: integer) Reports the loading progress of this client, from 0 to 100.
 ---@field SetManualBreakTip? fun(slotId: integer, isShow: boolean) Reports whether pressing the button again interrupts the skill.
@@ -8886,12 +8886,12 @@ function World.remove_SceneChanged(value) end
 ---@field ShowShenYuanAgainTip? fun(isShow: boolean, roleName: string?) Shows or hides a hint that the given player is waiting at the portal to the next dungeon run.
 ---@field ShowSkillActiveEff? fun(slotId: integer, isShow: boolean) Enables or disables the highlight of a skill button.
 ---@field ShowSoftCount? fun(count: integer) Reports the number of remaining soft cancels. With a soft cancel, the player interrupts a skill by casting another one.
----@field ShowSupportBuff? fun(buffId: integer, time: integer, camp: integer) Announces that the waiting players can soon vote on a buff. The vote starts after `time` ms. `camp` is the team that this client supports.
+---@field ShowSupportBuff? fun(buffId: integer, time: integer, camp: integer) Announces a vote in which the players who are not fighting decide which team receives a buff. The vote starts in `time` ms. `camp` is the local player's team.
 ---@field ShowTimeSpaceGateUI? fun(totaleTime: integer) Unused.
 ---@field ShowView? fun(viewName: string?) Shows a view.
 ---@field SkillActionUIAlphe? fun(listPos: System.IntList, alphe: number) Sets the opacity of parts of the battle UI, from 0 to 1. `listPos` selects the parts: 1 for the hero's status, 2 for the joystick, 3 for the skill buttons.
 ---@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) Reports which team has won the vote and receives the buff: 1 for red, 2 for blue, 0 for neither. `time` is the duration of the buff in ms. `bSelfInBattle` is true if the local player is fighting.
----@field StartSupportBuff? fun(time: integer) Notifies the UI that the vote on a buff has started. The vote lasts `time` ms.
+---@field StartSupportBuff? fun(time: integer) Notifies the UI that the vote on which team receives the buff has started. The vote lasts `time` ms.
 ---@field TeamAllDeadCountdown? fun(seconds: integer) Starts the countdown after a party wipe. The battle is lost after `seconds` seconds. 0 cancels the countdown.
 ---@field UpdateClickRemoveBearUI? fun(progress: integer, totale: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field UpdateFigherLoadingProgress? fun(roleId: string, progress: integer) Reports the loading progress of a player, from 0 to 100.
@@ -8900,8 +8900,8 @@ function World.remove_SceneChanged(value) end
 ---@field UpdatePassPhase? fun(passPhase: integer) Reports the number of completed phases in the current room.
 ---@field UpdateSkillFreeingSkillJoyCanUse? fun(soltId: integer, canUse: boolean, joyType: integer) Reports whether the skill in a slot can be aimed while it is being cast. `joyType` is the joystick type for aiming.
 ---@field UpdateSlotSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports for each slot whether its skill can be cast.
----@field UpdateTavrenEnergy? fun(roleId: int64, currLine: integer, maxLine: integer, bean: integer) Reports the energy of a player's team in the tavern mode. `currLine` and `maxLine` are the current and maximum fill level of the energy bar. `bean` is the number of filled bars that the team can spend on special skills.
----@field UpdateTavrenSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports for each given slot whether its special skill can be cast in the tavern mode.
+---@field UpdateTavrenEnergy? fun(roleId: int64, currLine: integer, maxLine: integer, bean: integer) Reports the energy of a player's team in tavern mode. `currLine` and `maxLine` are the current and maximum fill level of the energy bar. `bean` is the number of full bars that the team can spend on special skills.
+---@field UpdateTavrenSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports for each given slot whether its special skill can be cast in tavern mode.
 ---@field UpdateTimeSpaceGateUI? fun(uid: string?, progress: integer, totaleTime: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field UpdateTimeUICountdown? fun(uid: string?, isShow: boolean, progress: integer, totaleTime: integer, info: string?, idx: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field UpdateWatchNum? fun(watchNum: integer) Reports the number of spectators.
@@ -8931,7 +8931,7 @@ function World.remove_SceneChanged(value) end
 ---| "Battle_EndAngry" # Raised when a hero leaves rage mode. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_UpdatePandora30211" # Raised by a battle script. The UI of the sample game ignores this event. 3 arguments: max count, cooldown in ms, unit.
 ---| "Battle_UpdatePandora30213" # Raised by a battle script. The UI of the sample game ignores this event. One argument: lifetime in ms.
----| "UpdateJoystickMovePos" # Raised when the local player's hero has got up after a knockdown. Earlier movement commands are cancelled at this moment. No arguments.
+---| "UpdateJoystickMovePos" # Raised when the local player's hero gets up after a knockdown. The hero's current movement command is cancelled at the same time. No arguments.
 ---| "BattleFpsLow" # Raised when the frame rate is low. No arguments.
 ---| "ShowBattleSysMechTip" # Raised when the player opens the description of a boss mechanic. 2 arguments: position in the scene or nil, text.
 ---| "HideBattleSysMechTip" # Raised when the player closes the description of a boss mechanic. No arguments.

@@ -6,8 +6,7 @@ public enum DebugUiKind { Box, Text, Button }
 public readonly record struct DebugUiElement(DebugUiKind Kind, Rect Area, string Text, bool IsHeld);
 
 /// <summary>
-/// Draws simple panels and buttons for debugging. They must be drawn again every frame, in <c>OnDebugUi</c>. Positions are in pixels from the top left
-/// corner.
+/// Draws simple panels and buttons for debugging. They must be drawn again every frame, in <c>OnDebugUi</c>. Positions are in pixels from the top left corner.
 /// </summary>
 [ScriptAccessible]
 public static class DebugUi

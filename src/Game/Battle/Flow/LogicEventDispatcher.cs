@@ -2,8 +2,8 @@ namespace Frameward.Game.Battle.Flow;
 
 /// <summary>The event bus of the battle. Handlers are called synchronously, in the order they were added.</summary>
 /// <remarks>
-/// If a handler removes itself while it is being called, the next handler is skipped. The simulation relies on this, so display code
-/// must use <see cref="AddViewListener"/>, which keeps its handlers in a separate list and calls them last.
+/// If a handler removes itself while it is being called, the next handler is skipped. The simulation relies on this, so display code must use
+/// <see cref="AddViewListener"/>, which keeps its handlers in a separate list and calls them last.
 /// </remarks>
 public sealed class LogicEventDispatcher
 {

@@ -32,8 +32,8 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     public bool m_IsLoadingFrameChasing;
 
     /// <summary>
-    /// The number of frames by which playback is behind the last queued frame. If playback is ahead, the value
-    /// deliberately wraps around to a very large number, so that playback stays in catch-up mode.
+    /// The number of frames by which playback is behind the last queued frame. If playback is ahead, the value deliberately wraps around to a very large
+    /// number, so that playback stays in catch-up mode.
     /// </summary>
     private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 
@@ -163,8 +163,8 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
         BattleManager.SetTimeScale(m_IsInBattleFrameChasing ? m_InBattleFrameChasingSpeed : 1);
     }
 
-    // Speeds up playback if the spectator has fallen behind, but not during the victory slow motion. The speed is set every frame, because slow motion
-    // resets the time scale to 1.
+    // Speeds up playback if the spectator has fallen behind, but not during the victory slow motion. The speed is set every frame, because slow motion resets
+    // the time scale to 1.
     private void UpdateCatchUpSpeed()
     {
         if (m_IsLoadingFrameChasing)

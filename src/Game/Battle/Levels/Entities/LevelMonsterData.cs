@@ -87,8 +87,8 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     }
 
     /// <summary>
-    /// Stores the values that determine a summoned monster's skill levels: the rule from the summon config
-    /// and the level of the summoning skill. Does nothing if <c>summon</c> is null.
+    /// Stores the values that determine a summoned monster's skill levels: the rule from the summon config and the level of the summoning skill. Does nothing
+    /// if <c>summon</c> is null.
     /// </summary>
     public void CheckSkillLv(SummonConfig? summon, int createSkillLv)
     {
