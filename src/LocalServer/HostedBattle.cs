@@ -73,7 +73,7 @@ public sealed partial class HostedBattle
 
     /// <summary>True if a player has finished, but not all connected players have received the response to their result.</summary>
     internal bool HasPendingResults =>
-        _hasFinishedPlayer && Array.Exists(_seats, seat => seat.IsOccupied && !HasReceivedResultResponse(seat) && !HasHeartbeatTimedOut(seat));
+        _hasFinishedPlayer && Array.Exists(_seats, seat => seat.IsOccupied && !IsResultDelivered(seat) && !HasHeartbeatTimedOut(seat));
 
     internal CommandFrameHistory Frames => _frames;
 
@@ -333,7 +333,7 @@ public sealed partial class HostedBattle
     /// Returns whether a finished player has received the response to the result. This is assumed if the client has sent another message since then or has
     /// disconnected.
     /// </summary>
-    private static bool HasReceivedResultResponse(Seat seat) => seat.Stage == SeatStage.Finished
+    private static bool IsResultDelivered(Seat seat) => seat.Stage == SeatStage.Finished
         && (seat.Connection == null || seat.Connection.LastReceivedAtMs > seat.LastConnectOrResultAtMs);
 
     /// <summary>Returns whether the connection is open but has not received any data for too long.</summary>

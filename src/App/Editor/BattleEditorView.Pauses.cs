@@ -23,7 +23,7 @@ public partial class BattleEditorView
         return m_SkillAttackBoxPauseList.Contains(skillId) ? $"{AttackPauseType},{text}" : text;
     }
 
-    private static string FormatAndStoreAllSkillPauses() => m_SkillPauseContent = string.Join(',',
+    private static string UpdateSkillPauseText() => m_SkillPauseContent = string.Join(',',
     [
         .. m_SkillPauseFrameDic.Select(entry => string.Join('*', (IEnumerable<int>)[entry.Key, FramePauseType, .. entry.Value])),
         .. m_SkillAttackBoxPauseList.Select(skillId => $"{skillId}*{AttackPauseType}"),

@@ -252,14 +252,14 @@ public partial class BattleEditorView
         private void OpenSkillPausePanel()
         {
             m_SkillPausePanel.Active = true;
-            m_AllSkillPauseInput.Text = FormatAndStoreAllSkillPauses();
+            m_AllSkillPauseInput.Text = UpdateSkillPauseText();
             m_AllSkillPauseInput.Focus();
         }
 
         private void ApplyAllSkillPauses()
         {
             if (parentView.TryReplaceAllSkillPauses(m_AllSkillPauseInput.Text))
-                m_AllSkillPauseInput.Text = FormatAndStoreAllSkillPauses();
+                m_AllSkillPauseInput.Text = UpdateSkillPauseText();
         }
 
         private void CloseSkillPausePanel()

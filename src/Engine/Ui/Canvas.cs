@@ -66,7 +66,7 @@ public sealed class Canvas : Component
     /// <summary>Returns whether an opaque image fills the screen, so that nothing behind the canvas is visible.</summary>
     public bool CoversScreen()
     {
-        UpdateLayoutForDrawing();
+        EnsureLayoutIsCurrent();
         foreach (ref readonly Appearance item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_visibleObjects))
         {
             if (item is not { Alpha: >= 1, Clip: null })
@@ -84,7 +84,7 @@ public sealed class Canvas : Component
     /// <summary>Draws all visible objects, from back to front.</summary>
     public void Draw(IUiRenderer renderer)
     {
-        UpdateLayoutForDrawing();
+        EnsureLayoutIsCurrent();
         _shapeRenderer.Begin(renderer);
         foreach (ref readonly Appearance item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_visibleObjects))
         {
@@ -148,7 +148,7 @@ public sealed class Canvas : Component
     }
 
     /// <summary>Updates the layout. While a frame is being drawn, only the first call has an effect, because nothing moves during that time.</summary>
-    private void UpdateLayoutForDrawing()
+    private void EnsureLayoutIsCurrent()
     {
         if (RenderSystem.IsDrawing && _drawnFrame == Clock.FrameNumber)
             return;

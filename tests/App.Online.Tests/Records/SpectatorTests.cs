@@ -138,7 +138,7 @@ public sealed class SpectatorTests : IDisposable
         Assert.Equal(["TcpAddr is Error:" + address], _spectator.Errors);
     }
 
-    private static void ContinueBattleAutomatically()
+    private static void KeepAutoFighting()
     {
         var manager = BattleManager.Instance;
         if (BattleMain.Instance.Battle?.OpenDialogIds is [var dialog, ..])
@@ -165,7 +165,7 @@ public sealed class SpectatorTests : IDisposable
     {
         if (_session.NowMs % 500 != 0)
             return false;
-        Array.ForEach(players, player => player.Run(ContinueBattleAutomatically));
+        Array.ForEach(players, player => player.Run(KeepAutoFighting));
         return condition();
     }, seconds: 600);
 }

@@ -13,7 +13,7 @@ public sealed class RandomPlayer(int seed)
 
     private readonly Random _random = new(seed);
     private readonly SortedDictionary<string, int> _eventCounts = [];
-    private readonly bool _isAutoFightOnly = seed % 3 == 0;
+    private readonly bool _alwaysAutoFights = seed % 3 == 0;
     private int _frameCount, _modeEndFrame, _moveEndFrame, _pressEndFrame, _lastSlot, _endlessDepth, _giveUpFrame = -1;
     private int? _heldSlot;
     private bool _isInputRandom, _isWalkingOnly, _isSpectating;
@@ -22,7 +22,7 @@ public sealed class RandomPlayer(int seed)
     private static BattleManager Manager => BattleManager.Instance;
 
     /// <summary>Whether the hero fights automatically for the rest of the battle.</summary>
-    public bool IsAutoFightOnly => _isAutoFightOnly || _frameCount > LastRandomFrame;
+    public bool IsAutoFightOnly => _alwaysAutoFights || _frameCount > LastRandomFrame;
 
     /// <summary>A summary of deaths, revivals and changes between manual and automatic control.</summary>
     public string Summary => string.Join(", ", _eventCounts.Select(eventName => $"{eventName.Key} {eventName.Value}"));
@@ -34,7 +34,7 @@ public sealed class RandomPlayer(int seed)
             return;
         if (_frameCount == 0)
             Manager.IsAutoFight = false; // the setting may still be on from the previous battle
-        if (_frameCount++ == 0 && (!_isAutoFightOnly && RollOneIn(6) || battle is TrainBattle))
+        if (_frameCount++ == 0 && (!_alwaysAutoFights && RollOneIn(6) || battle is TrainBattle))
             _giveUpFrame = _random.Next(1, LastRandomFrame); // starts at 1, because a battle without steps cannot be compared
         if (BattleMain.Instance.BattleScene?.MainActor is { } hero)
             CountStateChanges(hero);

@@ -24,7 +24,7 @@ public sealed class Client
         HomeFolder = home;
         string address = network.Address, package = battleForCompleteGame == null ? "" : AppTest.PackagePath;
         if (battleForCompleteGame == null)
-            Run(() => ClientSetup.StartConnectedGame(home, address));
+            Run(() => ClientSetup.StartOnlineGame(home, address));
         else
             Run(() => ClientSetup.StartCompleteGame(home, package, address, battleForCompleteGame));
     }

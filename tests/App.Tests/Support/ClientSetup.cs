@@ -10,7 +10,7 @@ internal static class ClientSetup
     /// <summary>The outcome of the battle started by <see cref="StartCompleteGame"/>. Null until the game has exited.</summary>
     public static string? BattleOutcome { get; private set; }
 
-    public static void StartConnectedGame(string home, string server)
+    public static void StartOnlineGame(string home, string server)
     {
         StartOfflineGame(home);
         var address = NetAddress.Parse(server)!.Value;

@@ -26,7 +26,7 @@ public sealed class SoloTestGame : IDisposable
     public SoloTestGame(Dictionary<string, string>? serverFiles = null)
     {
         _server = new Server(path => serverFiles?.GetValueOrDefault(path) ?? SampleFiles.Read(path), seed: 1);
-        ClientSetup.StartConnectedGame(_homeFolder, _server.Address);
+        ClientSetup.StartOnlineGame(_homeFolder, _server.Address);
         _scripts = (TestScriptHost)ApplicationHost.Instance!;
         _scripts.GetLua()!.DoString(RecordLuaBridgeCallsScript);
         RunUntil(() => NetLinkManager.Instance.GetLink(GameTcpNetwork.ConnectionName)!.IsConnected());

@@ -258,7 +258,7 @@ public partial class BaseBuff
             BattleView.Ornament.ImgFloat(caster, victim, victim.Avatar.m_ModelObj, config.resId);
     }
 
-    private void AddMechanicIcon()
+    private void ShowMechanicInfoIcon()
     {
         if (!config.isShowViewSysInfo)
             return;

@@ -238,7 +238,7 @@ public partial class BaseBuff
     {
     }
 
-    protected virtual void OnInit() => AddMechanicIcon();
+    protected virtual void OnInit() => ShowMechanicInfoIcon();
 
     protected virtual void OnUpdate(int delta)
     {

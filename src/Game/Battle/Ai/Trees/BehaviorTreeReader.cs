@@ -50,7 +50,7 @@ internal sealed class BehaviorTreeReader
                 "loop" => new LoopNode(ReadSingleChild(element, element.Elements(), depth)),
                 "sequence" => new CompositeNode(ReadNodes(element.Elements(), depth), TreeStatus.Success, _compositeCount++),
                 "selector" => new CompositeNode(ReadNodes(element.Elements(), depth), TreeStatus.Failure, _compositeCount++),
-                "wait" => new WaitNode(),
+                "wait" => new WaitForActionNode(),
                 "action" => new CallNode(TreeCallCompiler.CompileAction(GetCallText(element))),
                 "condition" => new CallNode(ReadCondition(element)),
                 "set" => new CallNode(TreeCallCompiler.CompileAssignment((string?)element.Attribute("value") ?? GetCallText(element))),
@@ -60,7 +60,7 @@ internal sealed class BehaviorTreeReader
         catch (FormatException e)
         {
             AddError(element, e.Message);
-            return new WaitNode();
+            return new WaitForActionNode();
         }
     }
 
@@ -71,7 +71,7 @@ internal sealed class BehaviorTreeReader
         if (ReadNodes(children, depth) is [var child])
             return child;
         AddError(parent, $"<{parent.Name}> needs exactly one child");
-        return new WaitNode();
+        return new WaitForActionNode();
     }
 
     private static Func<MainAgent, bool> ReadCondition(XElement element) =>

@@ -48,7 +48,7 @@ internal sealed class CallNode(Func<MainAgent, bool> call) : TreeNode
 }
 
 /// <summary>Waits until the agent's current action has finished.</summary>
-internal sealed class WaitNode : TreeNode
+internal sealed class WaitForActionNode : TreeNode
 {
     public override TreeStatus Tick(BehaviorTreeRunner runner) => runner.Agent.Condition_Status();
 }

@@ -79,12 +79,12 @@ public partial class LevelScenePhaseData
                 foreach (var monster in _monstersToSpawn)
                     CreateMonster(monster, spawn.BirthPosition(), spawn.rotation, spawn);
         }
-        UpdateCompletedPhaseCount(endedCount);
+        UpdateEndedSpawnPointCount(endedCount);
     }
 
     private bool TryGetMonstersToSpawn(LevelMonsterSpawnData spawn) => spawn.GetNextMonsters(_monstersToSpawn, false) == LevelMonsterWaveStatus.Create;
 
-    private void UpdateCompletedPhaseCount(int endedCount)
+    private void UpdateEndedSpawnPointCount(int endedCount)
     {
         if (endedCount != PassPhase)
         {

@@ -42,7 +42,7 @@ public struct BattleActorSyncCheckData() : ISnapshotRecord
         writer.Add("eIdx"u8, eIdx);
         writer.Add("name"u8, name);
         writer.Add("cId"u8, cId);
-        writer.AddJoinedNumbers("fs"u8, fs);
+        writer.AddCommaSeparatedNumbers("fs"u8, fs);
         fs?.Clear();
         writer.Add("pos"u8, pos);
         writer.Add("rot"u8, rot);

@@ -71,7 +71,7 @@ public sealed class SnapshotWriter
     }
 
     /// <summary>Adds all numbers as a single string, separated by commas.</summary>
-    public void AddJoinedNumbers(ReadOnlySpan<byte> name, List<int>? numbers)
+    public void AddCommaSeparatedNumbers(ReadOnlySpan<byte> name, List<int>? numbers)
     {
         WriteName(name).Put('"');
         foreach (int number in CollectionsMarshal.AsSpan(numbers))

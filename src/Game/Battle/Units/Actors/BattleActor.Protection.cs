@@ -62,7 +62,7 @@ public partial class BattleActor
         if (m_IsCheckLyingProtect)
             m_LyingProtectHpSum += value;
         if (m_IsCheckUpProtect && (isPvp || !m_IsCheckLyingProtect))
-            ReduceJuggleProtectionBudget(value);
+            ApplyHpChangeToJuggleProtection(value);
         if (!isPvp)
             return;
 
@@ -235,7 +235,7 @@ public partial class BattleActor
         ShowProtectionThreshold(ProtectionMarker.Up, m_UpProtectHpSum);
     }
 
-    private void ReduceJuggleProtectionBudget(int value)
+    private void ApplyHpChangeToJuggleProtection(int value)
     {
         if (m_UpProtectHpSum >= 1)
         {
