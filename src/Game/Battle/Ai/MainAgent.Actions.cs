@@ -5,8 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Ai;
 
-// Actions that run for several logic steps. Some have a random duration between min and max, in ms. It is generated even if the same action is already running,
-// because skipping it would change all later random numbers of the battle.
+// Actions that run for several logic steps. Some have a random duration between min and max, in ms. The duration is rolled even if the same action is already
+// running, because skipping the roll would change the battle's random sequence.
 public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;

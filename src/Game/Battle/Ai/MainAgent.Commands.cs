@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Ai;
 public sealed partial class MainAgent
 {
     /// <summary>
-    /// Searches for a new target. Unless isForce is set, the current target is kept while it is alive, in sight and can be hit. Depending on the type,
+    /// Searches for a new target. Unless isForce is set, keeps the current target as long as it is alive, in sight and hittable. Depending on the type,
     /// targetIndex is a buff id or a position in the threat list.
     /// </summary>
     public void Action_SearchTarget(SearchTargetType targetType, int targetIndex, bool isForce, bool isOnlyMaster)

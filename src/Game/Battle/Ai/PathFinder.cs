@@ -40,7 +40,7 @@ public static partial class PathFinder
 
     /// <summary>
     /// Finds a path between two cells of a grid. The array contains 0 for free cells, and cell (x, y) is at index x + width * y. The path is returned either as
-    /// directions or as cells without the start cell.
+    /// directions or as a list of cells, excluding the start cell.
     /// </summary>
     public interface IPathFinder
     {
@@ -69,8 +69,7 @@ public static partial class PathFinder
         }
 
         /// <summary>
-        /// Returns a positive value if this cell has priority over the other. Cells with a lower total cost (f) come first. A higher cost so far (g) also
-        /// raises the priority, but has less weight.
+        /// Returns a positive value if this cell has priority over the other. A lower f raises the priority; a higher g does too, but with less weight.
         /// </summary>
         public int CompareTo(AStarPoint? other) => g - other!.g + 5 * (other.f - f);
     }

@@ -165,10 +165,8 @@ public sealed partial class BattleAttribute
         return value < 0;
     }
 
-    /// <summary>
-    /// Reduces a heal to the part that restores HP. The part above the HP threshold is returned in <paramref name="overflow"/> and becomes a shield.
-    /// </summary>
-    /// <returns>False if the HP was already at the threshold. In this case, the entire heal has been converted.</returns>
+    /// <summary>Splits a heal at the HP threshold: value keeps the part that restores HP, and overflow receives the rest, which becomes a shield.</summary>
+    /// <returns>False if the HP was already at the threshold, so that the entire heal has become a shield.</returns>
     private bool TrySplitOverheal(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
         overflow = 0;

@@ -60,7 +60,7 @@ public partial class BaseBuff
         CalcBattleEffectDamage(battleEffectId, sId, factor, defValue);
     }
 
-    /// <summary>Returns the fraction of <see cref="BattleEffectDamage"/> that remains after the owner's resistance to this buff type.</summary>
+    /// <summary>Returns the fraction of <see cref="BattleEffectDamage"/> that remains after applying the owner's resistance to this buff type.</summary>
     protected FFactor GetDamageFractionAfterResistance()
     {
         if (DataManager.GetContainer<AttributeListingsConfig>().GetBuffDefAttr(BUFF_DEFATTR_TYPE.Damage, buffType) is not { } defence)

@@ -141,8 +141,7 @@ public sealed partial class BuffControl
         var chance = new FFactor(BuffsConfig.GetProb(config));
         if (BuffsConfig.GetIsChange(config))
         {
-            // Convert the value to thousandths. Integer attributes are stored in tenths, so the result of the division below would otherwise be rounded to
-            // tenths.
+            // Convert the value from tenths to thousandths, because the division below rounds its result to the unit of its operands.
             var spirit = new FFactor((victim.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)BATTLE_BASE_ATTR.BaseSpirit) * 1000).longValue);
             chance *= -(spirit / (spirit + 10L * BuffsConfig.GetLv(config))) + 1;
         }

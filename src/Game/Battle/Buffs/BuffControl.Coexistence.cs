@@ -19,7 +19,7 @@ public sealed partial class BuffControl
 
     public void OnBuffDisable(BaseBuff buff) => HandleBuffHaloBaseLogic(buff, false);
 
-    /// <summary>Returns whether the buff and an existing one are mutually exclusive.</summary>
+    /// <summary>Returns whether the buff is mutually exclusive with any existing buff.</summary>
     public bool NewBuffCoexitCheckEnable(BaseBuff buff)
     {
         foreach (var existing in m_BuffList)

@@ -56,7 +56,8 @@ public struct BuffModifiers
     public readonly int GetExtraDurationMs(int duration) => (int)((long)ExtraDurationThousandths * duration / 1000) + FixedExtraDurationMs;
 
     /// <summary>
-    /// Returns the bonus to add to the given chance, where 1 is 100%. The bonus is an integer, so a relative increase of less than 100% is lost.
+    /// Returns the bonus to add to the given chance, where 1 is 100%. The relative part of the bonus is truncated to an integer, so it has no effect below
+    /// 100%.
     /// </summary>
     public readonly int GetExtraChance(FFactor chance) => (ExtraChanceThousandths == 0 ? 0 : (new FFactor(ExtraChanceThousandths) * chance).integer)
         + FixedExtraChance;

@@ -252,8 +252,8 @@ public sealed class HaloReceptorInfo
     public List<int> HaloEffectBuffList { get; } = [];
 
     /// <summary>
-    /// Delays the aura's effect on the actor. Before the actor receives the buffs, the value must rise to haloEnterMaxNum. Before an actor that is out of range
-    /// loses them, the value must fall from haloExitFixTime to 0.
+    /// A counter that delays entering and leaving the aura. It counts up to haloEnterMaxNum before the actor receives the buffs. When the actor is out of
+    /// range, it counts down from haloExitFixTime to 0 before the actor loses them.
     /// </summary>
     public int Value { get; set; }
 

@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Scripts;
 /// <remarks>Script callbacks can start or end scripts, or kill the owner. The list can therefore change while a loop iterates over it.</remarks>
 public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 {
-    /// <summary>The maximum number of scripts on one unit. This limits scripts that keep starting new ones from their callbacks.</summary>
+    /// <summary>The maximum number of scripts on one unit. This is a safeguard against scripts that endlessly start new ones from their callbacks.</summary>
     private const int MaxScriptsPerUnit = 1000;
 
     private readonly List<PandoraScript> pandoraList = [];
@@ -108,10 +108,10 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     /// <summary>Ends all scripts, including those that are started during the call, and resets the counters. Named values are kept.</summary>
     public void ClearPandora() => ClearPandora(null);
 
-    /// <summary>Ends scripts when the owner is revived. A hero loses all scripts, because the revival resets the attributes that they have changed.</summary>
+    /// <summary>Ends scripts when the owner is revived. Heroes lose all scripts, because the revival resets the attributes that the scripts changed.</summary>
     /// <remarks>
-    /// Scripts of a dead monster continue, because monsters keep their attributes. If a script revives a monster that is still alive, only this script
-    /// continues.
+    /// Monsters keep their attributes, so a dead monster also keeps its scripts. If a script revives a monster that has not died, all scripts except the
+    /// calling one end.
     /// </remarks>
     internal void EndScriptsOnRebirth()
     {

@@ -215,7 +215,7 @@ public static partial class PandoraSystem
     public static int ExpendRuneWithUnit(int unitId, int expendId, [RefersTo(typeof(SkillConfig))] int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;
 
-    /// <summary>Sets the unit's base shield, which has no time limit. The value is in HP before scaling for display.</summary>
+    /// <summary>Sets the unit's base shield, which has no time limit. The value is in internal HP.</summary>
     public static void SetUnitShield(int unitId, long value) => GetAttributes(unitId)?.SetShield(value);
 
     /// <summary>
@@ -263,7 +263,7 @@ public static partial class PandoraSystem
             ShieldCreatorSourceType.PandoraScript, scriptId)
         ?? 0;
 
-    /// <summary>Ends a conversion of healing into a shield that was started by <see cref="AddUnitShieldCreator"/>.</summary>
+    /// <summary>Removes a shield creator that was added by <see cref="AddUnitShieldCreator"/>.</summary>
     public static void RemoveUnitShieldCreator(int unitId, int creatorHashCode) =>
         GetActor(unitId)?.ShieldCreatorController.RemoveShieldCreator(creatorHashCode);
 

@@ -183,9 +183,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds damage to the next hit like <see cref="AddExtraDamage"/>, but scales it by the difference between the attacker's elemental attack and the victim's
-    /// defence against this element. elementType is the attack attribute, a <see cref="BATTLE_ELEMENT_ATTR"/>. If maxDamageValue is above 0, it limits the
-    /// difference, not the damage.
+    /// Like <see cref="AddExtraDamage"/>, but the damage increases with the attacker's elemental attack minus the victim's resistance to that element.
+    /// elementType is the <see cref="BATTLE_ELEMENT_ATTR"/> of the attack. If maxDamageValue is above 0, it caps this difference, not the resulting damage.
     /// </summary>
     public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
     {
@@ -212,8 +211,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// If canLockHp is true, keeps the unit's HP from falling below lockHpLine/1000 of max HP. Raises OnUnitLockHpToggle the first time that the HP is kept at
-    /// this limit.
+    /// If canLockHp is true, the unit's HP cannot fall below lockHpLine/1000 of max HP. Raises OnUnitLockHpToggle the first time this limit takes effect.
     /// </summary>
     public static void SetUnitCanLockHp(int unitId, bool canLockHp, int lockHpLine = 0) => GetUnit(unitId)?.SetCanLockHp(canLockHp, lockHpLine);
 

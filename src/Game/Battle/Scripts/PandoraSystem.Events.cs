@@ -5,8 +5,8 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for events and timers. Event handlers and timers belong to the unit, so they stay active after the script has ended. Game code adds timers to the
-// same units, so a script that uses the name of such a timer replaces it.
+// Functions for events and timers. Event handlers and timers belong to the unit, so they stay active after the script has ended. Timer names are shared with
+// game code: adding a timer with a name that the game already uses on that unit replaces the game's timer.
 public static partial class PandoraSystem
 {
     /// <summary>

@@ -55,7 +55,7 @@ public static partial class PandoraSystem
     public static bool IsUnitFreeSkillIdNow(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initialSkillId) =>
         GetSkillControl(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
-    /// <summary>Makes the hits of a summon count as hits of one cast of its master's skill. masterSkillFreeHash identifies the cast.</summary>
+    /// <summary>Attributes a summon's hits to one cast of its master's skill. masterSkillFreeHash identifies the cast.</summary>
     public static void SetMasterSkillData(int slaveId, int masterSkillId, int masterSkillFreeHash) =>
         GetActor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
@@ -88,9 +88,9 @@ public static partial class PandoraSystem
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Permanently reduces the cooldown of a skill, or of all skills if skillId is 0, but not below the skill's minCD. The reduction is reduceValue thousandths
-    /// of the configured cooldown plus reduceFixed ms. A cooldown that is already running is reduced, too. If isConfigCd is false, reduceValue refers to its
-    /// remaining time instead.
+    /// Permanently reduces the cooldown of a skill, or of all skills if skillId is 0, but not below the skill's minCD. The reduction is reduceFixed ms plus
+    /// reduceValue thousandths of the configured cooldown. Also shortens a cooldown that is already running. If isConfigCd is false, the running cooldown is
+    /// shortened by reduceValue thousandths of its remaining time instead.
     /// </summary>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -243,8 +243,9 @@ public static partial class PandoraSystem
         GetActorForSkillChange(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>
-    /// Adds levels to a hero's skills until their next cooldown ends. If a skill is on cooldown, the change starts when this cooldown ends. Only affects skills
-    /// of the given category (skillPandora in SkillsConfig) whose original skill level is between min and max.
+    /// Adds levels to a hero's skills for one cooldown cycle. The change takes effect immediately, or when the current cooldown ends if the skill is on
+    /// cooldown, and is reverted at the end of the following cooldown. Only affects skills of the given category (skillPandora in SkillsConfig) whose original
+    /// level is between min and max.
     /// </summary>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {

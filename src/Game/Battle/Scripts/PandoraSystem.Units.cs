@@ -131,7 +131,7 @@ public static partial class PandoraSystem
     /// <summary>
     /// Returns the actor's enemies, or its allies including the actor, within a rectangle centred on the actor. rectX is half the size of the rectangle along
     /// the x axis, but rectY is its full size along the z axis, both in ten-thousandths of a metre. If either is 0, the range is unlimited. If isFace is set,
-    /// only units that face the actor and that the actor faces are returned. If isOnlyMaster is set, units that have a master are skipped.
+    /// only units in front of the actor that also face it are returned. If isOnlyMaster is set, units that have a master are skipped.
     /// </summary>
     public static int[] GetRectRangeFaceUnit(int actorId, int rectX, int rectY, bool isEnemy, bool isFace, bool isOnlyMaster)
     {

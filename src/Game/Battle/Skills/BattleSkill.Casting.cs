@@ -15,7 +15,8 @@ public partial class BattleSkill
 {
     private const int NoPhase = -1;
     /// <summary>
-    /// The number of recent casts whose damage modifiers are kept. They are needed until the last hit of the cast, for example of a slow projectile.
+    /// The number of recent casts whose damage modifiers are kept. A cast's modifiers are needed until its last hit, which can come late, for example from a
+    /// slow projectile.
     /// </summary>
     private const int MaxStoredDamageModifiers = 16;
 

@@ -107,7 +107,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Called when the slot's cooldown has ended. Updates this skill and its QTE follow-up skills, up to the first one with its own cooldown.
+    /// Called when the slot's cooldown has ended. Updates this skill and its chain of QTE follow-up skills, stopping at the first one that has its own
+    /// cooldown.
     /// </summary>
     public void ComboCdFinish()
     {
@@ -173,7 +174,7 @@ public partial class BattleSkill
     public void ClearPreDetectReduce() => m_PreDetectReduce = m_PreDetectReduceFix = 0;
 
     /// <summary>
-    /// Returns the time in seconds from the opening of the combo window until the caster can act again. The numerator (nom) is the time in ms.
+    /// Returns the time from the opening of the combo window until the caster can act again, as a fraction of seconds whose numerator (nom) is the time in ms.
     /// </summary>
     public FFactor GetPreCombDetectTime()
     {

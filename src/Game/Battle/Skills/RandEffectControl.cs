@@ -80,8 +80,8 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         professionIds is not { Length: > 0 } || m_Actor.UnitData?.JobId is null or 0 || professionIds.Contains(m_Actor.UnitData.JobId);
 
     /// <summary>
-    /// Returns whether the actor is a hero that fights with the attributes of a soul partner (level type Cindral). Most bonus effects of such a hero only
-    /// change attributes, not skills, and start no scripts.
+    /// Returns whether the actor is a hero that fights with the attributes of a soul partner (level type Cindral). For such a hero, most bonus effects only
+    /// change attributes; they do not change skills or start scripts.
     /// </summary>
     public bool IsSoulHero() => m_Actor.Type == ENTITY_TYPE.Hero && BattleManager.Instance.IsCindralLevel();
 

@@ -39,7 +39,7 @@ public sealed class SkillBaseData(BattleActor owner)
         ResetSkillToInitial();
     }
 
-    /// <summary>Whether the skill was replaced or has changed its level since the start of the battle, or such a change is pending.</summary>
+    /// <summary>Whether the skill has been replaced or its level has changed since the start of the battle, or such a change is pending.</summary>
     internal bool HasChanges => (SkillId, SkillId) != (ActiveSkillId, RealSkillId) || nextRealSkillId != 0 || extraRealSkillLevelAdd != 0;
 
     public void SetSkill(BattleSkill? skill) => m_BattleSkill = skill;

@@ -6,7 +6,7 @@ public sealed class RunActionState() : ActorActionState(ACTION_STATE.Run)
     private float curAniSpeed = 1;
     private float curAniSpeedState = 1;
 
-    /// <param name="data">Whether the actor runs backwards.</param>
+    /// <param name="data">An optional bool: whether the actor runs backwards.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         float speed = curAniSpeedState;

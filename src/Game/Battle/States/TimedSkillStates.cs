@@ -13,7 +13,7 @@ public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionS
 
     public sealed override bool CanRepeated() => true;
 
-    /// <param name="data">Whether the caster may move during the phase. While aiming, the caster may always move.</param>
+    /// <param name="data">An optional bool: whether the caster may move during the phase. While aiming, the caster may always move.</param>
     public sealed override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         if (ShouldStopMovement(data))

@@ -25,7 +25,7 @@ public enum PropType
 {
     /// <summary>Has no effect. Use JumpDistance instead.</summary>
     JumpSpeed = 0,
-    /// <summary>Moves the caster forward at the speed propValue.</summary>
+    /// <summary>Moves the caster forward at a speed of propValue.</summary>
     SprintSpeed = 1,
     /// <summary>Lifts the caster by propValue. When the element ends, the caster falls.</summary>
     JumpDistance = 2,

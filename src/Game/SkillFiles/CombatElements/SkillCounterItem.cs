@@ -1,8 +1,8 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
 /// <summary>
-/// Counters the skills that enemies are casting, so that these skills can switch to another timeline. Only affects skills with an aura (<c>HaloBox</c>) that a
-/// unit has entered.
+/// Marks enemy skills as countered, so that their combo windows can switch to another timeline. Only affects skills whose aura (<c>HaloBox</c>) currently
+/// contains a unit.
 /// </summary>
 /// <remarks>Supported only in JSON files.</remarks>
 public sealed class SkillCounterItem() : ISkillActionElement(SkillActionElementType.Counter, null, canMultiLayer: false)

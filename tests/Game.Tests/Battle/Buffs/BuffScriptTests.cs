@@ -19,7 +19,9 @@ public class BuffScriptTests
         Assert.Equal("open 101 5 8, open 102 20 30", _host.TakeRecordedCalls());
     }
 
-    /// <summary>Adds 1200 stacks of a buff in one logic step. The script must start only once, and the limit for added buffs must not be reached.</summary>
+    /// <summary>
+    /// Adds 1200 stacks of a buff in one logic step. The script must start only once, and the stacks must not exceed the limit for adding buffs in one step.
+    /// </summary>
     [Fact]
     public void OnlyFirstStackStartsScript()
     {

@@ -145,7 +145,7 @@ public sealed class TimelineTests
     private static string CreateElementJson(int start, int end, int layer = 1) =>
         $"{{ type: 'BreakFreer', startFrame: {start}, endFrame: {end}, layer: {layer} }}";
 
-    /// <summary>Plays a timeline outside of a skill. Returns the recorders that replace its elements.</summary>
+    /// <summary>Plays a timeline outside of a skill, with each element replaced by a recorder. Returns the recorders.</summary>
     private ElementRecorder[] PlayTimeline(int logicFrames, int frames, string elements, string header = "")
     {
         var hero = _battle.AddTimeline("T", logicFrames, frames, elements, header).Hero;

@@ -12,7 +12,7 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
         EscapeDir.TopForward, EscapeDir.BottomForward, EscapeDir.TopBack, EscapeDir.BottomBack,
     ];
 
-    /// <summary>How long a unit must be blocked before it uses pathfinding. Restarting the action does not reset the measured time.</summary>
+    /// <summary>How long a unit must be blocked before it uses pathfinding. Restarting the action does not reset this timer.</summary>
     private const int MaxBlockedTimeMs = 1000;
 
     private EscapeDir escapeDir;

@@ -9,8 +9,8 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>
-/// The rage meter of a hero. It fills over time and when the hero's skills hit. A full meter starts the rage state, in which the hero has better attributes for
-/// a limited time.
+/// The rage meter of a hero. It fills over time and when the hero's skills hit. When it is full, the hero enters the rage state, which temporarily boosts the
+/// hero's attributes.
 /// </summary>
 /// <remarks>
 /// The meter does not fill if heartSourceBattleInfo in the player data is empty. <see cref="BattleAttribute.IsAngrying"/> stores whether the hero is in the

@@ -119,8 +119,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>Starts the cooldown as if the entire skill chain had been cast.</summary>
-    /// <param name="skillId">If this is not 0, the cooldown starts only if this is the first skill of the chain.</param>
-    /// <returns>Whether the chain begins with the given skill. Always false if <paramref name="skillId"/> is 0, even though the cooldown starts.</returns>
+    /// <param name="skillId">Only starts the cooldown if the chain begins with this skill. 0 always starts it.</param>
+    /// <returns>True if skillId is the first skill of the chain. False for 0, although the cooldown was started.</returns>
     public bool ForceEnterCD(int skillId)
     {
         if (m_SkillList.Count == 0 || skillId != 0 && skillId != m_SkillList[0].SkillId)

@@ -107,8 +107,7 @@ public partial class SkillControl
 
     /// <summary>Returns another active element of the same type, or null.</summary>
     /// <remarks>
-    /// Used by elements that change values of the caster and restore them later. If another element has already changed the values, the original ones are
-    /// copied from that element.
+    /// Elements that temporarily change the caster use this to find an element that has already changed it, and copy the original values from there.
     /// </remarks>
     /// <param name="isActive">Checks whether an element is active. <see cref="SkillAction.IsPlaying"/> is not sufficient, because it is also true for elements
     /// on disabled layers.</param>

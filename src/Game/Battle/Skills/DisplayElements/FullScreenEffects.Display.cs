@@ -38,7 +38,8 @@ internal static class FullScreenEffects
 
         if (isRefused)
         {
-            // Remember casts whose full-screen effects were hidden, so that their later effects stay hidden even after the other cast has ended.
+            // Remember casts whose full-screen effects were hidden, so that their later effects stay hidden even after the cast that reserved the screen has
+            // ended.
             if (!scene.ListFreeingLogHashCose.Contains(skillHash))
                 scene.ListFreeingLogHashCose.Add(skillHash);
             return false;

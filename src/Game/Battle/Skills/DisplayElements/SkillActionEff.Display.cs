@@ -114,7 +114,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     private bool IsCasterHidden() => m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || !m_Actor.CurScene.IsInVisibleLayer(m_Actor);
 
     /// <summary>
-    /// Returns whether to show the effect. This depends on the quality settings, unless effectForceShow is set and the caster is not the local hero.
+    /// Returns whether to show the effect. By default, this depends on the quality settings. For casters other than the local hero, effectForceShow can instead
+    /// define whether allies, enemies or all players see the effect.
     /// </summary>
     private bool IsShownToLocalPlayer()
     {

@@ -24,7 +24,7 @@ public sealed class SkillActionAdsorbData(SkillActionAdsorbItem item) : ISkillAc
     public readonly FInt adsorbSpeed = new(item.AdsorbSpeed);
     public readonly FInt gatherRange = new(item.GatherRange);
 
-    // The ids of the battle effects that hit caught units
+    // The ids of the battle effects applied to caught units
     public readonly int startEffectId = item.StartEffectId; // when a unit is caught
     public readonly int preludeEffectIdId = item.PreludeEffectId; // repeatedly, before the field starts to move
     public readonly int preludeInterval = (int)item.PreludeInterval; // in ms

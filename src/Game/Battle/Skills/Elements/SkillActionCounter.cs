@@ -5,8 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Counters the skills that enemies are casting, so that these skills can switch to another timeline (<see cref="SkillActionCombo"/>). Only affects skills with
-/// an aura (<see cref="SkillActionHalo"/>) that a unit has entered.
+/// Marks enemy skills as countered, so that their combo windows (<see cref="SkillActionCombo"/>) can switch to another timeline. Only affects skills whose aura
+/// (<see cref="SkillActionHalo"/>) currently contains a unit.
 /// </summary>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {

@@ -31,7 +31,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
             CreateEntity(frame);
     }
 
-    /// <summary>Creates all summons of a frame. If one cannot be created, the remaining ones are skipped.</summary>
+    /// <summary>Summons all entities configured for the given frame. If one cannot be created, the remaining ones are skipped.</summary>
     private void CreateEntity(SkillActionSummonFrameData frame)
     {
         var cast = CastSnapshot.FromSkill(m_Actor.SkillController.m_CurFreeSkill);

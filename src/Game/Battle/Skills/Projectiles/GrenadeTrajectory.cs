@@ -44,7 +44,7 @@ public sealed class GrenadeTrajectory : BallisticProjectile
     }
 
     /// <summary>
-    /// Makes the grenade explode when its lifetime ends. Touching a unit arms the grenade, so that it explodes earlier if a unit is inside the explosion box.
+    /// Detonates the grenade when its lifetime ends. Once it has touched a unit, it also explodes as soon as any unit is inside the explosion box.
     /// </summary>
     protected override void UpdateHitsAndLifetime()
     {

@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>Steers the dashes of a unit towards a target, and stops the unit when it is close enough. Each unit reuses a single instance.</summary>
+/// <summary>Steers a dashing unit towards a target, and stops it when it is close enough. Each unit reuses a single instance.</summary>
 public sealed class TrackLogic(BattleUnit owner)
 {
     private readonly BattleUnit m_Owner = owner;

@@ -56,7 +56,7 @@ public abstract class SkillAction
 
     public virtual void OnDisabled(int frameIndex) { }
 
-    /// <summary>Called after the element has ended or was interrupted.</summary>
+    /// <summary>Called after the element has ended or been interrupted.</summary>
     public virtual void ResetState() { }
 
     /// <summary>Called when the timeline is released.</summary>
