@@ -88,7 +88,7 @@ public partial class BattleManager
         hero.SkillController.ForceBreak();
         foreach (var servant in GetOwnedMonsters(hero))
             servant.PandoraController.ClearPandora();
-        // Must run before ResetAllData, which also discards the training changes. In the reverse order, the changes would be subtracted twice.
+        // Must run before ResetAllData, which also discards the attribute changes made for training. Otherwise they would be subtracted twice.
         CurrentTrainingBattle?.ClearHeroAttr();
         hero.ResetAllData();
     }
@@ -236,7 +236,7 @@ public partial class BattleManager
 
     public void ReportPlayModeFinish() => PlayerManager.ReportPlayModeFinish();
 
-    /// <summary>Cancels the portal countdown to replay the level. Takes effect on all clients.</summary>
+    /// <summary>Cancels the countdown after which the portal ends the battle and starts the next run. Takes effect on all clients.</summary>
     public void CancelShenYuanAgain() => SendCustomMessage(FRAME_CUSTOM_TYPE.CancelShenYuan);
 
     /// <summary>Enables or disables the AI of all monsters on all clients. Enabling it also closes the oldest dialogue opened by the level.</summary>
@@ -259,7 +259,7 @@ public partial class BattleManager
     /// <summary>Continues to the next phase of an endless battle, on all clients.</summary>
     public void EnterTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"{Endless?.ContinueOrLeaveRequestId}");
 
-    /// <summary>Ends an endless battle as a win, with the full reward.</summary>
+    /// <summary>Ends an endless battle in victory, with the full reward.</summary>
     public void ExitTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, $"{Endless?.ContinueOrLeaveRequestId}");
 
     /// <summary>Sets the greed value of an endless battle on all clients, in the format "current:maximum". The greed value determines the reward.</summary>
@@ -269,8 +269,7 @@ public partial class BattleManager
     public void UpdateNpcHud(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
 
     /// <summary>
-    /// Adds buffs and battle scripts to the local player's hero on all clients. In multiplayer battles, this only works for the player with the lowest seat
-    /// number.
+    /// Adds buffs and battle scripts to the local player's hero on all clients. In multiplayer battles, only works for the player in the lowest-numbered seat.
     /// </summary>
     public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
 

@@ -37,10 +37,10 @@ public partial class BattleManager
     /// <summary>Returns whether this client has requested the end of the battle.</summary>
     public bool IsSendFinishBattle() => ClientPlayer.IsSendFinishBattle;
 
-    /// <summary>Sends a request to end the battle as a win.</summary>
+    /// <summary>Requests to end the battle in victory.</summary>
     public void ReqWinBattle() => ReqFinishBattle(BATTLE_FINISHTYPE.Win);
 
-    /// <summary>Sends a request to end the battle as a defeat.</summary>
+    /// <summary>Requests to end the battle in defeat.</summary>
     public void AllDeadLoseFight() => ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
 
     /// <summary>Sends a request to end the battle with the given result. Only the first call has an effect.</summary>
@@ -66,7 +66,7 @@ public partial class BattleManager
             battle.FinishLocally(battleResult);
     }
 
-    /// <summary>Ends an endless battle as a defeat. The player receives the reward for half of the current greed value.</summary>
+    /// <summary>Ends an endless battle in defeat. The player receives the reward for half of the current greed value.</summary>
     public void SendFailure()
     {
         if (Battle is not EndlessBattle endless)

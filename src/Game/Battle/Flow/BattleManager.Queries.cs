@@ -103,7 +103,7 @@ public partial class BattleManager
         return (int)deaths;
     }
 
-    /// <summary>Returns the time in ms by which player deaths have shortened the time limit, or 0 in levels without this penalty.</summary>
+    /// <summary>Returns how much player deaths have reduced the time limit, in ms. 0 in levels without this penalty.</summary>
     internal int GetDeathPenaltyMs() => IsLevelType(BATTLE_LEVEL_TYPE.INSTANCE_88) ? GlobalConfig.anniversaryTime001 * GetAllDeadCount() : 0;
 
     /// <summary>Returns the seat number that identifies the local player in frame commands, or -1 if there is no local player.</summary>

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.FrameSync;
 
-// Adjusts the number of buffered server frames to the network jitter.
+// Adjusts the number of buffered server frames based on network jitter.
 public sealed partial class FrameSyncMgr
 {
     private const int m_DelaySampleCount = 50;

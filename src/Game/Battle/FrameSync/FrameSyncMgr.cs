@@ -72,7 +72,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     internal CommandBudget CommandBudget { get; private set; } = new();
 
     /// <summary>
-    /// The last frame to simulate when a replay is verified. Simulating further could change the result, so that an honest player would appear to have cheated.
+    /// The last frame to simulate when verifying a replay. Simulating past it could change the result and make an honest player look like a cheater.
     /// </summary>
     public uint LastRecordFrame { get; set; } = uint.MaxValue;
 

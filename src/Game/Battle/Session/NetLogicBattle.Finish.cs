@@ -19,7 +19,7 @@ namespace Frameward.Game.Battle.Session;
 // Reports the result of a battle to the server and handles the response.
 public sealed partial class NetLogicBattle
 {
-    /// <summary>The value that represents full HP in finish requests, which contain HP ratios in ten-thousandths.</summary>
+    /// <summary>Full HP in finish requests, which express HP in ten-thousandths of the maximum.</summary>
     private const int FullHpInTenThousandths = 10000;
 
     /// <summary>The value of <c>LevelConfig.verifyMode</c> for levels in which finish requests always include the replay, even after a defeat.</summary>

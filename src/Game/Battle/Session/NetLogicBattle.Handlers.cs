@@ -177,8 +177,8 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Parses an address in the format "host:port" and stores its parts. Returns false if the port is invalid. If the text has another format, returns true and
-    /// keeps the current address.
+    /// Parses "host:port" into host and port. Returns false if the port is invalid. Text in any other format is ignored: the current address is kept and the
+    /// method returns true.
     /// </summary>
     private static bool TryUpdateAddressIfGiven(string text, ref string? host, ref int port)
     {

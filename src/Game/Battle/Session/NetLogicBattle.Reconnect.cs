@@ -7,19 +7,14 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;
 
-// Handles reconnects to the battle server, from the time the client enters the level until it receives the battle result.
+// Handles reconnects to the battle server, from entering the level until the battle result arrives.
 //
-//   1. The client reconnects if the TCP connection is closed, or if an expected message does not arrive within five seconds: a heartbeat response before
-//      the fight, the next frame during the fight, or the response to the finish request after the fight.
-//   2. The client requests the missed frames, or the level if it has not entered the level yet. Spectators re-enter the room instead.
-//      If only the KCP connection has failed, the reconnect starts with this step.
-//   3. The server sends a new session id and the missed frames (for spectators, all frames of the battle). The client opens a new KCP connection.
-//      If the battle has not started yet, the client also repeats its last pending request.
-//   4. The client resends unconfirmed monster kills and the finish request. Once the first frame has arrived over the new KCP connection, it also resends
-//      the commands that were lost.
+//   1. Reconnect over TCP if the connection is closed or a server message is overdue.
+//   2. Request the frames that were missed.
+//   3. When the server responds, open a new KCP connection, which carries the commands and frames of the fight.
+//   4. Resend the requests and commands that the server has not confirmed.
 //
-// The reconnect succeeds when the server has responded and, during the fight, a frame has arrived over the new KCP connection. It fails after five seconds, or
-// if the connection is closed again. Scripts then decide whether to retry with BattleManager.ReconnectBattleTcp.
+// If the reconnect fails, scripts decide whether to try again.
 public sealed partial class NetLogicBattle
 {
     private const int BATTLE_RECONNECT_TIMEOUT = 5000, UdpReconnectIntervalMs = 1000;
@@ -37,7 +32,7 @@ public sealed partial class NetLogicBattle
 
     private bool _isHeartBeatPending;
 
-    /// <summary>The remaining time to wait for a server response, in ms of scaled time.</summary>
+    /// <summary>Time left until the server response times out, in ms (scaled time).</summary>
     private int reqReconnectTimeout;
 
     private long? _connectionLostAtMs;
@@ -62,7 +57,7 @@ public sealed partial class NetLogicBattle
     /// <summary>The ids of the items for which a use request is pending on the game server.</summary>
     private readonly List<int> _pendingItemUseIds = [];
 
-    /// <summary>The remaining time to wait for the response to an item request, in ms of scaled time.</summary>
+    /// <summary>Time left until the item request times out, in ms (scaled time).</summary>
     private int _itemUseRemainingMs;
 
     /// <summary>Whether the fight is in progress and depends on frames from the server.</summary>
@@ -94,7 +89,7 @@ public sealed partial class NetLogicBattle
         }
     }
 
-    /// <summary>Updates the timeout for server responses.</summary>
+    /// <summary>Reconnects if a server response or, during the fight, the next frame is overdue.</summary>
     public void UpdateResponseTimeout(int delta)
     {
         bool isResponsePending = isReqReconnect || _isSessionActive && (IsWaitingForFrames || _pendingFinishRequest != null);

@@ -5,7 +5,7 @@ public sealed class WalkActionState() : ActorActionState(ACTION_STATE.Walk)
 {
     private float playBackState = 1;
 
-    /// <param name="data">An optional bool: whether the actor walks backwards.</param>
+    /// <param name="data">A single bool: whether the actor walks backwards.</param>
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         float speed = playBackState;

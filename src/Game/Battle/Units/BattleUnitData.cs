@@ -136,8 +136,8 @@ public sealed class BattleUnitData(BattleUnit owner)
 
     public void RemoveCritProbability(BattleCritData data) => critData.Remove(data);
 
-    /// <summary>Returns a critical hit multiplier, selected at random by weight. Returns null if no multiplier applies.</summary>
-    /// <param name="rate">The weight for returning null, relative to the weights of the multipliers.</param>
+    /// <summary>Picks a critical hit multiplier by weighted random selection, or null for none.</summary>
+    /// <param name="rate">Weight of the null result, on the same scale as the weights of the multipliers.</param>
     public BattleCritData? GetCirtMultiple(int rate)
     {
         if (critData.Count == 0)

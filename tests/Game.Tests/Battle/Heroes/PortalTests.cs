@@ -125,7 +125,7 @@ public class PortalTests
     /// <summary>Creates a portal away from all heroes.</summary>
     private BattleRegion CreatePortal(LevelScenePortalDirType side, float x = PortalX)
     {
-        // The arena has a single room, so connect its right side to itself.
+        // The arena has only one room, so link its right exit back to the same room.
         _arena.Scene.Room.SetRightLink(_arena.Scene.ID);
         _arena.Scene.Room.InitLink();
         _arena.Scene.CreatePortal(new LevelBattlePortalData { ConfigId = 201, To = side, position = new(x, 0, 0), radius = 1 });

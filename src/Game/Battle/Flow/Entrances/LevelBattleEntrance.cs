@@ -17,8 +17,9 @@ public sealed class LevelBattleEntrance : BattleEntrance
     // The remaining time of each timeout and of the heartbeat interval, in ms
     private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
 
-    // Responses are ignored unless the entrance is waiting for them, because a duplicate would start the battle again.
+    /// <summary>Whether a response to the battle request is pending. Other responses are ignored, because a duplicate would start the battle again.</summary>
     public bool IsAwaitingEnterBattleResponse => isReqEnterBattle;
+    /// <summary>Whether a response to the level request is pending. Other responses are ignored, because a duplicate would load the level again.</summary>
     public bool IsAwaitingEnterLevelResponse => isReqEnterLevel;
 
     public override void OnReqEnterBattleResp()
@@ -36,10 +37,10 @@ public sealed class LevelBattleEntrance : BattleEntrance
         StartLoading();
     }
 
-    /// <summary>Restarts the timeout of the level request with twice the usual duration.</summary>
+    /// <summary>Restarts the level request timeout with twice the usual duration.</summary>
     /// <remarks>
-    /// Called when the server reports loading progress before its response has arrived. If the response was lost, the client needs time to reconnect and repeat
-    /// the request.
+    /// Called when the server reports loading progress, but its response to the level request has not arrived. The response may have been lost, and the client
+    /// needs time to reconnect and retry.
     /// </remarks>
     public void ExtendEnterLevelTimeout() => reqEnterLevelTimeout = 2 * ENTER_BATTLE_TIMEOUT;
 
@@ -87,6 +88,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
         NetLogicBattle.Instance.C2S_EnterBattle(m_LevelId, m_MatchToken);
     }
 
+    /// <summary>Reconnects to the battle server. Then enters the level, or requests the missed frames if the level has already been entered.</summary>
     protected override void ReqReconnectBattle() => NetLogicBattle.Instance.Reconnect(
         isConnectBattleTcp ? OnConnectedServer : isReqEnterLevel ? NetLogicBattle.Instance.C2S_EnterLevel : NetLogicBattle.Instance.RequestMissedFrames,
         GameLuaBridge.BattleTcpReconnectTimeout);

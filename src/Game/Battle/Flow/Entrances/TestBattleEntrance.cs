@@ -7,7 +7,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow.Entrances;
 
-/// <summary>Starts a local battle for the editor. It uses one room of the configured test level and the tester's hero.</summary>
+/// <summary>Starts a local battle for the editor, with a test hero in one room of the configured test level.</summary>
 public class TestBattleEntrance : BattleEntrance
 {
     private const int StartRoomId = 10001;

@@ -32,8 +32,8 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     public bool m_IsLoadingFrameChasing;
 
     /// <summary>
-    /// The number of frames by which playback is behind the last queued frame. If playback is ahead, the value deliberately wraps around to a very large
-    /// number, so that playback stays in catch-up mode.
+    /// How many frames playback is behind the last queued frame. Empty frames are not queued, so playback can pass the last queued frame while it is still
+    /// catching up. The value then wraps around to a huge number, which keeps catch-up mode on.
     /// </summary>
     private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 

@@ -34,7 +34,10 @@ public partial class BaseBattle
         LoadFinished();
     }
 
-    /// <summary>Starts the battle, or notifies the server that loading has finished. The server starts the battle when all players are ready.</summary>
+    /// <summary>
+    /// Starts a local battle or a replay. In an online battle, notifies the server that loading has finished; the server starts the battle when all players are
+    /// ready.
+    /// </summary>
     public void LoadFinished()
     {
         var manager = BattleManager.Instance;

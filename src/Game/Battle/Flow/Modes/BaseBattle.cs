@@ -26,7 +26,7 @@ public partial class BaseBattle : IBattleLogic
     protected bool m_IsBattleStart;
     protected bool m_IsBattleTimeOver;
 
-    /// <summary>The battle time in ms at which the current time limit started.</summary>
+    /// <summary>The battle time in ms at which the current time limit began to count down.</summary>
     protected int m_BattlePastTime;
     private bool m_isFinishBattleBlackScreen;
 

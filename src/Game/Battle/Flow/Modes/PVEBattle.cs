@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Flow.Modes;
 
 /// <summary>A battle against the monsters of a level. It is lost when the time runs out.</summary>
 /// <remarks>
-/// In the Dragon Conference mode, the player fights one boss per round, and each round has a time limit. The battle finishes as a win even if a round is lost.
+/// In the Dragon Conference mode, the player fights one boss per round, and each round has a time limit. The battle ends in victory even if a round is lost.
 /// <see cref="GetBattleResult"/> returns whether all rounds were completed.
 /// </remarks>
 public class PVEBattle : BaseBattle

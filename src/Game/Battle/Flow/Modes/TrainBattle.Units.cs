@@ -27,7 +27,7 @@ public partial class TrainBattle
     /// <summary>True while the training session removes its monsters, so that killing them does not count as damage.</summary>
     private bool IsClear;
 
-    /// <summary>Whether attributes or hit rules were modified. If so, the result does not reflect the hero's real strength.</summary>
+    /// <summary>Whether attributes or the hit calculation were modified. If so, the result does not reflect the hero's real strength.</summary>
     private bool IsReviseAttr;
 
     private BattleHero? MainActor => GetBattleScene()?.MainActor;

@@ -18,7 +18,7 @@ namespace Frameward.Game.Battle.FrameSync.Commands;
 /// <summary>A custom message that all clients handle in the same logic frame. The format of its arguments depends on the message type.</summary>
 public sealed class CustomMsgFrame : FrameSyncCmd
 {
-    /// <summary>The name of the timer that ends an endless battle as a win after the reward has been displayed.</summary>
+    /// <summary>The name of the timer that ends an endless battle in victory once the reward has been shown.</summary>
     public const string EndlessVictoryTimerName = "GetWantMoreGreedReward";
 
     private const int EndlessVictoryDelayMs = 5000;

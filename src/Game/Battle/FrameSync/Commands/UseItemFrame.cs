@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>Sent when a player uses a battle item that the server has approved.</summary>
+/// <summary>Sent when a player uses a battle item, after the server has approved the use.</summary>
 public sealed class UseItemFrame : FrameSyncCmd
 {
     public int ConfigId;

@@ -17,11 +17,9 @@ public partial class BattleActor
     public bool IsGuiXi { get; private set; }
     public BattleSkill? CurGuiXiSkill { get; private set; }
     public bool CanFreeGuiXiEnable { get; set; }
-    /// <summary>Whether a hit is currently reducing the HP. A last stand can only start while this is true.</summary>
+    /// <summary>Whether damage from a hit is currently being applied. A last stand can only start while this is true.</summary>
     public bool CanCheckGuiXiAttack { get; set; }
-    /// <summary>
-    /// Whether the time windows for cancelling one skill into another are read from simpleSoftComboPreDetectTime instead of the regular setting.
-    /// </summary>
+    /// <summary>Whether skill cancel windows are read from simpleSoftComboPreDetectTime instead of the regular setting.</summary>
     public bool IsSimpleSoft { get; private set; }
     /// <summary>Skills that are cast automatically after another skill, keyed by the id of the preceding skill. Set by scripts.</summary>
     public OrderedMap<int, int> m_AutoFreeDic { get; } = new();
@@ -148,8 +146,8 @@ public partial class BattleActor
         IsGuiXi = CanFreeGuiXiEnable = CanCheckGuiXiAttack = false;
     }
 
-    // The Reduce methods shorten the cooldown or another time of a skill, or of all skills if skillId is 0. value is the reduction in thousandths, and
-    // reduceFixed is an additional reduction in ms.
+    // The Reduce methods shorten the cooldown, the cast time or another duration of a skill, or of all skills if skillId is 0. value is the reduction in
+    // thousandths, and reduceFixed is an additional reduction in ms.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
         ChangeSkills(skillId, (value, isConfigCd, once, reduceFixed),

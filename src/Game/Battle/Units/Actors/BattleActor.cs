@@ -72,7 +72,7 @@ public abstract partial class BattleActor : BattleUnit
     }
 
     /// <summary>
-    /// Called first when a hero or monster is created. Adds the bonus effects of the party's mystery key, which apply to all actors in the level.
+    /// First initialization step of a new hero or monster. Applies the bonuses of the party's mystery key, which affect all actors in the level.
     /// </summary>
     public virtual void OnCreate()
     {

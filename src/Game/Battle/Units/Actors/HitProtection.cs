@@ -18,8 +18,8 @@ public enum HardProtectPhase
     Exit = 3,
 }
 
-// In the records below, ratios are in thousandths, HP ratios refer to max HP, and times are in ms. aiKey is the name of a custom field of the AI agent that is
-// set to 1 when the protection triggers. StandProtectData does not use it.
+// In the records below, ratios are in thousandths, HP ratios are relative to max HP, and times are in ms. aiKey names the custom AI agent field that is set to
+// 1 when the protection triggers (not used by StandProtectData).
 
 /// <summary>Protection for a knocked-down actor. After losing hpPercent of its max HP, it gets a buff and stands up.</summary>
 public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);

@@ -13,7 +13,7 @@ public partial class BattleHero
     private string m_RebirthSoundKey = "";
     private string m_DeadSoundKey = "";
 
-    /// <summary>Whether the black screen at the start of the battle has ended. Animations and effects of special outfits only start after that.</summary>
+    /// <summary>Whether the initial black screen has faded out. Animations and effects of special outfits do not start until then.</summary>
     public bool IsCheckedBattleFashion { get; private set; }
 
     internal override bool IsVisibleToLocalPlayer => base.IsVisibleToLocalPlayer && CurScene.CheckHeroVisible(this);

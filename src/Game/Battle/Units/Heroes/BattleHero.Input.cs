@@ -86,8 +86,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Adjusts a movement angle to the current skill, which may only allow moving forward or backward. Returns StopAngle if the skill does not allow the
-    /// requested direction.
+    /// Restricts a movement angle to the directions that the current skill allows, which may only be forward and backward. Returns StopAngle if the requested
+    /// direction is not allowed.
     /// </summary>
     private int FilterSkillMoveDirAngle(int degree)
     {

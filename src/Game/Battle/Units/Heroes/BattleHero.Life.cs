@@ -20,7 +20,7 @@ public partial class BattleHero
     // Fixed amount of HP that is subtracted from the initial HP after EnterBattleReduceHPRate has been applied. Set by scripts.
     public int EnterBattleReduceHP { get; set; }
 
-    /// <summary>Reduces maxHp to the HP that the hero has after it spawns or is revived.</summary>
+    /// <summary>Converts max HP to the HP with which the hero spawns or is revived.</summary>
     public void GetDealCurrentHP(ref int maxHp)
     {
         if (EnterBattleReduceHPRate > 0)

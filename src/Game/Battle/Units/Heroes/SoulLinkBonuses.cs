@@ -6,7 +6,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-/// <summary>Bonuses of a soul partner, which is a companion of the hero. They come from its soul links and its title.</summary>
+/// <summary>Bonuses that a soul partner (a companion of the hero) gets from its soul links and title.</summary>
 public sealed class SoulLinkBonuses
 {
     private const int MaxLevel = 20;
@@ -55,8 +55,8 @@ public sealed class SoulLinkBonuses
     }
 
     /// <summary>
-    /// Returns the highest bonus for which enough active soul links have the required level. If there is none, returns the bonus for the number of unlocked
-    /// links.
+    /// Returns the highest resonance bonus whose level requirement is met by enough active soul links. If none qualifies, falls back to the bonus for the
+    /// number of unlocked links.
     /// </summary>
     private static SoulLinkResonanceConfig? FindResonanceBonus(List<int> levels, int unlockedCount)
     {

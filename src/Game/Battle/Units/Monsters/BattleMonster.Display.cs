@@ -28,7 +28,10 @@ public partial class BattleMonster
 
     internal override bool IsVisibleToLocalPlayer => base.IsVisibleToLocalPlayer && CurScene.CheckMonsterVisible(this) && IsJobSummonEnable;
 
-    /// <summary>Whether the monster's HUD is visible. The player's setting for hiding summons has no effect while the room is split into layers.</summary>
+    /// <summary>
+    /// Whether the monster's HUD is visible. The player's setting to hide summons is ignored while the room is divided into layers whose units cannot see each
+    /// other.
+    /// </summary>
     private protected override bool IsHudVisible => !IsHiddenByInvisibility && CurScene.CheckMonsterVisible(this)
         && (CurScene.SenceLayerVisibleActive || IsJobSummonEnable);
 
@@ -39,7 +42,7 @@ public partial class BattleMonster
 
     public static string GetLocalizedName(MonsterConfig config) => LanguagesConfig.Localize(config.name);
 
-    /// <summary>Returns the name that is displayed above the monster, including its colour.</summary>
+    /// <summary>Returns the monster's display name with colour markup.</summary>
     public string GetName() => FormatName(GetLocalizedName(_currentAppearance), MonsterLevel, m_CurNameColorFormat);
 
     /// <summary>Returns whether the monster has a boss HP bar although it is not a boss.</summary>
@@ -225,7 +228,10 @@ public partial class BattleMonster
         PlayBirthAudio();
     }
 
-    /// <summary>Hides the monster's boss panel, or all boss panels if it was the last boss. Plays the death effect of regular monsters.</summary>
+    /// <summary>
+    /// Hides the monster's boss panel, or all boss panels if it was the last boss. Also plays a death effect, except for bosses, summons and invisible
+    /// monsters.
+    /// </summary>
     private void HideBossInfoAndPlayDeathEffect(bool wasLastBoss)
     {
         var ornament = BattleView.Ornament;

@@ -97,8 +97,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Returns the skill's configuration at the level given by <see cref="SkillLvSource"/>. Returns null if soul links set the level, but none of them includes
-    /// the skill.
+    /// Returns the skill's configuration at the level given by <see cref="SkillLvSource"/>. Returns null if the level comes from soul links and none of them
+    /// includes the skill.
     /// </summary>
     private SkillConfig? FindSkillAtConfiguredLevel(SkillConfig config)
     {

@@ -16,8 +16,8 @@ public sealed class BattleNpc : BattleInteractable
     private readonly SceneObject? m_NameHud;
     private readonly SceneObject? m_BubbleHud;
 
-    /// <param name="data">The data from the level.</param>
-    /// <param name="parent">The parent object.</param>
+    /// <param name="data">The NPC's level data.</param>
+    /// <param name="parent">The object to attach the NPC to, or null for none.</param>
     public BattleNpc(LevelNPCData data, SceneObject? parent)
     {
         NpcData = data;

@@ -117,9 +117,7 @@ public sealed partial class ScuffleBattle : TeamBattle
             m_DicKillNum[hero.GetUid()] = GetKillNum(hero.GetUid()) + 1;
     }
 
-    /// <summary>
-    /// Returns for each player's uid whether the player dealt the most damage in the team. In a tie, this is only true for the first player in the list.
-    /// </summary>
+    /// <summary>Maps each player's uid to whether the player dealt the most damage in their team. In a tie, only the first player in the list counts.</summary>
     private Dictionary<ulong, bool> GetTopDamageDealerFlags()
     {
         var leaders = new Dictionary<ulong, bool>();

@@ -80,7 +80,8 @@ public sealed partial class TavernBattle : TeamBattle
 
     protected override void CreateNextFighters()
     {
-        // Defeated characters stay in the player list until the next ones replace them, because a PlayerLeaveFrame is ignored if its seat is empty.
+        // Remove defeated characters only when they are replaced. A PlayerLeaveFrame is ignored if its seat is empty, so the game would miss a player who
+        // leaves between rounds.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
         base.CreateNextFighters();
         RefreshLocalTeamSkillButtons();

@@ -115,7 +115,7 @@ public abstract partial class TeamBattle : PVPBattle
     private static BattlePlayerUiInfo GetUIInfo(BattlePlayer player)
     {
         var info = BattleManager.CreatePlayerUiInfo(player.Hero)!;
-        // GetOtherHeroUIInfo sets the HP of players who are currently fighting.
+        // Leave the HP at 0 here. GetOtherHeroUIInfo fills it in for players who are currently fighting.
         (info.maxHp, info.curHp, info.isRedSide) = (0, 0, IsRedTeam(player));
         return info;
     }
