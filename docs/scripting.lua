@@ -807,7 +807,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaNormalAttackKill = 8,
   ---Raised when one of the unit's hits has damaged a target. 9 arguments: target, skill, skill hash, the unit itself, battle effect, DAMAGE_TYPE, DAMAGE_ELEMENT_TYPE, damage in displayed HP as a 64-bit integer, 2 for a normal hit, 3 for a critical hit.
   OnLuaHurtTarget = 9,
-  ---Raised once per battle, after the hero has been created. `OnEnterScene` is raised in every room. No arguments.
+  ---Raised once per battle, after the hero has been created. For an event that is raised in every room, see `OnEnterScene`. No arguments.
   OnLuaHeroInited = 10,
   ---Never raised.
   OnLuaShapeShiftIn = 11,
@@ -859,7 +859,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaBeGrabBreak = 34,
   ---Raised when the unit starts to cast a skill. 5 arguments: skill, skill hash, skillPandora of the skill, cast, initial id.
   OnLuaFreeSkill = 35,
-  ---Raised before the next skill of a combo is selected, if the combo's QTE skill is disabled. A script can enable the QTE skill in response, so that it is cast instead. Also raised when the game only checks whether a skill can be cast. One argument: skill.
+  ---Raised when a combo is about to continue but its QTE skill is disabled. A script can enable the QTE skill so that it is cast instead of the next combo skill. Also raised by checks that do not cast anything. One argument: skill.
   OnLuaQteCheck = 36,
   ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
@@ -879,7 +879,7 @@ BATTLE_UNIT_EVENT = {
   OnEnterScene = 44,
   ---Raised when the battle starts and the screen fades in from black. In PvP battles, a countdown follows. No arguments.
   BattleFinishBlackScreen = 45,
-  ---Raised after the hero has been revived. Scripts must now reapply their changes to attributes and skills, because the revival has removed them. One argument: room type.
+  ---Raised after the hero has been revived. Reviving resets attributes and skills, so scripts must reapply their changes here. One argument: room type.
   OnRebirthFinish = 46,
   ---Raised when the unit summons a JobSummon monster. Both skill arguments are 0 if a script summoned the monster. 4 arguments: monster, initial id of the skill, MonsterConfig id, skill.
   OnSummonMonster = 47,
@@ -889,7 +889,7 @@ BATTLE_UNIT_EVENT = {
   OnMasterSet = 49,
   ---Raised when the cooldown of a skill ends. 2 arguments: initial id, skill level.
   OnSkillCDEnd = 50,
-  ---Raised when the unit is fully created and can act. No arguments.
+  ---Raised when the unit is fully initialized and can act. No arguments.
   OnCreateFinish = 51,
   ---Raised when one of the unit's hits interrupts the skill that the target is casting. 3 arguments: target, skill, skill hash.
   OnBreakSkillHurt = 52,
@@ -913,7 +913,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaSkillStartChangeHp = 61,
   ---Raised when one of the unit's projectiles despawns. 3 arguments: skill hash, skill, projectile.
   OnTrajectoryDispose = 62,
-  ---Raised when the hero lands a hit, which continues the combo. One argument: number of previous hits in the combo.
+  ---Raised when the hero lands a hit that starts or extends a combo. One argument: number of previous hits in the combo.
   OnComboRefresh = 63,
   ---Raised when the shield from SetUnitShield is used up. No arguments.
   OnShieldEmpty = 64,
@@ -943,11 +943,11 @@ BATTLE_UNIT_EVENT = {
   BuffEnableInformHalo = 76,
   ---Raised when a buff from one of this unit's auras is deactivated on a target. 2 arguments: affected unit, buff.
   BuffDisableInformHalo = 77,
-  ---Raised in every logic step in which the unit moves horizontally. 3 arguments: x, y, z.
+  ---Raised in every logic step while the unit moves horizontally. 3 arguments: x, y, z.
   OnLuaUnitPosChange = 78,
-  ---Raised when one of the unit's hitboxes hits no target. No arguments.
+  ---Raised when an attack's hitbox does not hit any target. No arguments.
   AttackBoxHitEmpty = 79,
-  ---Raised when the cast time of a skill starts. 2 arguments: skill, skill hash.
+  ---Raised when a skill with a cast time starts casting. 2 arguments: skill, skill hash.
   OnLuaSkillSingStart = 80,
   ---Raised when the cast time of a skill ends or is interrupted. 2 arguments: skill, skill hash.
   OnLuaSkillSingEnd = 81,
@@ -961,7 +961,7 @@ BATTLE_UNIT_EVENT = {
   ExitGuiXiState = 85,
   ---Raised after a shield has been removed from the unit. 3 arguments: shield hash, ShieldCreatorSourceType, scriptId that the script passed.
   OnLuaShieldRemove = 86,
-  ---Raised when a battle script starts on the unit. Only raised for scripts with isOpenBroadcast. 2 arguments: BattlePandoraConfig id, BattlePandoraScriptConfig id.
+  ---Raised when a battle script starts on the unit, if the script has isOpenBroadcast set. 2 arguments: BattlePandoraConfig id, BattlePandoraScriptConfig id.
   OnLuaPandoraOpen = 87,
   ---Raised after an actor has been added to the battle. One argument: added actor.
   OnSceneUnitEndCreate = 88,
@@ -971,7 +971,7 @@ BATTLE_UNIT_EVENT = {
   OnSoftSkillCost = 90,
   ---Raised when the unit receives a shield. 3 arguments: shield hash, ShieldCreatorSourceType, scriptId that the script passed.
   OnLuaShieldCreate = 91,
-  ---Raised when any unit ends a cast. Only received by units that have subscribed with AddLogicEvent. 4 arguments: caster, skill hash, cast, skill.
+  ---Raised when any unit finishes or aborts a cast. Only received by units that have subscribed with AddLogicEvent. 4 arguments: caster, skill hash, cast, skill.
   OnFinishFreeSkill = 92,
   ---Raised when the monster has finished its spawn animation. No arguments.
   OnBirthFinish = 93,
@@ -989,13 +989,13 @@ BATTLE_UNIT_EVENT = {
   OnLuaEnterHalo = 99,
   ---Raised when the unit leaves an aura. 3 arguments: owner of the aura, buff, buff hash.
   OnLuaExitHalo = 100,
-  ---Raised when the unit has selected a target for a hit, after the target's `OnSelectedToHit`. Also raised if the target prevents the hit. 4 arguments: target, skill, skill that is actually cast, cast.
+  ---Raised on the attacker after it selects a target for a hit, even if the target prevents the hit. The target's `OnSelectedToHit` is raised first. 4 arguments: target, skill, skill that is actually cast, cast.
   OnLuaFinishSelectToHit = 101,
   ---Raised when a hero dies. Only received by units that have subscribed with AddLogicEvent. One argument: dead hero.
   OnSceneHeroDeadFinish = 102,
   ---Raised before another unit reduces the HP of this unit. 3 arguments: attacker, lost amount in stored HP, DAMAGE_TYPE.
   OnLuaStartDamageChangeHp = 103,
-  ---Raised when the unit hits a target with an effect that causes no damage, such as healing. 3 arguments: target, skill, initial id.
+  ---Raised when the unit hits a target with a non-damaging effect, such as healing. 3 arguments: target, skill, initial id.
   OnLuaNotDamageAttackHit = 104,
   ---Raised when a script calls TriggerPandoraEvent. One argument: number that the script passed.
   OnTriggerPandoraEvent = 105,
@@ -1021,13 +1021,13 @@ BATTLE_UNIT_EVENT = {
   OnLuaUnitExitHaloToMaster = 115,
   ---Raised on every monster when the game server sends the custom message Tb80BreakTower. One argument: message text.
   OnLuaTb80BreakTower = 116,
-  ---Raised when one of this unit's summoned monsters ends a cast. 5 arguments: caster, skill hash, skill, initial id, cast.
+  ---Raised when a cast by one of this unit's summoned monsters ends. 5 arguments: caster, skill hash, skill, initial id, cast.
   OnLuaFinishFreeSkillToMaster = 117,
   ---Raised when the hero enters rage mode. No arguments.
   OnLuaStartAngrying = 118,
   ---Raised when the hero leaves rage mode. No arguments.
   OnLuaEndAngrying = 119,
-  ---Raised when any dialogue ends while the room is waiting for the end of a specific dialogue. One argument: dialogue that the room is waiting for.
+  ---Raised when any dialogue ends while the room is waiting for a particular one to finish. One argument: dialogue that the room is waiting for.
   OnLuaDialogFinish = 120,
   ---The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventStart = 10000,

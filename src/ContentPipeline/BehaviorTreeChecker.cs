@@ -8,7 +8,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks behaviour trees for missing references and for conditions that can never be true.</summary>
+/// <summary>Checks behaviour trees for broken references and for conditions that can never be true.</summary>
 /// <param name="customFields">The names of the custom AI fields that are set outside behaviour trees.</param>
 internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<string> customFields)
 {

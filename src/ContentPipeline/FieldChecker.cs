@@ -93,7 +93,7 @@ internal sealed class FieldChecker
     {
         if (field.DependsOnFieldRule is { } requiredField && !IsConditionMet(requiredField, record))
         {
-            // If the required field is explicitly set to 0 or false, this field was disabled on purpose and needs no warning.
+            // If the field that this one depends on is explicitly 0 or false, the feature was disabled on purpose, so do not warn.
             bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!);
             return !IsSet(value) || IsDefault(field, value) || isOff ? null
                 : $"it has no effect without {$"{requiredField.WhenField} {requiredField.WhenValue}".TrimEnd()}";
@@ -132,7 +132,7 @@ internal sealed class FieldChecker
         if (condition.WhenField == null)
             return true;
         object? value = GetFieldValue(record, condition.WhenField);
-        // Compares integers, because tables store enumeration values as integers.
+        // Compare as integers, because tables store enum values as integers.
         return condition.WhenValue == null ? IsSet(value) : Convert.ToInt32(value) == Convert.ToInt32(condition.WhenValue);
     }
 

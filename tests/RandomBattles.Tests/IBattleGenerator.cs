@@ -12,7 +12,9 @@ public interface IBattleGenerator
     /// <summary>Adds config rows and files. Generators run in a fixed order, so rows can refer to those of earlier generators.</summary>
     void AddContent(RandomBattleContent content, RandomSource random);
 
-    /// <summary>Triggers random events, such as button presses. Called before each logic step of the fight, but not during the checks after it.</summary>
+    /// <summary>
+    /// Triggers random events, such as button presses. Called before each logic step of the fight, but not during the checks that follow the fight.
+    /// </summary>
     void TriggerRandomEvents(RandomBattleRun battle, RandomSource random) { }
 
     /// <summary>Ends all random activity, so that the heroes become idle.</summary>

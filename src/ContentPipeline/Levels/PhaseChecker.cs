@@ -5,7 +5,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks the phases of a scene for missing references, invalid parameters, and events that are never raised.</summary>
+/// <summary>Checks the phases of a scene for broken references, invalid parameters, and events that are never raised.</summary>
 /// <param name="sentEvents">The custom events that level actions raise.</param>
 internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> sentEvents)
 {

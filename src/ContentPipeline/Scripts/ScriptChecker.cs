@@ -2,7 +2,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Reports missing references and failing calls in scripts without running them. Ignores code whose result depends on run-time values.</summary>
+/// <summary>Reports broken references and calls that would fail, without running the scripts. Ignores code whose result depends on run-time values.</summary>
 internal sealed class ScriptChecker
 {
     public const string BattleScriptFolder = LuaLoader.ScriptFolder + "pandora/";

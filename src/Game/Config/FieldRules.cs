@@ -20,8 +20,8 @@ public abstract class ConditionalRuleAttribute : Attribute
 /// the target does not exist.
 /// </summary>
 /// <remarks>
-/// The values 0, -1 and "" refer to nothing. If there are several attributes, the target of one of them must exist. On an enum member, the attribute applies to
-/// the id field whose target type the enum selects. For example, the id of a summoned entity refers to a monster if the entity type is MONSTER.
+/// The values 0, -1 and "" refer to nothing. If there are several attributes, the target of one of them must exist. On an enum member, declares the target of
+/// the id field that accompanies the enum. For example, if the entity type is MONSTER, the id of a summoned entity refers to a monster.
 /// </remarks>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class RefersToAttribute(Type targetType, string folder = "") : ConditionalRuleAttribute

@@ -3,7 +3,7 @@ namespace Frameward.Game.Tests.Support;
 /// <summary>A hit with custom damage and attributes, which does not require a skill or config tables.</summary>
 public sealed class TestHit
 {
-    /// <param name="damage">The damage to a target without defence, at least 1. Critical hits deal the same damage.</param>
+    /// <param name="damage">The damage dealt to a target with no defence. Must be at least 1. Critical hits deal the same damage.</param>
     /// <param name="numbers">Additional effect attributes.</param>
     public TestHit(int damage, params (BATTLE_EFFECT_ATTR_TYPE Type, int Value)[] numbers)
     {

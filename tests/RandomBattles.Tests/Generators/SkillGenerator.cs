@@ -3,8 +3,8 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>
-/// Adds skills of all types for the heroes' buttons: combos, follow-up, charged and channelled skills, and skills with a cast time. Players press random
-/// buttons.
+/// Adds skills of every type (combos, follow-ups, charged and channelled skills, and skills with a cast time) and assigns them to the heroes' skill buttons.
+/// During the battle, players press random buttons.
 /// </summary>
 public sealed class SkillGenerator : IBattleGenerator
 {
@@ -62,7 +62,7 @@ public sealed class SkillGenerator : IBattleGenerator
                 hero.SkillList.Add(new SkillInfo { ConfigId = GetBaseSkillId(i) + 1 });
             foreach (int slot in Slots)
             {
-                // The last two buttons trigger a skill with a follow-up skill. All other buttons trigger combos.
+                // The last two buttons trigger a skill that has a follow-up. All other buttons trigger combos.
                 var skills = slot switch
                 {
                     3 => [Count - 2 * FollowUpCount],

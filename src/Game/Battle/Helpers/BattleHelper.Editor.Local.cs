@@ -10,7 +10,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Loads and saves the settings of the battle editor in the preferences.
+// Stores the battle editor settings in the preferences.
 public static partial class BattleHelper
 {
     private const string EditorJobKey = "BattleEditorJob", EditorBattleTypeKey = "BattleEditorBattleType", EditorMonstersKey = "BattleEditorMonsterData";

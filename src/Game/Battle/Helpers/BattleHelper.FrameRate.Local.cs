@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Helpers;
 // Detects low frame rates, so that the UI can suggest turning off some effects.
 public partial class BattleHelper
 {
-    // Times are in seconds of real time, except for CheckStartTime, which is in ms of battle time.
+    // Times are in real-time seconds, except for CheckStartTime, which is battle time in ms.
     public static float LastUpdateShowTime;
     public static float CheckDuration = 0.1f;
     public static int CheckStartTime;

@@ -19,7 +19,7 @@ public partial class BattleHelper
     /// <summary>Whether the UI is hidden during playback.</summary>
     public static bool IsPlayRecordHideUI;
 
-    /// <summary>Turns the recording of the current battle on or off. Each new battle resets this to the preference "SyncWriteRecord".</summary>
+    /// <summary>Turns recording of the current battle on or off. Each new battle resets this to the "SyncWriteRecord" preference.</summary>
     public static void SetSyncCheckRecordWriteEnable(bool IsEnable) => FrameSyncMgr.IsWriteRecord = IsEnable;
 
     public static bool GetBattleWriteRecordEnable() => FrameSyncMgr.IsWriteRecord;

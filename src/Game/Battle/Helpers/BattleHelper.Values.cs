@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// String helpers, and access to fields and properties by name for the scripts.
+// String helpers, and reflection helpers that let scripts access fields and properties by name.
 public partial class BattleHelper
 {
     public static string GetPathLastName(string path) => path[(path.LastIndexOf('/') + 1)..];
@@ -16,8 +16,8 @@ public partial class BattleHelper
     public static string? EraseExtension(string? name) => name?.LastIndexOf('.') is > 0 and int dot ? name[..dot] : name;
 
     /// <summary>
-    /// Sets a public field by name, or adds to its value. Supports numbers, enums and bools. A bool becomes true if the result is positive. Returns false if
-    /// there is no such field.
+    /// Sets a public numeric, enum or bool field by name, or adds to its value. A bool counts as 0 or 1, and any positive result is stored as true. Returns
+    /// false if there is no such field.
     /// </summary>
     public static bool SetValue(Type type, object? target, string fieldName, int value, bool isAdd)
     {

@@ -4,10 +4,8 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Selects targets for AI, skills and scripts, either from the given list or from the whole room.
-// If several targets are equally suitable, the first one is returned.
-// isFace: whether to ignore enemies behind the unit.
-// isOnlyMaster: whether to ignore summons and other enemies that have a master.
+// Selects targets for AI, skills and scripts, from a given list or the whole room. Ties go to the first candidate.
+// Common parameters: isFace ignores enemies behind the unit; isOnlyMaster ignores summons and other enemies that have a master.
 public partial class BattleScene
 {
     private enum TargetPreference { Closest, Farthest, MaxHp, MinHp }

@@ -81,7 +81,7 @@ public partial class BattleScene
             m_MustKillMonsterPos[uid] = pos;
     }
 
-    /// <summary>Returns whether any required kill has not been confirmed by the server yet.</summary>
+    /// <summary>Returns whether any required kill is still waiting for confirmation from the server.</summary>
     public bool IsWaitingMustKillMonster() => !m_IsMustKillMonsterSCBack;
 
     /// <summary>Handles the server's confirmation of a required kill. Does nothing if the kill was already confirmed.</summary>

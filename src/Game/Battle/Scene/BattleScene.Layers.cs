@@ -154,8 +154,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Assigns heroes to random layers. If only one layer has heroes so far, the next hero is assigned to the empty layer. Of two heroes with the job
-    /// <see cref="SeparateLayersJobId"/>, the first is always assigned randomly, and the second to the other layer.
+    /// Assigns the heroes randomly to the two scene layers, but prefers a layer that is still empty. Two heroes with the job <see cref="SeparateLayersJobId"/>
+    /// always get different layers.
     /// </summary>
     private void AssignRandomLayers(List<BattleHero> heroes)
     {

@@ -228,8 +228,8 @@ public sealed partial class BattleScene
     }
 
     /// <summary>
-    /// Updates all entities of one type and removes those that are finished. If <c>includesNew</c> is false, entities that are added during the update are
-    /// first updated in the next step.
+    /// Updates all entities of one type and removes the finished ones. If <c>includesNew</c> is false, entities added during the update are not updated until
+    /// the next logic step.
     /// </summary>
     private void Update<T>(List<T> entities, int delta, bool includesNew) where T : BattleEntity
     {

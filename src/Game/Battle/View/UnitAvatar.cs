@@ -7,7 +7,7 @@ using Frameward.Game.Config.Tables.Units;
 namespace Frameward.Game.Battle.View;
 
 /// <summary>The scene object of a unit and its model.</summary>
-/// <remarks>The root object also exists in headless mode, the model does not.</remarks>
+/// <remarks>In headless mode, only the root object exists.</remarks>
 public sealed class UnitAvatar
 {
     private IUnitModel m_Model = NullUnitModel.Instance;

@@ -303,7 +303,7 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
     }
 }
 
-/// <summary>Stores a value of a derived class as an array of its class tag and its record. The tag always takes five bytes.</summary>
+/// <summary>Stores a value of a derived class as a two-element array: the class tag, then the record. The tag always takes five bytes.</summary>
 internal sealed class PolymorphicCodec<T> : ValueCodec<T?> where T : class
 {
     private readonly Type[] _classes;
@@ -351,7 +351,7 @@ internal abstract class RecordField(byte[] key, bool isReadable)
     private static readonly ConcurrentDictionary<Type, RecordField[]> _fieldsByType = new();
 
     public byte[] Key { get; } = key;
-    /// <summary>Whether the field is set when a record is read. False for auto-properties, which are only written.</summary>
+    /// <summary>Whether the field is restored when a record is deserialized. False for auto-properties, which are serialized but never read back.</summary>
     public bool IsSetWhenReading { get; } = isReadable;
 
     public abstract void Read(ref MessagePackReader reader, object record);

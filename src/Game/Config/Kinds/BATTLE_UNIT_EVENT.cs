@@ -34,7 +34,7 @@ public enum BATTLE_UNIT_EVENT
         "damage in displayed HP as a 64-bit integer",
         "2 for a normal hit, 3 for a critical hit")]
     OnLuaHurtTarget = 9,
-    /// <summary>Raised once per battle, after the hero has been created. <see cref="OnEnterScene"/> is raised in every room.</summary>
+    /// <summary>Raised once per battle, after the hero has been created. For an event that is raised in every room, see <see cref="OnEnterScene"/>.</summary>
     [EventArguments] OnLuaHeroInited = 10,
     OnLuaShapeShiftIn = 11,
     OnLuaShapeShiftOut = 12,
@@ -83,8 +83,8 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit starts to cast a skill.</summary>
     [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "initial id")] OnLuaFreeSkill = 35,
     /// <summary>
-    /// Raised before the next skill of a combo is selected, if the combo's QTE skill is disabled. A script can enable the QTE skill in response, so that it is
-    /// cast instead. Also raised when the game only checks whether a skill can be cast.
+    /// Raised when a combo is about to continue but its QTE skill is disabled. A script can enable the QTE skill so that it is cast instead of the next combo
+    /// skill. Also raised by checks that do not cast anything.
     /// </summary>
     [EventArguments("skill")] OnLuaQteCheck = 36,
     /// <summary>Raised when a knocked-down unit rises to a crouch before it stands up.</summary>
@@ -105,9 +105,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("room type")] OnEnterScene = 44,
     /// <summary>Raised when the battle starts and the screen fades in from black. In PvP battles, a countdown follows.</summary>
     [EventArguments] BattleFinishBlackScreen = 45,
-    /// <summary>
-    /// Raised after the hero has been revived. Scripts must now reapply their changes to attributes and skills, because the revival has removed them.
-    /// </summary>
+    /// <summary>Raised after the hero has been revived. Reviving resets attributes and skills, so scripts must reapply their changes here.</summary>
     [EventArguments("room type")] OnRebirthFinish = 46,
     /// <summary>Raised when the unit summons a JobSummon monster. Both skill arguments are 0 if a script summoned the monster.</summary>
     [EventArguments("monster", "initial id of the skill", "MonsterConfig id", "skill")] OnSummonMonster = 47,
@@ -117,7 +115,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments] OnMasterSet = 49,
     /// <summary>Raised when the cooldown of a skill ends.</summary>
     [EventArguments("initial id", "skill level")] OnSkillCDEnd = 50,
-    /// <summary>Raised when the unit is fully created and can act.</summary>
+    /// <summary>Raised when the unit is fully initialized and can act.</summary>
     [EventArguments] OnCreateFinish = 51,
     /// <summary>Raised when one of the unit's hits interrupts the skill that the target is casting.</summary>
     [EventArguments("target", "skill", "skill hash")] OnBreakSkillHurt = 52,
@@ -141,7 +139,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("target", "skill")] OnLuaSkillStartChangeHp = 61,
     /// <summary>Raised when one of the unit's projectiles despawns.</summary>
     [EventArguments("skill hash", "skill", "projectile")] OnTrajectoryDispose = 62,
-    /// <summary>Raised when the hero lands a hit, which continues the combo.</summary>
+    /// <summary>Raised when the hero lands a hit that starts or extends a combo.</summary>
     [EventArguments("number of previous hits in the combo")] OnComboRefresh = 63,
     /// <summary>Raised when the shield from SetUnitShield is used up.</summary>
     [EventArguments] OnShieldEmpty = 64,
@@ -171,11 +169,11 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("affected unit", "buff")] BuffEnableInformHalo = 76,
     /// <summary>Raised when a buff from one of this unit's auras is deactivated on a target.</summary>
     [EventArguments("affected unit", "buff")] BuffDisableInformHalo = 77,
-    /// <summary>Raised in every logic step in which the unit moves horizontally.</summary>
+    /// <summary>Raised in every logic step while the unit moves horizontally.</summary>
     [EventArguments("x", "y", "z")] OnLuaUnitPosChange = 78,
-    /// <summary>Raised when one of the unit's hitboxes hits no target.</summary>
+    /// <summary>Raised when an attack's hitbox does not hit any target.</summary>
     [EventArguments] AttackBoxHitEmpty = 79,
-    /// <summary>Raised when the cast time of a skill starts.</summary>
+    /// <summary>Raised when a skill with a cast time starts casting.</summary>
     [EventArguments("skill", "skill hash")] OnLuaSkillSingStart = 80,
     /// <summary>Raised when the cast time of a skill ends or is interrupted.</summary>
     [EventArguments("skill", "skill hash")] OnLuaSkillSingEnd = 81,
@@ -189,7 +187,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("the unit itself")] ExitGuiXiState = 85,
     /// <summary>Raised after a shield has been removed from the unit.</summary>
     [EventArguments("shield hash", "ShieldCreatorSourceType", "scriptId that the script passed")] OnLuaShieldRemove = 86,
-    /// <summary>Raised when a battle script starts on the unit. Only raised for scripts with isOpenBroadcast.</summary>
+    /// <summary>Raised when a battle script starts on the unit, if the script has isOpenBroadcast set.</summary>
     [EventArguments("BattlePandoraConfig id", "BattlePandoraScriptConfig id")] OnLuaPandoraOpen = 87,
     /// <summary>Raised after an actor has been added to the battle.</summary>
     [EventArguments("added actor")] OnSceneUnitEndCreate = 88,
@@ -199,7 +197,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments] OnSoftSkillCost = 90,
     /// <summary>Raised when the unit receives a shield.</summary>
     [EventArguments("shield hash", "ShieldCreatorSourceType", "scriptId that the script passed")] OnLuaShieldCreate = 91,
-    /// <summary>Raised when any unit ends a cast. Only received by units that have subscribed with AddLogicEvent.</summary>
+    /// <summary>Raised when any unit finishes or aborts a cast. Only received by units that have subscribed with AddLogicEvent.</summary>
     [EventArguments("caster", "skill hash", "cast", "skill")] OnFinishFreeSkill = 92,
     /// <summary>Raised when the monster has finished its spawn animation.</summary>
     [EventArguments] OnBirthFinish = 93,
@@ -218,14 +216,15 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit leaves an aura.</summary>
     [EventArguments("owner of the aura", "buff", "buff hash")] OnLuaExitHalo = 100,
     /// <summary>
-    /// Raised when the unit has selected a target for a hit, after the target's <see cref="OnSelectedToHit"/>. Also raised if the target prevents the hit.
+    /// Raised on the attacker after it selects a target for a hit, even if the target prevents the hit. The target's <see cref="OnSelectedToHit"/> is raised
+    /// first.
     /// </summary>
     [EventArguments("target", "skill", "skill that is actually cast", "cast")] OnLuaFinishSelectToHit = 101,
     /// <summary>Raised when a hero dies. Only received by units that have subscribed with AddLogicEvent.</summary>
     [EventArguments("dead hero")] OnSceneHeroDeadFinish = 102,
     /// <summary>Raised before another unit reduces the HP of this unit.</summary>
     [EventArguments("attacker", "lost amount in stored HP", nameof(DAMAGE_TYPE))] OnLuaStartDamageChangeHp = 103,
-    /// <summary>Raised when the unit hits a target with an effect that causes no damage, such as healing.</summary>
+    /// <summary>Raised when the unit hits a target with a non-damaging effect, such as healing.</summary>
     [EventArguments("target", "skill", "initial id")] OnLuaNotDamageAttackHit = 104,
     /// <summary>Raised when a script calls TriggerPandoraEvent.</summary>
     [EventArguments("number that the script passed")] OnTriggerPandoraEvent = 105,
@@ -249,13 +248,13 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("caster of the aura", "unit that left", "buff", "monster with the aura")] OnLuaUnitExitHaloToMaster = 115,
     /// <summary>Raised on every monster when the game server sends the custom message Tb80BreakTower.</summary>
     [EventArguments("message text")] OnLuaTb80BreakTower = 116,
-    /// <summary>Raised when one of this unit's summoned monsters ends a cast.</summary>
+    /// <summary>Raised when a cast by one of this unit's summoned monsters ends.</summary>
     [EventArguments("caster", "skill hash", "skill", "initial id", "cast")] OnLuaFinishFreeSkillToMaster = 117,
     /// <summary>Raised when the hero enters rage mode.</summary>
     [EventArguments] OnLuaStartAngrying = 118,
     /// <summary>Raised when the hero leaves rage mode.</summary>
     [EventArguments] OnLuaEndAngrying = 119,
-    /// <summary>Raised when any dialogue ends while the room is waiting for the end of a specific dialogue.</summary>
+    /// <summary>Raised when any dialogue ends while the room is waiting for a particular one to finish.</summary>
     [EventArguments("dialogue that the room is waiting for")] OnLuaDialogFinish = 120,
     /// <summary>The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it.</summary>
     [EventArguments("parameter of the element", "whether the unit entered", "unit")] SkillHaloEventStart = 10000,

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Rooms;
 
-/// <summary>Tests the transfer of the party from a plain room to a room with two scene layers, and the effects of the layers.</summary>
+/// <summary>Tests moving the party from a room without scene layers to a room with two scene layers, and the effects of the layers.</summary>
 public class RoomChangeTests
 {
     private const int PlainRoomId = 1, LayeredRoomId = 2, PortalConfigId = 201, FirstLayerBuffId = 1002, SecondLayerBuffId = 1003;

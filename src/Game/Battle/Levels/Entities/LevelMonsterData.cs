@@ -78,7 +78,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     }
 
     /// <summary>
-    /// Sets the uid and marks the monster as alive. Called when a monster from an endless spawn point has died, so that its wave never counts as cleared.
+    /// Marks the monster as alive again and sets its uid. Called when a monster from an endless spawn point dies, so that its wave never counts as cleared.
     /// </summary>
     public void ResetUid(ulong id)
     {

@@ -102,9 +102,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerOffsetUnit, 0, spread.y * PositionUnitsPerOffsetUnit);
     }
 
-    /// <summary>
-    /// Returns the monsters that must die before the spawn point in <see cref="TempCreateSpawnPos"/> can be reused, or null if no such spawn point is set.
-    /// </summary>
+    /// <summary>Returns the monsters that will spawn at the other spawn point <see cref="TempCreateSpawnPos"/>, or null if it is not set.</summary>
     public List<LevelMonsterData>? GetWillCreateMonster() => TempCreateSpawnPos == null ? null : CurrentWave?.GetWillCreateMonsters();
 
     public bool IsAllMonsterDead() => waves.TrueForAll(static wave => wave.IsAllDead());

@@ -11,7 +11,7 @@ public class LevelRegionData : LevelEntityData
     /// <summary>What triggers the region: a unit entering it, leaving it or staying inside it.</summary>
     public LevelSceneRegionTriggerType triggerType;
 
-    /// <summary>The type of the portal. Not set for other regions.</summary>
+    /// <summary>The portal type. Only set if the region is a portal.</summary>
     public LevelSceneRegionConfigType regionType;
 
     public LevelSceneRegionType regionShape;

@@ -21,7 +21,7 @@ public partial class BattleRegion : BattleUnit
     private bool m_IsUnlimitTrigger;
     private LevelSceneRegionTriggerType m_TriggerType;
 
-    /// <summary>The number of trigger intervals that remain. At 0, a region with a trigger limit can no longer be triggered.</summary>
+    /// <summary>The number of trigger intervals left. Once it reaches 0, a region with a trigger limit can no longer be triggered.</summary>
     private int m_TriggerCount;
 
     // Times in ms
@@ -68,7 +68,7 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>Creates a region for a skill or script.</summary>
-    /// <param name="configId">The id of a config that <see cref="BattleScene.FindRegionConfig"/> accepts.</param>
+    /// <param name="configId">A region config id that <see cref="BattleScene.FindRegionConfig"/> can resolve.</param>
     /// <param name="pos">The centre of the region.</param>
     /// <param name="rot">The rotation of the model or effect. It does not affect the area.</param>
     public void CreateWithConfigId(int configId, FVector3 pos, FVector3 rot)
@@ -262,9 +262,7 @@ public partial class BattleRegion : BattleUnit
         OpenPandora();
     }
 
-    /// <summary>
-    /// If units can reactivate the region, starts the delay after which it becomes inactive. Called when the last unit has left the region.
-    /// </summary>
+    /// <summary>Starts the delay before an empty region becomes inactive. Only regions that units activate by entering them have this delay.</summary>
     private void StartResetDelay()
     {
         if (!isActive)

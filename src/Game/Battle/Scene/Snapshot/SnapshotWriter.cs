@@ -22,7 +22,7 @@ public sealed class SnapshotWriter
     private byte[] _buffer = [];
     private int _length;
 
-    /// <summary>The text that has been written so far. It is valid until the buffer is cleared and written again.</summary>
+    /// <summary>The text written so far. Only valid until the buffer is reused.</summary>
     public ReadOnlyMemory<byte> Text => _buffer.AsMemory(0, _length);
 
     public void Clear() => _length = 0;
