@@ -4,7 +4,7 @@ namespace Frameward.Game.Config;
 [AttributeUsage(AttributeTargets.Field)]
 public abstract class MeasurementUnitAttribute(string hint) : Attribute
 {
-    /// <summary>The text for the generated reference documentation, without a full stop at the end.</summary>
+    /// <summary>The text for the generated reference documentation, without a trailing full stop.</summary>
     public string Hint { get; } = hint;
 }
 

@@ -7,8 +7,8 @@ using Frameward.Game.Config.Database;
 namespace Frameward.Game.Config;
 
 /// <summary>
-/// Validates records after they are read. Restores missing lists and nested records, and reports null entries, number lists that are too short, and numbers
-/// that are out of range.
+/// Validates records after they are read. Replaces missing lists and nested records with their defaults, and
+/// reports null entries, number lists that are too short, and numbers that are out of range.
 /// </summary>
 internal static class RecordValidator
 {
@@ -16,7 +16,7 @@ internal static class RecordValidator
 
     private static readonly ConcurrentDictionary<Type, Member[]> _membersByType = new();
 
-    /// <summary>Restores the defaults of missing lists and nested records. Returns all other errors with their path in the record.</summary>
+    /// <summary>Replaces missing lists and nested records with their defaults. Returns all other errors with their path in the record.</summary>
     public static List<(string Path, string Text)> RestoreDefaultsAndFindErrors(object record)
     {
         var errors = new List<(string, string)>();

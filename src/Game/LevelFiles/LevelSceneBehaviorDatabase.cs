@@ -76,12 +76,12 @@ public enum LevelBehaviorEnterConditionType
     RunDestBehavior = 1,
     /// <summary>The HP of a monster from the given spawn point has dropped to the given fraction or below.</summary>
     [ParameterNames("spawn fraction")] MonsterHp = 2,
-    /// <summary>All monsters of all waves have appeared, died and despawned. Spawn points with IgnoreMonsterClean do not count.</summary>
+    /// <summary>All waves have spawned, and all their monsters have died and despawned. Ignores spawn points with IgnoreMonsterClean.</summary>
     MonstersClean = 3,
     /// <summary>The phase has started.</summary>
     PhaseEnter = 4,
     [NoEffect("never occurs")] ReceiveFinishBattle = 5,
-    /// <summary>No boss is alive. This is also the case before the first boss appears.</summary>
+    /// <summary>No boss is alive. This is also the case before the first boss spawns.</summary>
     SceneBossDead = 6,
     /// <summary>Same as MonstersClean, but does not wait for dead monsters to despawn.</summary>
     MonstersCleanRightNow = 7,
@@ -92,9 +92,9 @@ public enum LevelBehaviorEnterConditionType
 /// <summary>The conditions for the actions of a behaviour.</summary>
 public enum LevelScenePhaseConditionType
 {
-    /// <summary>All monsters of all waves have appeared, died and despawned. Spawn points with IgnoreMonsterClean do not count.</summary>
+    /// <summary>All waves have spawned, and all their monsters have died and despawned. Ignores spawn points with IgnoreMonsterClean.</summary>
     MonstersClean = 0,
-    /// <summary>All waves of the spawn point have appeared, and all their monsters are dead.</summary>
+    /// <summary>The spawn point has spawned all its waves, and all their monsters are dead.</summary>
     [ParameterNames("spawn...")] MonsterDead = 1,
     /// <summary>The phase is running.</summary>
     PhaseEnter = 2,
@@ -111,7 +111,7 @@ public enum LevelScenePhaseConditionType
     [ParameterNames("tip"), ClientLocal] FinishGuideTip = 9,
     /// <summary>The heroes have arrived from another room.</summary>
     FinishSceneTransform = 10,
-    /// <summary>No boss is alive. This is also the case before the first boss appears.</summary>
+    /// <summary>No boss is alive. This is also the case before the first boss spawns.</summary>
     SceneBossDead = 11,
     /// <summary>Same as MonstersClean, but does not wait for dead monsters to despawn.</summary>
     MonstersCleanRightNow = 12,

@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>A spawn point at which monsters appear in waves.</summary>
+/// <summary>A point at which monsters spawn in waves.</summary>
 public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
 {
     /// <summary>The waves of monsters. Each wave starts when the previous one has ended.</summary>
@@ -13,7 +13,7 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     /// IgnoreMonsterClean is also set.
     /// </summary>
     public bool UnlimitedWaves;
-    /// <summary>The area in which the monsters appear.</summary>
+    /// <summary>The area in which the monsters spawn.</summary>
     public LevelSceneMonsterSwapType SwapType;
     /// <summary>The width and depth of a rectangular spawn area in metres.</summary>
     [RequiresField(nameof(SwapType), LevelSceneMonsterSwapType.RECT_SWAP)] public float[] Rect = [1, 1];
@@ -26,7 +26,7 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     public string? Tag;
     /// <summary>The type of monsters that appear here. Only used if IsTimelyCreateMonster is set for the phase.</summary>
     public SUMERU_MONSTERGROUP_TYPE MonsterType;
-    /// <summary>Whether the monsters appear with their AI disabled. The AI is enabled by the action EnableAllMonsterAI or at the end of a dialogue.</summary>
+    /// <summary>Whether the monsters spawn with their AI disabled. The AI is enabled by the action EnableAllMonsterAI or at the end of a dialogue.</summary>
     public bool IsDisabledAIOnCreat;
 }
 
@@ -42,7 +42,7 @@ public sealed class LevelSceneMonsterWaveDatabase
     /// one.
     /// </summary>
     [Milliseconds] public int SwapDelay;
-    /// <summary>How the monsters appear, and when the wave ends.</summary>
+    /// <summary>How the monsters spawn, and when the wave ends.</summary>
     public LevelSceneMonsterWaveSwapOp swapOp = new();
 }
 
@@ -56,9 +56,12 @@ public sealed class LevelSceneMonsterGroupDataBase
 /// <summary>How the monsters of a wave appear.</summary>
 public sealed class LevelSceneMonsterWaveSwapOp
 {
-    /// <summary>How the monsters appear. The default is WaveClean.</summary>
+    /// <summary>How the monsters spawn. The default is WaveClean.</summary>
     public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
-    /// <summary>For Timmer: the interval between monsters in ms. The first monster also cannot appear until the battle has lasted this long.</summary>
+    /// <summary>
+    /// The interval between monster spawns in ms if conditionType is Timmer. The first monster does not
+    /// spawn until this much time has passed since the start of the battle.
+    /// </summary>
     [RequiredValue(WhenField = nameof(conditionType), WhenValue = LevelSceneMonsterWaveSwapConditionType.Timmer),
         RequiresField(nameof(conditionType), LevelSceneMonsterWaveSwapConditionType.Timmer)]
     [Milliseconds] public int swapParam;

@@ -3,13 +3,13 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.LevelFiles;
 
-/// <summary>A phase of a scene. The server selects the entities that spawn. The local server selects all entities in entityIds.</summary>
+/// <summary>A phase of a scene. The server decides which entities spawn. The local server spawns all entities in entityIds.</summary>
 public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
     /// <summary>
     /// Whether a spawn point can start its next wave while monsters of the current wave are still alive.
-    /// The new monsters then appear at another, already cleared spawn point with the same MonsterType.
+    /// The new monsters then spawn at another, already cleared spawn point with the same MonsterType.
     /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];

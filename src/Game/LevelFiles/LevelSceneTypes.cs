@@ -37,7 +37,7 @@ public enum LevelSceneTownProtalType
     Outside = 1,
 }
 
-/// <summary>The direction in which monsters face when they appear.</summary>
+/// <summary>The direction that monsters face when they spawn.</summary>
 public enum LevelSceneFaceType
 {
     Right = 0,
@@ -56,11 +56,11 @@ public enum LevelSceneFlowRegionType
 /// <summary>How the monsters of a wave appear, and when the wave ends.</summary>
 public enum LevelSceneMonsterWaveSwapConditionType
 {
-    /// <summary>All monsters appear at once, and the wave ends immediately.</summary>
+    /// <summary>All monsters spawn at once, and the wave ends immediately.</summary>
     None = 0,
-    /// <summary>All monsters appear at once. The wave ends when all of them are dead and their death animations have ended.</summary>
+    /// <summary>All monsters spawn at once. The wave ends when all of them are dead and their death animations have ended.</summary>
     WaveClean = 1,
-    /// <summary>The monsters appear one at a time. The wave ends as soon as the last one has appeared.</summary>
+    /// <summary>The monsters spawn one at a time. The wave ends as soon as the last one has spawned.</summary>
     Timmer = 2,
 }
 

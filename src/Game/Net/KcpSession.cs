@@ -36,7 +36,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
 
     private uint _nextFlushAtMs = clock();
 
-    /// <summary>True if the peer does not respond, or has sent a message that is too long. The owner must close the session.</summary>
+    /// <summary>True if the peer has stopped responding or has sent a message that is too long. The owner must close the session.</summary>
     public bool IsDead { get; private set; }
 
     /// <summary>The number of queued and sent segments that the peer has not acknowledged.</summary>
@@ -120,7 +120,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
         Flush();
     }
 
-    /// <summary>Returns the difference of two timestamps or sequence numbers. Both wrap around, so they cannot be compared directly.</summary>
+    /// <summary>Returns the signed difference between two timestamps or sequence numbers. Both wrap around, so they cannot be compared directly.</summary>
     private static int GetSignedDifference(uint a, uint b) => (int)(a - b);
 
     private void HandleData(in KcpHeader header, ReadOnlySpan<byte> data)

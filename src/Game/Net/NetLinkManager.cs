@@ -45,7 +45,7 @@ public sealed class NetLinkManager : MonoSingleton<NetLinkManager>
             links[_nextLinkIndex++].Update();
     }
 
-    // Closes all connections, because nothing updates them without this manager.
+    // Closes all connections, because they are no longer updated once this manager is destroyed.
     protected override void OnDestroy()
     {
         while (links.Count > 0)

@@ -18,7 +18,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
     /// <summary>The reason why the last extraction failed: a corrupted archive or a disk error.</summary>
     public ErrorState Failure { get; private set; }
 
-    /// <summary>Extracts an archive. Deletes the archive if this succeeds.</summary>
+    /// <summary>Extracts an archive and deletes it on success.</summary>
     public void StartAsyncUnzip(string zipFilePath, string destinationPath, Action<float> unzipcallback, Action<bool> completecallback) =>
         StartCoroutine(UnzipAndReportProgress(zipFilePath, destinationPath, unzipcallback, completecallback));
 

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Kinds;
 
-/// <summary>Describes the arguments of an event. Events without this attribute are never raised.</summary>
+/// <summary>Describes the arguments of an event. Events that the game never raises do not have this attribute.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class EventArgumentsAttribute(params string[] argumentNames) : Attribute
 {
@@ -15,8 +15,8 @@ public sealed class EventArgumentsAttribute(params string[] argumentNames) : Att
 }
 
 /// <summary>
-/// Marks a condition that only one client can detect, such as the end of a tutorial step. Battles with several human players or server verification must not
-/// use it, because their results would differ.
+/// Marks a condition that only one client can detect, such as the end of a tutorial step. Must not be used
+/// in multiplayer or server-verified battles, because it would cause a desync.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClientLocalAttribute : Attribute;

@@ -61,7 +61,7 @@ public enum ServerBuffAttachType
 /// <summary>How the monsters of a wave are distributed around their spawn point.</summary>
 public enum LevelSceneMonsterSwapType
 {
-    /// <summary>All monsters appear at the spawn point itself.</summary>
+    /// <summary>All monsters spawn at the spawn point itself.</summary>
     POINT_SWAP = 0,
     /// <summary>At random positions in a circle.</summary>
     CIRCLE_SWAP = 1,

@@ -34,7 +34,7 @@ public enum UNIT_ABILITY_TYPE
     BeGrab = 5,
     [NoEffect] BeBreak = 6,
     BeHit = 7,
-    /// <summary>Can be targeted by hits that cause damage.</summary>
+    /// <summary>Can be targeted by hits that deal damage.</summary>
     BeTargeted = 8,
     [NoEffect] Block = 9,
     /// <summary>Is affected by gravity in the air.</summary>

@@ -49,7 +49,7 @@ public partial class AudioManager
         _soundVolume.Attach(audioMixer);
     }
 
-    /// <summary>Sets a volume parameter of the mixer, such as the music volume, and can mute it.</summary>
+    /// <summary>Controls the volume and mute state of one mixer parameter, such as the music volume.</summary>
     private sealed class VolumeControl(string parameter)
     {
         private Mixer? _mixer;

@@ -20,7 +20,7 @@ public static partial class GameUtil
     private static readonly JsonSerializerSettings _ignoreLoopsSettings = new() { ReferenceLoopHandling = ReferenceLoopHandling.Ignore };
 
     /// <summary>
-    /// Returns the MD5 hash of a string in UTF-8 as 32 lower-case hex digits. Checksums, bundle names and version lists depend on this format.
+    /// Returns the MD5 hash of a UTF-8 encoded string as 32 lowercase hex digits. Checksums, bundle names and version lists depend on this format.
     /// </summary>
     public static string GetStrMd5(string str) => GetMd5(GetBytes(str));
 

@@ -3,7 +3,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>A component that forwards its engine events to the functions of a Lua table.</summary>
+/// <summary>A component that forwards its lifecycle events to functions in a Lua table.</summary>
 public class LuaBehaviour : Component
 {
     /// <summary>The engine events. Each member is named after the Lua function that handles the event.</summary>

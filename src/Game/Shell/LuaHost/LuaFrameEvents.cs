@@ -3,7 +3,7 @@ using Lua;
 namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>
-/// Lets scripts run code every frame and start coroutines. Scripts use it as the global "Frames". It is destroyed together with the Lua state.
+/// Lets scripts run code every frame and start coroutines. Exposed to scripts as the global "Frames". Destroyed together with the Lua state.
 /// </summary>
 public sealed class LuaFrameEvents : Component
 {

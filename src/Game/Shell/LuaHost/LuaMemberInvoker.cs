@@ -48,7 +48,7 @@ internal sealed class LuaMemberInvoker
         [.. methods.Where(m => !m.ContainsGenericParameters).OrderByDescending(m => GetInheritanceDepth(m.DeclaringType)).ThenBy(m => m.MetadataToken)
             .Select(ForMethod)];
 
-    /// <summary>Compiles the methods of a static class and their callback types before the first call. Can be called from any thread.</summary>
+    /// <summary>Compiles all methods of a static class in advance, so that the first calls from scripts are not delayed. Thread-safe.</summary>
     public static void Precompile(Type type)
     {
         foreach (LuaMemberInvoker call in CreateOverloads(type.GetMethods(BindingFlags.Public | BindingFlags.Static)))

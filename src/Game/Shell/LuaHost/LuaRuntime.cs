@@ -17,8 +17,8 @@ public sealed partial class LuaRuntime : IDisposable
     private const int MaxConsecutiveFailures = 30;
 
     /// <summary>
-    /// The interval at which instruction costs are sampled. The cost of each sampled instruction is charged for the entire interval. A prime number, so that a
-    /// loop is not always sampled at the same instruction.
+    /// The number of instructions between two cost samples. The cost of the sampled instruction is charged for every
+    /// instruction in the interval. Prime, so that a loop is not always sampled at the same instruction.
     /// </summary>
     private const int InstructionsPerCheck = 997;
 
@@ -112,7 +112,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// <summary>Calls a function and writes its results to `results`. Missing results are nil.</summary>
     public void CallForResults(Span<LuaValue> results, LuaValue function, params ReadOnlySpan<LuaValue> args) => Run(PrepareCall(function, args), results);
 
-    /// <summary>Disables all further calls, because the game may still hold callbacks to this state.</summary>
+    /// <summary>Disables this Lua state. Callbacks that the game still holds do nothing from now on.</summary>
     public void Dispose()
     {
         _disposed = true;

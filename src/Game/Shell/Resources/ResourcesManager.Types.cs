@@ -3,7 +3,7 @@ namespace Frameward.Game.Shell.Resources;
 // Load functions for each asset type. Each function loads from the folder for its type.
 public partial class ResourcesManager
 {
-    // Caches for clips and sounds, keyed by name. Battles load them often, and a cache hit avoids building the full path.
+    // Caches for animation clips and sounds, keyed by name. Battles load them often, and a cache hit avoids building the full path.
     private readonly Dictionary<string, AnimationClip> _animClips = [];
     private readonly Dictionary<string, Sound> _audioClips = [];
 

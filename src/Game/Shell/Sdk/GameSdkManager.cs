@@ -103,7 +103,7 @@ public static partial class GameSdkManager
 
     public static bool IsNetworkConnected() => Host.IsNetworkConnect();
 
-    /// <summary>Returns 1 for Wi-Fi or Ethernet, 2 for a mobile network and 0 without a connection.</summary>
+    /// <summary>Returns 1 for Wi-Fi or Ethernet, 2 for a mobile network, or 0 if offline.</summary>
     public static int GetNetworkType() => PlatformServices.Device.NetworkType switch
     {
         NetworkType.Local => 1,

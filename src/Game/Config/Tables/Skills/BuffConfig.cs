@@ -37,7 +37,7 @@ public sealed class BuffConfig
     [RefersTo(typeof(BUFF_CATEGORY))] public int category;
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // abilities that are disabled while the buff is active
     [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? equipIcon; // replaces the icon for heroes
-    /// <summary>The icon: the name of a sprite in UI/Atlas/Atlas_BuffIcon.</summary>
+    /// <summary>The name of the icon sprite in UI/Atlas/Atlas_BuffIcon.</summary>
     [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? icon;
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? shaderEffect;
     /// <summary>How the buff ends.</summary>

@@ -6,7 +6,7 @@ public sealed class BuffStatusConfig
     public int id; // BUFF_TYPE of the existing buff
     public Status?[]? statuss; // types without an entry are rejected
 
-    /// <summary>Defines what happens when a buff of the given type is added to a unit that already has the existing buff.</summary>
+    /// <summary>Defines how a newly added buff interacts with a buff that the unit already has.</summary>
     public sealed class Status
     {
         [RefersTo(typeof(BuffStatusConfig))] public int type; // BUFF_TYPE of the added buff

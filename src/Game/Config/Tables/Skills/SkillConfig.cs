@@ -28,7 +28,7 @@ public sealed class SkillConfig
     public int useGridNum;
     [RefersTo(typeof(SKILL_SLOT))] public int skillHotkeyType;
     public int skillFreeBtnState; // 1 = releasing the button casts the next phase of the combo
-    /// <summary>The skill's timeline, a file in the Config/SkillAction folder.</summary>
+    /// <summary>The skill's timeline. The path is relative to the Config/SkillAction folder.</summary>
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillActon;
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillActonPvp;
     /// <summary>The type of the skill.</summary>

@@ -101,7 +101,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
     /// <summary>Returns the attribute that reduces the duration or the damage of a buff type, or null.</summary>
     public AttributeListingConfig? GetBuffDefAttr(BUFF_DEFATTR_TYPE dType, BUFF_TYPE type) => _resistancesByBuffType.GetValueOrDefault(((int)dType, (int)type));
 
-    /// <summary>Returns the attribute that reduces the attribute changes and percentage damage of the given buff, or null.</summary>
+    /// <summary>Returns the attribute that provides resistance to the given buff's attribute changes and percentage damage, or null.</summary>
     public AttributeListingConfig? GetBuffAttrDefConfig(int buffId) => _resistancesByBuffId.GetValueOrDefault(buffId);
 
     /// <summary>Returns whether the maximum HP depends on this attribute.</summary>

@@ -10,7 +10,7 @@ public sealed class MonsterConfig
 {
     public int id;
     public int lv;
-    /// <summary>The initial attributes: the id of a row in UnitAttrsConfig.</summary>
+    /// <summary>The id of the UnitAttrsConfig row that contains the initial attributes.</summary>
     [RequiredValue, RefersTo(typeof(UnitAttrConfig))] public int attrId;
     /// <summary>The key of the name in the language files. The name is only displayed above elite monsters, bosses and allies.</summary>
     [RefersTo(typeof(LanguageConfig))] public string? name;
@@ -42,11 +42,11 @@ public sealed class MonsterConfig
     [RefersTo(typeof(SkillConfig))] public int attackSkillID;
     /// <summary>The other skills of the monster.</summary>
     [RefersTo(typeof(SkillConfig))] public int[]? skillIDs;
-    /// <summary>The weapon that the monster holds: the id of a row in EquipsConfig.</summary>
+    /// <summary>The id of the monster's weapon in EquipsConfig.</summary>
     [RefersTo(typeof(EquipConfig))] public int weaponLocator;
     /// <summary>The maximum distance at which the monster can see its target.</summary>
     [TenThousandthsOfMetre] public int aiSight;
-    /// <summary>The behaviour tree: a file in the folder Ai, without its extension. The default is "default".</summary>
+    /// <summary>The name of the behaviour tree file in the Ai folder, without the extension. Defaults to "default".</summary>
     [RefersTo(typeof(TextAsset), "Ai")] public string? aiMod;
     /// <summary>
     /// The duration of the spawn animation (birthAnim) in ms. The monster cannot act during this time. 0 = the default in BattleGlobalConfig, 1 = no delay.
@@ -77,7 +77,7 @@ public sealed class MonsterConfig
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? shadowRes; // empty = default shadow
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? customShaderEffect;
     public MonsterWeapon? monsterWeapon;
-    /// <summary>The abilities that are permanently disabled for the monster. For example, FloatUp (4) prevents hits from launching it.</summary>
+    /// <summary>The abilities that are permanently disabled for the monster. For example, if FloatUp (4) is disabled, hits cannot launch the monster.</summary>
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys;
     /// <summary>The duration of the death animation.</summary>
     [Milliseconds] public int deadPlayTime;

@@ -90,15 +90,18 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the server of a spectated battle has not responded for `lostMs` ms.</summary>
     public static void WatchBattleTcpReconnectTimeout(int lostMs) => CallUI("WatchBattleTcpReconnectTimeout", lostMs);
 
-    /// <summary>Reports the id of a message that was sent to the game server, so that the UI can detect a missing response.</summary>
+    /// <summary>Notifies the UI that a message with the given id was sent to the game server, so that the UI can detect a missing response.</summary>
     public static void CheckBattleBlock_C2S(int msg) => CallUI("CheckBattle_C2S", msg);
 
-    /// <summary>Reports the id of a message that was received from the game server, so that the UI can detect a missing response.</summary>
+    /// <summary>
+    /// Notifies the UI that a message with the given id has arrived from the game server. The UI
+    /// uses this to tell a rejected request from an unreachable server.
+    /// </summary>
     public static void CheckBattleBlock_S2C(int msg) => CallUI("CheckBattle_S2C", msg);
 
     /// <summary>
-    /// Shows why a battle cannot start or continue. `content` is the localization key of the message. The scripts may replace "enterBattleFailed" with a more
-    /// specific message.
+    /// Shows why a battle cannot start or continue. `content` is the localization key of the message. Scripts
+    /// may replace the generic key "enterBattleFailed" with a more specific one.
     /// </summary>
     public static void ShowErrorPop(string? content) => CallUI("ShowErrorPop", content);
 

@@ -97,7 +97,7 @@ public static partial class GameLuaBridge
     /// </summary>
     public static void SkillActionUIAlphe(List<int> listPos, float alphe) => CallUI("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
 
-    /// <summary>Reports how many projectiles with special effects the hero has left. A negative number means no limit.</summary>
+    /// <summary>Reports how many enhanced projectiles the hero has left. A negative number means unlimited.</summary>
     public static void RefreshTrajectoryChange(int num) => CallUI("RefreshTrajectoryChange", num);
 
     /// <summary>Reports the item on the item button, the number of items, and the cooldown in ms.</summary>

@@ -6,10 +6,10 @@ public static class ViewEvents
     /// <summary>Raised when the battle is paused.</summary>
     [EventArguments] public const string PauseBattle = "PauseBattle";
 
-    /// <summary>Raised when the battle continues after a pause.</summary>
+    /// <summary>Raised when the battle resumes after a pause.</summary>
     [EventArguments] public const string ResumeBattle = "ResumeBattle";
 
-    /// <summary>Raised when the black screen at the start of a room has disappeared.</summary>
+    /// <summary>Raised when the transition into the battle or into a boss room ends.</summary>
     [EventArguments("true at the start of the battle, false in later rooms")] public const string FinishBattleBlackScreen = "FinishBattleBlackScreen";
 
     /// <summary>Raised when the players leave a room for the next one.</summary>

@@ -19,7 +19,7 @@ public sealed class EquipGrowthResonanceConfig
 /// <summary>The table of bonuses for wearing several items of a certain growth level, sorted from weakest to strongest.</summary>
 public sealed class EquipGrowthResonancesConfig : ListTable<EquipGrowthResonanceConfig>
 {
-    /// <summary>The smallest number of equipped items for which there is a bonus.</summary>
+    /// <summary>The minimum number of equipped items that grants a bonus.</summary>
     public int m_iMinEquipCount = int.MaxValue;
     private (int min, int max) _growthLevelRange;
 

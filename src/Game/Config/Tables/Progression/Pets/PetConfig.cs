@@ -7,8 +7,8 @@ public sealed class PetConfig
 {
     public int id;
     /// <summary>
-    /// The pet's passive skill (initialId), which gives the hero the bonus effects in equipRandIds. The skill has level 1. Other pets can increase the level of
-    /// the main pet's skill.
+    /// The pet's passive skill (initialId), which gives the hero the bonus effects in equipRandIds. The skill
+    /// starts at level 1. Other pets can increase the level of the main pet's skill.
     /// </summary>
     [RefersTo(typeof(SkillConfig))] public int skill;
     /// <summary>The timeline that the pet plays when a script calls UnitPetFreeSkill.</summary>
@@ -23,7 +23,7 @@ public sealed class PetConfig
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
     /// <summary>The clips that the pet can play while it follows its hero.</summary>
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
-    /// <summary>The effect on the ground below the pet, a file in the Effect folder.</summary>
+    /// <summary>The effect that is shown on the ground below the pet. The path is relative to the Effect folder.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? footEffect;
     /// <summary>The scale of the ground effect. 1 = original size, 0 = invisible.</summary>
     public float footEffectSize;
