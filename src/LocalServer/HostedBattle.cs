@@ -57,7 +57,9 @@ public sealed partial class HostedBattle
     /// <summary>The results that the players have reported, keyed by seat number.</summary>
     public Dictionary<int, FinishBattleReqNet> Results { get; } = [];
 
-    /// <summary>True if there are several human players, who are synchronized by the server's frames. A single player uses the local clock.</summary>
+    /// <summary>
+    /// True if there is more than one human player. Multiplayer battles are driven by the server's frames; a single player uses the local clock.
+    /// </summary>
     public bool IsMultiplayer => _seats.Length > 1;
 
     internal IReadOnlyList<Seat> Seats => _seats;
@@ -71,7 +73,7 @@ public sealed partial class HostedBattle
     /// <summary>True if all players have finished or left. Some may still be viewing their result.</summary>
     internal bool HaveAllPlayersFinished => Array.TrueForAll(_seats, static seat => seat.Stage >= SeatStage.Finished);
 
-    /// <summary>True if a player has finished, but not all connected players have received the response to their result.</summary>
+    /// <summary>True from the moment the first player finishes until all remaining players have finished and received the response to their result.</summary>
     internal bool HasPendingResults =>
         _hasFinishedPlayer && Array.Exists(_seats, seat => seat.IsOccupied && !IsResultDelivered(seat) && !HasHeartbeatTimedOut(seat));
 

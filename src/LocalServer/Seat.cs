@@ -12,7 +12,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
 
     public SeatStage Stage { get; set; }
 
-    // Random keys with which the client identifies itself when it enters the battle, starts a KCP session or reconnects.
+    // Random keys that the client uses to authenticate when it enters the battle, starts a KCP session or reconnects.
     public ulong Token { get; } = (ulong)CreateRandomKey();
     public long KcpUid { get; } = CreateRandomKey();
     public long SessionId { get; private set; } = CreateRandomKey();

@@ -4,7 +4,7 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-// Handles the requests of clients, and assigns players to battles.
+// Handles client requests and assigns players to battles.
 public sealed partial class Server
 {
     private const int MaxBattles = 16;
@@ -166,7 +166,7 @@ public sealed partial class Server
         return _battles[^1];
     }
 
-    // Logs why a battle was refused, and returns null. The number of messages is limited, so that clients cannot flood the log.
+    // Logs why a battle request was rejected, and returns null. The number of log messages is limited, so that clients cannot flood the log.
     private HostedBattle? LogBattleRejectionAndReturnNull(string reason)
     {
         if (++_rejectionCount <= MaxLoggedRejections)

@@ -149,10 +149,10 @@ public sealed partial class Server : IDisposable
     }
 
     /// <summary>
-    /// Returns the KCP session for a datagram. Creates a new session only if the datagram contains a player's uid, so that unknown senders cannot exhaust the
+    /// Returns the KCP session for a datagram. Creates a new session only if the datagram contains a player's uid, so that unknown senders cannot exhaust
     /// memory.
     /// </summary>
-    /// <remarks>If the maximum number of sessions is reached, a new session replaces the oldest one that is closed or has not received a message yet.</remarks>
+    /// <remarks>When the session limit is reached, a new session replaces the oldest one that is closed or has not received a message yet.</remarks>
     private Peer? FindOrCreatePeer(ReadOnlySpan<byte> datagram)
     {
         if (!KcpHeader.TryRead(datagram, out var header))

@@ -128,7 +128,9 @@ public static partial class AceUtils
         return name == AB_FILES ? AssetBundleManager.ManifestFileName : $"{name[..(name.LastIndexOf('/') + 1)]}{FileNameToMD5(name)}.w";
     }
 
-    /// <summary>Decreases the minor version number. The mini package gets this version, so that a new installation always looks for updates.</summary>
+    /// <summary>
+    /// Decreases the minor version number, unless it is 0. The mini package gets the lower version, so that a new installation finds an update.
+    /// </summary>
     public static string ReduceVersion(string version)
     {
         string[] parts = version.Split('.');

@@ -42,7 +42,7 @@ internal static class Program
         return MainLoop.Run(VerifyMain.IdleTiming);
     }
 
-    /// <summary>Ends the process if a frame never finishes. The time limit of a job cannot detect this, because it is only checked between frames.</summary>
+    /// <summary>Terminates the process if a frame hangs. The time limit of a job cannot detect this, because it is only checked between frames.</summary>
     private static System.Threading.Timer StartWatchdog()
     {
         long lastFrameNumber = -1;

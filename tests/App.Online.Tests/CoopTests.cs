@@ -45,7 +45,7 @@ public sealed class CoopTests : IDisposable
         AssertBothCanWalk();
         Assert.InRange(_first.Network.Requests.Count(id => id == CSMsgId.CsReconnectBattle), 2, 5);
 
-        // Check the checksums now, because the next disconnect may lose some of them, and lost checksums are not resent.
+        // Verify the checksums now, because some may be lost in the next disconnect, and they are not resent.
         var battle = _session.Battle;
         Assert.Null(battle.Checksums.FirstMismatchedStep);
         Assert.InRange(battle.Checksums.ComparedCount, (int)_first.Step - 250, int.MaxValue);

@@ -160,7 +160,7 @@ public sealed class DisconnectTests
     }
 
     /// <summary>
-    /// Repeats a battle with a disconnect at each network message in turn, once just before and once just after the message is delivered. Takes several
+    /// Runs the same battle twice for each network message: once disconnecting just before the message is delivered, and once just after. Takes several
     /// minutes.
     /// </summary>
     [Theory(Explicit = true)]

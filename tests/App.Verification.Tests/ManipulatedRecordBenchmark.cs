@@ -37,7 +37,7 @@ public sealed class ManipulatedRecordBenchmark
             var job = hostile.CreateVerificationRequest(validJobs[number % validJobs.Length]);
             int code = 0;
             double longestMs = double.MaxValue;
-            // Re-run slow jobs. On a busy machine, any frame can be slow once, but a costly job is slow every time.
+            // Retry slow jobs to filter out noise. On a busy machine, any frame can occasionally be slow, but an expensive job is slow every time.
             for (int play = 0; play <= MaxRepeats && longestMs > SlowFrameMs; play++)
             {
                 _longestFrameMs = 0;

@@ -17,10 +17,10 @@ public sealed partial class BattleEditorView : Component
     private const double MessageDurationSeconds = 4;
     private const int MaxErrorLength = 140;
 
-    /// <summary>Whether the toggle that allows the hero to die is on. It has no effect on battles.</summary>
+    /// <summary>The state of the "hero can die" toggle. Not used by battles.</summary>
     public static bool CanHeroDead;
 
-    /// <summary>Whether the toggle that disables cooldowns is on. It has no effect on battles.</summary>
+    /// <summary>The state of the "no cooldowns" toggle. Not used by battles.</summary>
     public static bool IsNoCd;
 
     private BaseBattle? _battle;

@@ -84,8 +84,8 @@ internal sealed class InputDevices
     }
 
     /// <summary>
-    /// Sets raylib's last detected gesture to one that clicks never cause. If it has changed by the next frame, there was a click, even if it began and ended
-    /// between the two frames.
+    /// Resets raylib's last gesture to one that a click never produces. If the gesture is different on the next frame, a click occurred, even if the button was
+    /// pressed and released between frames.
     /// </summary>
     private static unsafe void ResetClickDetection()
     {

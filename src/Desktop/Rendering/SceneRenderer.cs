@@ -119,8 +119,8 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     }
 
     /// <summary>
-    /// Draws silhouettes on top of the occluders, so that models behind them remain visible. The models are drawn later, and cover their silhouettes wherever
-    /// they are not hidden.
+    /// Draws the silhouettes of units on top of the occluders, so that hidden units remain visible. The units themselves are drawn later and cover the parts of
+    /// their silhouettes that are not occluded.
     /// </summary>
     private void DrawSilhouettes()
     {

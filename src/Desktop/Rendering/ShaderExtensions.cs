@@ -2,7 +2,10 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>Sets shader uniforms by name, which is slow. For values that change several times per frame, use <see cref="SkinnedMeshShader"/>.</summary>
+/// <summary>
+/// Sets shader uniforms by name. The name lookup is slow, so cache the uniform location for values that change several times per frame, as
+/// <see cref="SkinnedMeshShader"/> does.
+/// </summary>
 internal static class ShaderExtensions
 {
     public static void SetUniform<T>(this Shader shader, string name, T value, ShaderUniformDataType type) where T : unmanaged =>

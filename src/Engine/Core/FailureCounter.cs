@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Counts the frames in which an operation fails, to distinguish permanent failures from occasional ones.</summary>
+/// <summary>Counts the frames in which an operation fails, to distinguish persistent failures from transient ones.</summary>
 internal struct FailureCounter
 {
     public const int MaxFailedFrames = 10;

@@ -14,8 +14,10 @@ public enum LogKind
 /// <summary>A log entry. Only exceptions have a stack trace.</summary>
 public readonly record struct LogLine(string Text, string StackTrace, LogKind Kind);
 
-/// <summary>The engine's log. It writes to the console, optionally to a file, and notifies subscribers. Can be used from any thread.</summary>
-/// <remarks>A warning or error that recurs in many frames is hidden after the first few. It is logged again if it recurs after a pause.</remarks>
+/// <summary>The engine's log. Writes to the console and optionally to a file, and notifies subscribers. Thread-safe.</summary>
+/// <remarks>
+/// A warning or error that repeats in many frames is suppressed after the first few occurrences, and logged again if it recurs after a pause.
+/// </remarks>
 public static class Log
 {
     private const int MaxTrackedMessages = 1000;

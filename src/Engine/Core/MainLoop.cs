@@ -182,7 +182,7 @@ public static class MainLoop
     }
 
     /// <summary>
-    /// Waits until the next frame is due, and returns the time at which the following frame is due. Both times are in seconds after <paramref name="start"/>.
+    /// Waits until the next frame is due, and returns the time at which the following frame is due. Both times are in seconds since <paramref name="start"/>.
     /// If the loop is more than one frame late, the missed frames are skipped.
     /// </summary>
     private static double WaitForNextFrame(long start, double dueTime)

@@ -9,7 +9,7 @@ public class GameChannelConfig
     public string? buildCode;
     public string? gameVersion;
 
-    /// <summary>The URL of the resource server. Empty if the game is never updated.</summary>
+    /// <summary>The default URL of the resource server. If it is empty, the game does not check for updates.</summary>
     public string? channelConfigUrl;
 
     /// <summary>The host of the web pages with the privacy policy and the user agreement.</summary>

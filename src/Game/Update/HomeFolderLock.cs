@@ -1,7 +1,7 @@
 namespace Frameward.Game.Update;
 
 /// <summary>
-/// A lock file that prevents several processes from changing the home folder at the same time. The operating system releases the lock when the process ends.
+/// A lock file that prevents multiple processes from changing the home folder at the same time. The operating system releases the lock when the process exits.
 /// </summary>
 internal sealed class HomeFolderLock(string name)
 {

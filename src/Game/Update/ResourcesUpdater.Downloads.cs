@@ -6,7 +6,7 @@ public partial class ResourcesUpdater
     private const int MaxParallelDownloads = 4, MaxUnsavedListChanges = 20, MaxFileBytes = 1 << 30;
 
     /// <summary>
-    /// Has no overall timeout, because each request has an idle timeout. Connections are not reused, because simple servers may close them at any time.
+    /// No overall timeout, because each request has an idle timeout. Connections are not reused, because some servers close idle connections without notice.
     /// </summary>
     private static readonly HttpClient s_httpClient =
         new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.Zero }) { Timeout = Timeout.InfiniteTimeSpan };

@@ -19,7 +19,7 @@ public partial class ResourcesUpdater
 
     private const int ArchivePackageIndex = 3, WifiOrEthernetNetworkType = 1;
 
-    /// <summary>Prevents several processes from applying the silent patch at the same time. The lock is held until the patch is merged.</summary>
+    /// <summary>Prevents multiple processes from applying the silent patch at the same time. Held until the patch is merged.</summary>
     private static readonly HomeFolderLock _patchLock = new("patch.lock");
 
     /// <summary>The updater that reports the progress of the current extraction. A newer updater can take over this role.</summary>
@@ -87,7 +87,7 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Downloads the patch archive. If the download is already running, restarts it from the current position, so that this updater receives the progress.
+    /// Downloads the patch archive. If a download is already running, stops and resumes it, so that this updater receives the progress callbacks.
     /// </summary>
     public void StartDownload()
     {

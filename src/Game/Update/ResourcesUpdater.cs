@@ -3,8 +3,8 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.Game.Update;
 
 /// <summary>
-/// Updates the local resources to the version on the resource server. This file checks for updates and completes them. The other files manage the version
-/// lists, delete outdated files, and download new files, some of them in the background.
+/// Updates the local resources to the version on the resource server. This file contains the update check and the final step of an update. The other parts of
+/// the class handle version lists, outdated files, and downloads.
 /// </summary>
 public partial class ResourcesUpdater : Component
 {
@@ -42,7 +42,7 @@ public partial class ResourcesUpdater : Component
     private volatile bool m_isThreadAysn;
     private ErrorState m_curErrorState;
 
-    /// <summary>Prevents several processes with the same home folder from checking or updating files at the same time.</summary>
+    /// <summary>Prevents multiple processes that share a home folder from checking for or installing updates at the same time.</summary>
     private static readonly HomeFolderLock _updateLock = new("update.lock");
 
     /// <summary>The digest of the local version list when this process last read or wrote it. Used to detect changes by other processes.</summary>
@@ -68,7 +68,7 @@ public partial class ResourcesUpdater : Component
 
     public string? Version => m_LocalVersion;
 
-    /// <summary>True if another process has updated the files, so that the loaded resources are outdated.</summary>
+    /// <summary>True if another process has updated the files, which makes the loaded resources outdated.</summary>
     public bool AreLoadedFilesOutdated { get; private set; }
 
     /// <summary>The size of the downloaded files in KiB.</summary>

@@ -10,7 +10,7 @@ namespace Frameward.Presentation.Cameras;
 public sealed partial class BattleCameraControl : IBattleCameraControl
 {
     /// <summary>
-    /// The spring strengths, in 1/s, for moving the camera and for shifting the view in the actor's direction of movement. Higher values react faster.
+    /// The spring stiffness, in 1/s, for following the actor and for looking ahead in its direction of movement. Higher values make the camera respond faster.
     /// </summary>
     private const float FollowStrength = 16, LookAheadStrength = 3.5f;
 
@@ -39,7 +39,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     private Vec3? _followedPoint;
     private int _freeCameraReferenceCount;
 
-    /// <summary>The scene's main camera. The reference is cached, because a cutscene can make another camera the main camera.</summary>
+    /// <summary>The camera that the battle uses. Cached, because <see cref="World.MainCamera"/> may change during a cutscene.</summary>
     public Camera? MainCamera => _camera.Exists() ? _camera : _camera = World.MainCamera;
 
     public SceneObject? CameraTransform => MainCamera?.Object;

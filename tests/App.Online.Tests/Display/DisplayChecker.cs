@@ -13,7 +13,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
 
     private const int MaxFramesWithoutStep = 150;
 
-    /// <summary>The display errors that still persist, with the time in ms at which each began and the step in which it was last detected.</summary>
+    /// <summary>Ongoing display errors, with the time in ms at which each began and the step in which it was last detected.</summary>
     private readonly Dictionary<string, (int Since, int Step)> _pendingErrors = [];
 
     private readonly HashSet<string> _reportedErrors = [];

@@ -27,7 +27,7 @@ public sealed class SoakTests : IDisposable
     private const string KeepAutoFightScript =
         "function CsharpBridge.CheckAutoFightKey() local it = BattleManager.Instance; it:SetAutoFight(it.IsAutoFight) end";
 
-    // Each client has its own copy of these static fields, because it loads the test assembly separately.
+    // Each client loads the test assembly separately, so it has its own copy of these static fields.
     private static RandomPlayer? _randomPlayer;
     private static BattleStepRecorder? _recorder;
     private static int _maxDelayMs;

@@ -70,7 +70,9 @@ public sealed class TestSession : IDisposable
         RunUntil(() => clients.All(client => client.Get(() => ClientPlayer.IsInBattle())));
     }
 
-    /// <summary>Runs until every client is at least <paramref name="count"/> logic steps past the current step of the fastest client.</summary>
+    /// <summary>
+    /// Runs until each of the given clients has executed at least <paramref name="count"/> more logic steps. Slower clients also catch up with the fastest one.
+    /// </summary>
     public void RunSteps(int count, params Client[] clients)
     {
         long lastTick = clients.Max(client => client.Step) + count;

@@ -298,8 +298,8 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a lane on the floor that starts at the given position. If <paramref name="from"/> is above 0, draws only its outline. Otherwise, fills the lane
-    /// from its start; <paramref name="to"/> is the filled fraction of its length.
+    /// Draws a lane on the floor, starting at the given position. If <paramref name="from"/> is greater than 0, only the outline is drawn. Otherwise, the lane
+    /// is filled from its start up to the fraction <paramref name="to"/> of its length.
     /// </summary>
     private void DrawLaneIndicator(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)
     {

@@ -1,6 +1,6 @@
 namespace Frameward.Desktop.Rendering.UserInterface;
 
-/// <summary>Converts glyph images to signed distance fields. They can be drawn sharply at any size and with outlines.</summary>
+/// <summary>Converts glyph images to signed distance fields, which stay sharp at any size and support outlines.</summary>
 internal static class DistanceField
 {
     private const float Infinity = 1e20f;

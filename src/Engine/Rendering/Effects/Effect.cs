@@ -70,7 +70,7 @@ public sealed record EffectPart(EffectKind Kind)
     public Color Color { get; init; } = Color.White;
     public Color EndColor { get; init; } = Color.White;
 
-    /// <summary>Whether objects in front of the part hide it. Some parts, such as trails and soft glows, are always hidden by such objects.</summary>
+    /// <summary>Whether the part is occluded by objects in front of it. Trails and soft glows are always depth-tested, regardless of this value.</summary>
     public bool IsDepthTested { get; init; }
 
     /// <summary>Whether the part lies flat on the floor.</summary>

@@ -105,7 +105,7 @@ public sealed class EffectInstance : Component
         return part.LengthMs > 0 ? (age - part.StartMs) / part.LengthMs : -1;
     }
 
-    /// <summary>Returns the matrix that converts points from the effect's space to render space.</summary>
+    /// <summary>Returns the matrix that transforms points from the effect's local space to render space.</summary>
     public Matrix4x4 GetRenderMatrix()
     {
         if (ScaleWithParents)
@@ -205,7 +205,8 @@ public sealed class EffectInstance : Component
     }
 
     /// <summary>
-    /// Returns the index of the first recorded transform that is not older than the given time in ms, or the number of transforms if all are older.
+    /// Returns the index of the first transform that was recorded within the last <paramref name="ms"/> milliseconds, or the number of transforms if there is
+    /// none.
     /// </summary>
     private int FindFirstRecentTransformIndex(float ms)
     {

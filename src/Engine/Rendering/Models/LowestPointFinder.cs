@@ -55,7 +55,7 @@ internal sealed class LowestPointFinder
                     Add(shape, new Vector3(0, p.Y, 0), new Vector3(p.X, 0, p.X));
                 break;
             case ShapeKind.Tube:
-                // A tube can bend with several joints. Only add the points that move with its first joint, because the other joints have their own shapes.
+                // If the tube bends, only add the points that follow its first joint. The other joints have shapes of their own.
                 for (int i = 0; i < shape.Path.Length && (shape.TubeSections.Count == 0
                     || i / (shape.Path.Length - 1f) < shape.TubeSections[0].StartFraction); i++)
                 {

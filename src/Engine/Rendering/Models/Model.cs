@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// A joint of a model. If Sway is above 0, the free end of the joint (Tail) lags behind movements, like hair or cloth. If Blinks is true, the joint is an eye
-/// that blinks.
+/// A joint of a model. If Sway is above 0, the free end of the joint (Tail) trails behind the joint's motion, like hair or cloth. If Blinks is true, the joint
+/// is an eye that blinks.
 /// </summary>
 public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vector3 Rotation = default, float Sway = 0, Vector3 Tail = default,
     bool Blinks = false);
@@ -33,7 +33,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// <summary>The emissive strength from 0 to 1. Negative values make the surface look like polished metal.</summary>
     public float Glow { get; init; }
 
-    /// <summary>The radii of a ball along its axes, or the edge lengths of a box.</summary>
+    /// <summary>The radii of an ellipsoid, or the edge lengths of a box.</summary>
     public Vector3 Size { get; init; }
 
     /// <summary>
