@@ -83,7 +83,9 @@ public static class VersionList
         throw new FormatException("The version list has the wrong root element.");
     }
 
-    /// <summary>Returns whether the list matches its digest. This detects disk errors, which could otherwise prevent all future updates.</summary>
+    /// <summary>
+    /// Removes the digest from the list and returns whether it matches the rest. This detects a corrupted file, which could otherwise block all future updates.
+    /// </summary>
     private static bool RemoveAndVerifyDigest(XElement root)
     {
         if (root.Attribute(DigestAttributeName) is not { } digest)
