@@ -332,8 +332,8 @@ public sealed partial class HostedBattle
     }
 
     /// <summary>
-    /// Returns whether a finished player has received the response to the result. This is assumed if the client has sent another message since then or has
-    /// disconnected.
+    /// Returns whether a player who has finished the battle has received the reply to their result report. Assumed to be true if the client has sent another
+    /// message since then or has disconnected.
     /// </summary>
     private static bool IsResultDelivered(Seat seat) => seat.Stage == SeatStage.Finished
         && (seat.Connection == null || seat.Connection.LastReceivedAtMs > seat.LastConnectOrResultAtMs);

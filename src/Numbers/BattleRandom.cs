@@ -1,7 +1,7 @@
 namespace Frameward.Numbers;
 
 /// <summary>
-/// The deterministic random source of the battle. Everything that affects the battle state must use it, so that all machines get the same numbers. It is
+/// The battle's deterministic random number generator. Everything that affects the battle state must use it, so that all machines get the same numbers. It is
 /// static, so a process can only run one battle at a time.
 /// </summary>
 public static class BattleRandom

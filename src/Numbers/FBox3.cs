@@ -74,7 +74,7 @@ public struct FBox3
     }
 
     /// <summary>Sets this box to a scaled copy of rkBox, moved by (x, y, z).</summary>
-    /// <param name="faceDisScale">Scales the length along x by moving only the front end, in the direction that the owner faces.</param>
+    /// <param name="faceDisScale">Scales the length along x by moving only the front of the box (the side that the owner faces).</param>
     /// <param name="forwardScale">Scales the length along x around the centre of the box.</param>
     /// <param name="sideScale">Scales the length along z around the centre of the box.</param>
     /// <param name="bNegX">Whether the owner faces -x. In this case, the box is mirrored.</param>

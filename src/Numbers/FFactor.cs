@@ -74,10 +74,11 @@ public struct FFactor : IEquatable<FFactor>
 
     public readonly FInt vint => new((int)FMath.DivideTruncated(nom * 10000, den));
 
-    /// <summary>The value truncated towards zero. If it is too large for an int, logs an error and returns int.MaxValue.</summary>
-    /// <remarks>
-    /// If the numerator and denominator are both negative, a value that is too large becomes int.MinValue. Values below int.MinValue wrap around silently.
-    /// </remarks>
+    /// <summary>
+    /// The value truncated towards zero. If it is too large for an int, logs an error and returns int.MaxValue (or int.MinValue if the numerator and
+    /// denominator are both negative).
+    /// </summary>
+    /// <remarks>Values below int.MinValue wrap around silently.</remarks>
     public readonly int safeInteger
     {
         get

@@ -32,7 +32,7 @@ public struct FInt : IEquatable<FInt>
     public static FInt NewVInt(int n, int d) =>
         new(FMath.Float2IntWithFixed((double)n / d, 10000, 100, MidpointRounding.ToEven));
 
-    /// <summary>Returns n / d, truncated. Returns 0 if d is 0.</summary>
+    /// <summary>Returns n / d, truncated to four decimals. Returns 0 if d is 0.</summary>
     public static FInt NewVInt(long n, long d) => new((int)FMath.DivideTruncated(n * 10000, d));
 
     public static implicit operator FInt(int raw) => new(raw);

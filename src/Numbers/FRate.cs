@@ -34,7 +34,7 @@ public struct FRate : IEquatable<FRate>
     /// <summary>Returns d × n, rounded down. The product is computed in single precision.</summary>
     public static int ConverFloor(float n, int d) => FMath.DoubleFloor2Int((float)d * n);
 
-    /// <summary>Returns n / d, truncated. Returns 0 if d is 0.</summary>
+    /// <summary>Returns n / d, truncated to three decimals. Returns 0 if d is 0.</summary>
     public static FRate Conver2VInt(long n, long d) => new((int)FMath.DivideTruncated(n * 1000, d));
 
     public static implicit operator FRate(int raw) => new(raw);

@@ -20,7 +20,7 @@ public class BattleRandomTests
         Assert.Equal(GenerateNumbers(5, 1000, 9), GenerateNumbers(5 + 2147483647u, 1000, 9));
     }
 
-    /// <summary>Compares a long random sequence with the formula of the generator, evaluated with big integers.</summary>
+    /// <summary>Checks a long random sequence against a big-integer implementation of the generator's formula.</summary>
     [Fact]
     public void LongSequenceMatchesFormula()
     {

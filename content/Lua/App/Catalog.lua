@@ -1,5 +1,5 @@
--- Lists the levels and heroes that the title screen offers. Levels are the battle setups in Config/Server, heroes the files in Config/Server/Heroes.
--- The text keys are Setup_<name>, Setup_<name>_About, Hero_<name> and Hero_<name>_About.
+-- Lists the levels and heroes available on the title screen. Levels are defined by the battle setups in Config/Server, and heroes by the files in
+-- Config/Server/Heroes. The text keys are Setup_<name>, Setup_<name>_About, Hero_<name> and Hero_<name>_About.
 local Catalog = {}
 
 -- hero:         the fixed hero of the level, if the player cannot choose one

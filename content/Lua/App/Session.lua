@@ -183,7 +183,7 @@ function Session.watch()
   connect(battle, function() BattleManager.Instance:EnterWatchBattleReq(NEWEST_BATTLE, 0, "") end)
 end
 
--- Ends a replay or live battle and returns to the title screen after a delay. Repeated calls are ignored, because C# code may call this every frame.
+-- Stops watching a replay or live battle and returns to the title screen after a delay. Repeated calls are ignored, because C# code may call this every frame.
 function Session.finishPlayback()
   local battle = Session.battle
   if not battle or battle.isOver then return end

@@ -80,8 +80,8 @@ function Update.run(listener)
   end)
 end
 
--- Returns a version string for the program, its files and its tables. Players can only
--- join the same battle if their strings are equal. The tables must be loaded first.
+-- Returns a version string that covers the program, its asset files and its config tables. Players can only join the same battle if their strings match. The
+-- config tables must be loaded first.
 function Update.getCompatibilityVersion()
   return Application.Version .. "+" .. confirmedVersion .. "+" .. Content.GetConfigVersion()
 end

@@ -1,4 +1,4 @@
--- English strings for the views. Layouts refer to them as "@Key". %s is replaced by a value, and an action name in braces by its key.
+-- English strings for the views. Layouts refer to them as "@Key". %s is replaced by a value, and an action name in braces by the key bound to it.
 return {
   Title_Motto = "Carry the light to the gate before the night does.",
   Title_Play = "SET OUT", Title_Hero = "HERO", Title_Level = "LEVEL", Title_Quit = "Quit",

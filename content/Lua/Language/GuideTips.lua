@@ -1,4 +1,4 @@
--- The guide tips by id. Levels show them with the action ShowGuideTip. Action names in braces, such as {attack}, are replaced by their keys.
+-- Guide tips, keyed by id. Levels show them with the ShowGuideTip action. Action names in braces, such as {attack}, are replaced by the keys bound to them.
 -- completedBy: the action that completes the tip (move, attack, dodge, skill1 to skill4, item or confirm), or the number of seconds until
 --              the tip closes automatically. Without this field, the tip stays visible until the level hides it.
 -- highlights:  the action whose button is highlighted (default: completedBy)

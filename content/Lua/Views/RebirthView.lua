@@ -43,7 +43,7 @@ function Rebirth:rebirth()
   BattleManager.Instance:RebirthPlayer(Session.getRoleId())
 end
 
--- Closes the panel. In multiplayer battles, a button remains to open it again.
+-- Closes the panel. In multiplayer battles, a button for reopening it stays visible.
 function Rebirth:closePanel()
   Views.close(VIEW_NAME)
   if not self.soloEndTime then Views.show("RebirthButton") end

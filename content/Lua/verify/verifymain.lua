@@ -1,7 +1,7 @@
 -- The entry point of the scripts on the verification server. There are no views and no CsharpBridge; apart from this file, only battle scripts run.
 VerifyMain = {}
 
--- Loads the tables. The server starts accepting jobs once VerifyServerConfigLoadFinish has been called.
+-- Loads the config tables. The server starts accepting jobs once VerifyServerConfigLoadFinish has been called.
 function VerifyMain.Start()
   GameUtil.CheckBattleConfig()
   VerifyServerEnv.Instance:InitBattleConfig(function() GameUtil.VerifyServerConfigLoadFinish() end)

@@ -11,7 +11,7 @@ internal static class LayoutExtensions
 
     public static void AddClickHandler(this SceneObject layout, string path, Action action) => layout.GetRequired<Button>(path).Click.Add(action);
 
-    /// <summary>Sets the initial state of a toggle and registers an action for later changes.</summary>
+    /// <summary>Sets the initial state of a toggle and registers a callback that is called when it changes.</summary>
     public static void BindToggle(this SceneObject layout, string path, bool isOn, Action<bool> action)
     {
         var toggle = layout.GetRequired<Toggle>(path);

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A condition for which a coroutine waits before it continues.</summary>
+/// <summary>A condition that a coroutine waits for before it continues.</summary>
 [ScriptAccessible]
 public readonly struct Wait
 {

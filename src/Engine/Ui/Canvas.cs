@@ -18,7 +18,7 @@ public sealed class Canvas : Component
     /// </summary>
     public Vec2 ReferenceSize { get; set; } = new(1280, 720);
 
-    /// <summary>How the canvas is scaled on screens with another aspect ratio: 0 keeps the reference width, and 1 keeps the reference height.</summary>
+    /// <summary>How the canvas is scaled on screens with a different aspect ratio: 0 keeps the reference width, and 1 keeps the reference height.</summary>
     public float HeightMatchWeight { get; set; } = 1;
 
     /// <summary>The number of screen pixels per canvas unit.</summary>

@@ -30,7 +30,7 @@ public static class Ui
         }
     }
 
-    /// <summary>Returns the frontmost object that blocks pointers at a screen position.</summary>
+    /// <summary>Returns the frontmost object that blocks pointer input at a screen position.</summary>
     public static SceneObject? HitTest(Vec2 screen)
     {
         ReadOnlyList<Canvas> canvases = RenderList.Canvases;

@@ -8,8 +8,8 @@ public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
     /// <summary>
-    /// Whether a spawn point can start its next wave while monsters of the current wave are still alive.
-    /// The new monsters then spawn at another, already cleared spawn point with the same MonsterType.
+    /// Whether the next wave can start before all monsters of the current wave are dead. The new monsters then spawn at a different spawn point of the same
+    /// MonsterType that has already been cleared.
     /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];

@@ -54,7 +54,7 @@ public partial class ResourcesUpdater
     /// <summary>The size of the patch archive in KiB.</summary>
     public int UpdateSubTotalSize => m_SubUpdateTotalSize;
 
-    /// <summary>The reason why the silent patch has stopped. It is not reported by an event, because the player may be in a battle.</summary>
+    /// <summary>The error that stopped the background update. No event is raised for it, because the player may be in a battle.</summary>
     public ErrorState PatchError => GetSlientStep() switch
     {
         SilentState.None when !GetSilentDownLoadState() =>

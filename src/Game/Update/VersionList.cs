@@ -84,7 +84,7 @@ public static class VersionList
     }
 
     /// <summary>
-    /// Removes the digest from a version list, and returns whether it matches the rest of the list. A mismatch means that the file is damaged.
+    /// Removes the digest from the list and returns whether it matches the rest. This detects a corrupted file, which could otherwise block all future updates.
     /// </summary>
     private static bool RemoveAndVerifyDigest(XElement root)
     {

@@ -2,7 +2,7 @@ using Frameward.Numbers;
 
 namespace Frameward.Engine.Tests.Ui;
 
-/// <summary>Tests UI layouts from files in headless mode, on a screen of 1280 x 720.</summary>
+/// <summary>Tests UI layouts loaded from files, in headless mode on a 1280x720 screen.</summary>
 public sealed class LayoutTests : EngineTest
 {
     private readonly List<LogLine> _log = [];

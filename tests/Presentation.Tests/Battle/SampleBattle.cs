@@ -43,7 +43,9 @@ public sealed class SampleBattle : IDisposable
         MainLoop.Reset();
     }
 
-    /// <summary>Enters an editor battle with a fixed random seed. The hero starts at the position that a server would use.</summary>
+    /// <summary>
+    /// Starts a battle as the editor does, but with a fixed random seed and with the hero at the spawn position that the server would assign.
+    /// </summary>
     private sealed class Entrance : TestBattleEntrance
     {
         protected override void CreateLocalTestData()

@@ -33,14 +33,14 @@ function Support:begin(buffId, ms, camp)
   self:popIn("Panel")
 end
 
--- Starts a stage of the vote. "key" is the text key of its message, and "ms" its duration, if limited.
+-- Starts a stage of the vote. "key" is the text key of its message. "ms" is its duration, or nil if there is no time limit.
 function Support:setStage(key, ms)
   self.key, self.endsAt, self.second, self.isVoting = key, ms and now() + ms, nil, key == "Support_Vote"
   self:find("Panel/Cheer"):Get(UiGroup).Alpha = self.isVoting and 1 or 0.4
   if not ms then self:setText("Panel/Text", Text.get(key, self.buff)) end
 end
 
--- Shows the lead of the local player's side. "red" ranges from -1 (blue has won) to 1 (red has won).
+-- Shows how far the local player's team is ahead in the vote. "red" is the red team's lead, from -1 (blue has won) to 1 (red has won).
 function Support:showLead(red)
   self:getImage("Panel/Rope/Fill").FillAmount = 0.5 + (self.isRed and red or -red) / 2
 end

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Colour effects for models. The alpha of the colour is the strength of the effect. Grayscale and Fade ignore red, green and blue.</summary>
-/// <remarks>Silhouette keeps a model visible behind a large moving model.</remarks>
+/// <summary>Colour effects for models. The colour's alpha is the strength of the effect. Grayscale and Fade ignore red, green and blue.</summary>
+/// <remarks>Silhouette draws the model as a silhouette where a large moving model hides it.</remarks>
 [ScriptAccessible]
 public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, Silhouette }
 

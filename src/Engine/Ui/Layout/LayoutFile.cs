@@ -38,7 +38,7 @@ public sealed class LayoutFile : Prefab
         return Build(_root, parent, new Groups(), isOverride: false, layer: -1);
     }
 
-    /// <param name="layer">The layer that is inherited from the parent, or -1 if no parent defines one.</param>
+    /// <param name="layer">The layer inherited from the nearest ancestor that defines one, or -1 if none does.</param>
     private static SceneObject Build(ObjectDefinition definition, SceneObject? parent, Groups groups, bool isOverride, int layer)
     {
         SceneObject? existing = isOverride ? FindChild(parent!, definition.Name) : null;
@@ -356,7 +356,7 @@ public sealed class LayoutFile : Prefab
 
     private static float? ReadOptionalFloat(JsonFields data, string key) => data.Contains(key) ? data.GetFloat(key) : null;
 
-    /// <summary>Reads the gap between the children of a layout, such as "row": 8. The value true means that there is no gap.</summary>
+    /// <summary>Reads the spacing of a row, column or grid. The value is a number, as in "row": 8, or true for a spacing of 0.</summary>
     private static float? ReadGap(JsonFields data, string key) =>
         data.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.True ? 0 : ReadOptionalFloat(data, key);
 

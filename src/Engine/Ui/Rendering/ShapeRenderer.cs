@@ -22,7 +22,7 @@ internal sealed class ShapeRenderer
         (_vertexCount, _sprite, _clip) = (0, null, null);
     }
 
-    /// <summary>Sets the transform, opacity and clip area for the following shapes.</summary>
+    /// <summary>Sets the transform, opacity and clip area for subsequent shapes.</summary>
     public void BeginObject(in Appearance appearance)
     {
         (Box, Transform, Alpha) = (appearance.Box, appearance.Transform, appearance.Alpha);

@@ -21,7 +21,7 @@ public sealed class Sprite : Asset
     /// <summary>The border width for nine-slice scaling, in canvas units. If it is 0, the whole sprite is stretched.</summary>
     public float BorderWidth { get; internal init; }
 
-    /// <summary>The content of the PNG file, or null for other sprites.</summary>
+    /// <summary>The contents of the PNG file, or null if the sprite is not a PNG.</summary>
     public byte[]? Png { get; private init; }
 
     public Portrait? Portrait { get; internal init; }

@@ -197,7 +197,7 @@ internal sealed class TextLayout
         return null;
     }
 
-    /// <summary>Removes the text from the given position to the end of the line. Returns the width of the remaining line.</summary>
+    /// <summary>Removes the text from the given position to the end of the line. Returns the new width of the line.</summary>
     private float TruncateLineAndGetWidth(int from)
     {
         while (Runs[^1].Start >= from)

@@ -57,7 +57,9 @@ public sealed partial class MainAgent
             ChangeAction("GotoFixPoint", NoMinTime, deltaX, deltaY, deltaZ, isPathFinding);
     }
 
-    /// <summary>Casts the skill in the given slot, then waits. If slotId is 0, the previously selected slot is used.</summary>
+    /// <summary>
+    /// Casts the skill in the given slot, then waits for a random time between min and max, in ms. If slotId is 0, uses the previously selected slot.
+    /// </summary>
     [LongRunning]
     public void Action_HeroAttack(int min, int max, int slotId)
     {
@@ -73,7 +75,7 @@ public sealed partial class MainAgent
         ChangeAction("Attack", NoMinTime, waitMs != 0 ? waitMs : BattleRandom.RandomRange(500, 1000));
     }
 
-    /// <summary>Makes a hero cast the given skill, then wait. Does nothing if skillId is 0.</summary>
+    /// <summary>Makes a hero cast the given skill, then wait for a random time between min and max, in ms. Does nothing if skillId is 0.</summary>
     [LongRunning]
     public void Action_HeroAttackBySkill(int min, int max, [RefersTo(typeof(SkillConfig))] int skillId)
     {
@@ -84,14 +86,18 @@ public sealed partial class MainAgent
         Action_HeroAttack(min, max, slot);
     }
 
-    /// <summary>Turns to the target, casts the skill, then waits. If skillId is 0, the basic attack is used.</summary>
+    /// <summary>
+    /// Turns to the target, casts the skill, then waits for a random time between min and max, in ms. If skillId is 0, uses the basic attack.
+    /// </summary>
     [LongRunning] public void Action_MonsterUseSkill([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) => TryUseSkill("Attack", skillId, min, max);
-    /// <summary>Casts the skill without turning to the target, then waits. If skillId is 0, the basic attack is used.</summary>
+    /// <summary>
+    /// Casts the skill without turning to the target, then waits for a random time between min and max, in ms. If skillId is 0, uses the basic attack.
+    /// </summary>
     [LongRunning]
     public void Action_MonsterUseSkillNoLook([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) =>
         TryUseSkill("NoLookAttack", skillId, min, max);
 
-    /// <summary>Turns to the target, casts any skill that is ready, then waits.</summary>
+    /// <summary>Turns to the target, casts any skill that is ready, then waits for a random time between min and max, in ms.</summary>
     [LongRunning]
     public void Action_MonsterRandomFreeSkill(int min, int max)
     {

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Makes the actor run briefly towards a position beside the actor that it follows.</summary>
+/// <summary>Makes the actor run briefly towards a spot next to its leader.</summary>
 public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
 {
     private const int MaxTimeMs = 400, FollowDistance = 10000;

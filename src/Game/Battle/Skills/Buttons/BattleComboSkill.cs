@@ -185,7 +185,7 @@ public sealed partial class BattleComboSkill
             StartCoolDown(0);
     }
 
-    /// <summary>Called when a QTE has ended. Continues the skill chain, or starts the cooldown if the QTE was shown without casting its source skill.</summary>
+    /// <summary>Called when a QTE has ended. Continues the skill chain, or starts the cooldown if the chain cannot continue.</summary>
     internal void OnQteEnded()
     {
         TryEnterCoolDown(FreePhase, 0);

@@ -6,7 +6,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-/// <summary>Bonuses that a soul partner (a companion of the hero) gets from its soul links and title.</summary>
+/// <summary>
+/// The bonuses from the soul links and title of a soul partner, a companion of the hero. They apply to the partner itself, or to the hero if it fights with the
+/// partner's attributes.
+/// </summary>
 public sealed class SoulLinkBonuses
 {
     private const int MaxLevel = 20;

@@ -23,7 +23,7 @@ public sealed class WeaponShapeTypeConfig
     [RefersTo(typeof(EquipConfig))] public int equipId; // EquipConfig id of the displayed model
 }
 
-/// <summary>The table of weapon forms, which can be looked up by id or by form. If several rows match, the first one is used.</summary>
+/// <summary>The weapon form table. Rows can be looked up by id or by weapon form; the first match is returned.</summary>
 public sealed class WeaponShapeTypesConfig : ListTable<WeaponShapeTypeConfig>
 {
     private readonly Dictionary<int, WeaponShapeTypeConfig> m_FormDic = [];
