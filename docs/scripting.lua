@@ -1625,11 +1625,11 @@ function BattleHelper.SetSyncCheckEnable(IsEnable) end
 ---@param IsEnable boolean
 function BattleHelper.SetSyncCheckLogWriteEnable(IsEnable) end
 
----Turns the recording of the current battle on or off. Each new battle resets this to the preference "SyncWriteRecord".
+---Turns recording of the current battle on or off. Each new battle resets this to the "SyncWriteRecord" preference.
 ---@param IsEnable boolean
 function BattleHelper.SetSyncCheckRecordWriteEnable(IsEnable) end
 
----Sets a public field by name, or adds to its value. Supports numbers, enums and bools. A bool becomes true if the result is positive. Returns false if there is no such field.
+---Sets a public numeric, enum or bool field by name, or adds to its value. A bool counts as 0 or 1, and any positive result is stored as true. Returns false if there is no such field.
 ---@generic T
 ---@param type T
 ---@param target any
@@ -1696,7 +1696,7 @@ function BattleManager:ActorMove(dir) end
 ---@param itemNum integer
 function BattleManager:AddCardFlipData(itemType, itemId, itemNum) end
 
----Sends a request to end the battle as a defeat.
+---Requests to end the battle in defeat.
 function BattleManager:AllDeadLoseFight() end
 
 ---Makes the camera follow the given player. Players cannot switch away from their own hero while it is alive.
@@ -1718,7 +1718,7 @@ function BattleManager:CanLocalPause() end
 ---Declines the revival of the local player's hero. If there are no other players, the battle is lost.
 function BattleManager:CancelRebirth() end
 
----Cancels the portal countdown to replay the level. Takes effect on all clients.
+---Cancels the countdown after which the portal ends the battle and starts the next run. Takes effect on all clients.
 function BattleManager:CancelShenYuanAgain() end
 
 ---Removes the battle and resets all battle systems. Tables and assets stay loaded.
@@ -1760,7 +1760,7 @@ function BattleManager:EnterTheEndlessFarming() end
 ---@param matchToken string?
 function BattleManager:EnterWatchBattleReq(uid, type, matchToken) end
 
----Ends an endless battle as a win, with the full reward.
+---Ends an endless battle in victory, with the full reward.
 function BattleManager:ExitTheEndlessFarming() end
 
 ---Stops spectating a battle.
@@ -2100,7 +2100,7 @@ function BattleManager:LoadBattleView() end
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToAllHero(buffs, pandoras) end
 
----Adds buffs and battle scripts to the local player's hero on all clients. In multiplayer battles, this only works for the player with the lowest seat number.
+---Adds buffs and battle scripts to the local player's hero on all clients. In multiplayer battles, only works for the player in the lowest-numbered seat.
 ---@param buffs integer[]?
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToSelf(buffs, pandoras) end
@@ -2150,7 +2150,7 @@ function BattleManager:ReqFinishBattle(battleResult) end
 ---@param item any
 function BattleManager:ReqUseItem(item) end
 
----Sends a request to end the battle as a win.
+---Requests to end the battle in victory.
 function BattleManager:ReqWinBattle() end
 
 ---Resets the displayed clock of an endless battle to 0.
@@ -2166,7 +2166,7 @@ function BattleManager:ResetMainActorData() end
 ---@param isEnable boolean
 function BattleManager:SendAllAiEnableCommand(isEnable) end
 
----Ends an endless battle as a defeat. The player receives the reward for half of the current greed value.
+---Ends an endless battle in defeat. The player receives the reward for half of the current greed value.
 function BattleManager:SendFailure() end
 
 ---Raises a custom event, which can start scripted behaviours of the room. Affects only this client.
@@ -2346,7 +2346,7 @@ BattlePlayerUiInfo = {}
 ---@return string
 function BattlePlayerUiInfo:GetRoleIdStr() end
 
----Data of an item button for the scripted UI.
+---Data for an item button in the scripted UI.
 ---@class BattlePropSolt
 ---@overload fun(): BattlePropSolt
 ---@field configId integer
@@ -2354,7 +2354,7 @@ function BattlePlayerUiInfo:GetRoleIdStr() end
 ---@field slot BATTLE_PROP_SLOT
 BattlePropSolt = {}
 
----The deterministic random source of the battle. Everything that affects the battle state must use it, so that all machines get the same numbers. It is static, so a process can only run one battle at a time.
+---The battle's deterministic random number generator. Everything that affects the battle state must use it, so that all machines get the same numbers. It is static, so a process can only run one battle at a time.
 ---@class BattleRandom
 ---@field NonDeterministicRandomRange fun(arg1: integer, arg2: integer): integer Returns a random integer from the first argument (inclusive) to the second (exclusive), for visuals only. It does not affect the random numbers of the battle.
 ---@field m_FrameRandomInfo System.TextList Unused. `SetSeed` clears the list, but nothing adds to it.
@@ -2698,7 +2698,7 @@ function Camera:WorldToViewport(world) end
 ---@class Canvas: Component
 ---@overload fun(): Canvas
 ---@field Camera Camera The orthographic camera for the canvas. One world unit is one canvas unit.
----@field HeightMatchWeight number How the canvas is scaled on screens with another aspect ratio: 0 keeps the reference width, and 1 keeps the reference height.
+---@field HeightMatchWeight number How the canvas is scaled on screens with a different aspect ratio: 0 keeps the reference width, and 1 keeps the reference height.
 ---@field PointerFilter (fun(arg: SceneObject): boolean)? The function that decides which objects receive pointer events, or nil to allow all objects. A tutorial can use it to limit what the player can press.
 ---@field ReferenceSize Vec2 The screen size for which the UI is designed, in canvas units. `HeightMatchWeight` determines the scale for other aspect ratios.
 ---@field ScaleFactor number The number of screen pixels per canvas unit.
@@ -3174,7 +3174,7 @@ function ExpandTipsCircularScrollView:ShowTips(index) end
 ---@field oneToTenThousand FFactor
 ---@field pi FFactor
 ---@field roundInt integer The value rounded to an integer. Halves are rounded away from zero.
----@field safeInteger integer The value truncated towards zero. If it is too large for an int, logs an error and returns int.MaxValue.
+---@field safeInteger integer The value truncated towards zero. If it is too large for an int, logs an error and returns int.MaxValue (or int.MinValue if the numerator and denominator are both negative).
 ---@field single number The value as a float, rounded to four decimals. Operations between two fractions use this value.
 ---@field speedCompareValue FFactor
 ---@field speedDecValue FFactor
@@ -3452,7 +3452,7 @@ function GameSdkManager.GetNativeIP(ip) end
 ---@return string
 function GameSdkManager.GetNettType() end
 
----Returns 1 for Wi-Fi or Ethernet, 2 for a mobile network and 0 without a connection.
+---Returns 1 for Wi-Fi or Ethernet, 2 for a mobile network, or 0 if offline.
 ---@return integer
 function GameSdkManager.GetNetworkType() end
 
@@ -3945,7 +3945,7 @@ function GameUtil.GetRuntimeResPath() end
 ---@return ResourcesUpdater.SilentState
 function GameUtil.GetSilentState() end
 
----Returns the MD5 hash of a string in UTF-8 as 32 lower-case hex digits. Checksums, bundle names and version lists depend on this format.
+---Returns the MD5 hash of a UTF-8 encoded string as 32 lowercase hex digits. Checksums, bundle names and version lists depend on this format.
 ---@param str string
 ---@return string
 function GameUtil.GetStrMd5(str) end
@@ -4839,7 +4839,7 @@ function LogReportManager.ReportWeaponCustomization(appearanceId, componentIds) 
 ---@param eventParams string The event data as a JSON object.
 function LogReportManager.UploadNode(eventName, eventParams) end
 
----Sends the first exception of a run to the log server. Scripts set the address of the server.
+---Sends the first exception of each session to the log server. Scripts set the address of the server.
 ---@class LoggerMono: Component
 ---@overload fun(): LoggerMono
 ---@field Instance LoggerMono
@@ -4863,7 +4863,7 @@ function LoggerMono:SetDebug(sendUrl, log, ext) end
 ---@param role_name string
 function LoggerMono:SetLogConfig(url, channel, app_ver, res_ver, server_id, user_id, role_id, role_name) end
 
----A component that forwards its engine events to the functions of a Lua table.
+---A component that forwards its lifecycle events to functions in a Lua table.
 ---@class LuaBehaviour: Component
 ---@overload fun(): LuaBehaviour
 ---@field TableName string?
@@ -4877,7 +4877,7 @@ function LuaBehaviour:Bind(luaTable, name) end
 ---Releases the table and all functions except OnApplicationQuit.
 function LuaBehaviour:DisposeFuncs() end
 
----Lets scripts run code every frame and start coroutines. Scripts use it as the global "Frames". It is destroyed together with the Lua state.
+---Lets scripts run code every frame and start coroutines. Exposed to scripts as the global "Frames". Destroyed together with the Lua state.
 ---@class LuaFrameEvents: Component
 ---@overload fun(): LuaFrameEvents
 ---@field FixedUpdate Signal
@@ -4954,8 +4954,8 @@ function Mixer:Set(parameter, decibels) end
 ---@field Path string
 MixerGroup = {}
 
----Colour effects for models. The alpha of the colour is the strength of the effect. Grayscale and Fade ignore red, green and blue.
----Silhouette keeps a model visible behind a large moving model.
+---Colour effects for models. The colour's alpha is the strength of the effect. Grayscale and Fade ignore red, green and blue.
+---Silhouette draws the model as a silhouette where a large moving model hides it.
 ---@enum ModelEffect
 ModelEffect = {
   Tint = 0,
@@ -5125,7 +5125,7 @@ NetworkType = {
 ObstaclePanel = {}
 
 ---The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.
----Units are identified by their entity id, and skills by their initial id, which is the same for all levels. Positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0, false or an empty list. The same applies if no battle is running. Exceptions are documented on the individual functions. The game logic uses internal (stored) HP. Displayed HP, for example in damage numbers, is internal HP multiplied by `GetUnitHpRateInt`.
+---Units are identified by their entity id, and skills by their initial id, which is the same for all levels. Positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0, false or an empty list. The same applies if no battle is running. Functions that deviate from these conventions say so in their own documentation. The game logic uses internal (stored) HP. Displayed HP, for example in damage numbers, is internal HP multiplied by `GetUnitHpRateInt`.
 ---@class PandoraSystem
 PandoraSystem = {}
 
@@ -5150,7 +5150,7 @@ function PandoraSystem.AddBuffWithUnit(ownerId, casterId, buffId, buffSkillId, a
 ---@param damageValue int64|integer
 function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 
----Adds damage to the next hit like `AddExtraDamage`, but scales it by the difference between the attacker's elemental attack and the victim's defence against this element. elementType is the attack attribute, a `BATTLE_ELEMENT_ATTR`. If maxDamageValue is above 0, it limits the difference, not the damage.
+---Like `AddExtraDamage`, but the damage increases with the attacker's elemental attack minus the victim's resistance to that element. elementType is the `BATTLE_ELEMENT_ATTR` of the attack. If maxDamageValue is above 0, it caps this difference, not the resulting damage.
 ---@param attackerId integer
 ---@param victimId integer
 ---@param elementType integer
@@ -5415,7 +5415,7 @@ function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 
----Adds levels to a hero's skills until their next cooldown ends. If a skill is on cooldown, the change starts when this cooldown ends. Only affects skills of the given category (skillPandora in SkillsConfig) whose original skill level is between min and max.
+---Adds levels to a hero's skills for one cooldown cycle. The change takes effect immediately, or when the current cooldown ends if the skill is on cooldown, and is reverted at the end of the following cooldown. Only affects skills of the given category (skillPandora in SkillsConfig) whose original level is between min and max.
 ---@param unitId integer
 ---@param pandoraType integer
 ---@param min integer
@@ -6056,7 +6056,7 @@ function PandoraSystem.GetRangeHeroAndSummons(unitId, centerX, centerZ, radius) 
 ---@return integer[]
 function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 
----Returns the actor's enemies, or its allies including the actor, within a rectangle centred on the actor. rectX is half the size of the rectangle along the x axis, but rectY is its full size along the z axis, both in ten-thousandths of a metre. If either is 0, the range is unlimited. If isFace is set, only units that face the actor and that the actor faces are returned. If isOnlyMaster is set, units that have a master are skipped.
+---Returns the actor's enemies, or its allies including the actor, within a rectangle centred on the actor. rectX is half the size of the rectangle along the x axis, but rectY is its full size along the z axis, both in ten-thousandths of a metre. If either is 0, the range is unlimited. If isFace is set, only units in front of the actor that also face it are returned. If isOnlyMaster is set, units that have a master are skipped.
 ---@param actorId integer
 ---@param rectX integer
 ---@param rectY integer
@@ -6565,7 +6565,7 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
 ---Permanently reduces the cooldowns of a hero's skills whose current level is between levelMin and levelMax. reduceValue is in thousandths of the configured cooldown if type is 1, otherwise in ms.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently reduces the cooldown of a skill, or of all skills if skillId is 0, but not below the skill's minCD. The reduction is reduceValue thousandths of the configured cooldown plus reduceFixed ms. A cooldown that is already running is reduced, too. If isConfigCd is false, reduceValue refers to its remaining time instead.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently reduces the cooldown of a skill, or of all skills if skillId is 0, but not below the skill's minCD. The reduction is reduceFixed ms plus reduceValue thousandths of the configured cooldown. Also shortens a cooldown that is already running. If isConfigCd is false, the running cooldown is shortened by reduceValue thousandths of its remaining time instead.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer
@@ -6660,7 +6660,7 @@ function PandoraSystem.RemoveUnitEvents(ownerId, luaTable) end
 ---@param shieldHashCode integer
 function PandoraSystem.RemoveUnitShield(unitId, shieldHashCode) end
 
----Ends a conversion of healing into a shield that was started by `AddUnitShieldCreator`.
+---Removes a shield creator that was added by `AddUnitShieldCreator`.
 ---@param unitId integer
 ---@param creatorHashCode integer
 function PandoraSystem.RemoveUnitShieldCreator(unitId, creatorHashCode) end
@@ -6805,7 +6805,7 @@ function PandoraSystem.SetHeroAutoFreeContinueSkillPair(unitId, preSkill, nextSk
 ---@param count integer
 function PandoraSystem.SetKillMonsterNum(num, count) end
 
----Makes the hits of a summon count as hits of one cast of its master's skill. masterSkillFreeHash identifies the cast.
+---Attributes a summon's hits to one cast of its master's skill. masterSkillFreeHash identifies the cast.
 ---@param slaveId integer
 ---@param masterSkillId integer
 ---@param masterSkillFreeHash integer
@@ -6899,7 +6899,7 @@ function PandoraSystem.SetUnitAIEnable(unitId, isEnable) end
 ---@param buffHash integer
 function PandoraSystem.SetUnitBuffDeadWithHash(unitId, buffHash) end
 
----If canLockHp is true, keeps the unit's HP from falling below lockHpLine/1000 of max HP. Raises OnUnitLockHpToggle the first time that the HP is kept at this limit.
+---If canLockHp is true, the unit's HP cannot fall below lockHpLine/1000 of max HP. Raises OnUnitLockHpToggle the first time this limit takes effect.
 ---@param unitId integer
 ---@param canLockHp boolean
 ---@param lockHpLine? integer
@@ -6962,7 +6962,7 @@ function PandoraSystem.SetUnitLockHpStatus(unitId, isLock) end
 ---@param isCarrySummon? boolean
 function PandoraSystem.SetUnitSceneLayer(unitId, layer, isCarrySummon) end
 
----Sets the unit's base shield, which has no time limit. The value is in HP before scaling for display.
+---Sets the unit's base shield, which has no time limit. The value is in internal HP.
 ---@param unitId integer
 ---@param value int64|integer
 function PandoraSystem.SetUnitShield(unitId, value) end
@@ -7086,7 +7086,7 @@ function PandoraSystem.TransferHeroSceneLayer(unitId, layer, isCarrySummon) end
 ---@param eventParam integer
 function PandoraSystem.TriggerPandoraEvent(unitId, eventParam) end
 
----Returns whether the unit is a monster. For a unit that has a master, checks the topmost unit in the chain of masters instead. Returns false if this chain is broken because a master no longer exists.
+---Returns whether the unit, or its top-level master if it has one, is a monster. Returns false if any master in the chain no longer exists.
 ---@param unitId integer
 ---@return boolean
 function PandoraSystem.UnitIsMonster(unitId) end
@@ -7332,7 +7332,7 @@ function Preferences.Set(key, value) end
 ---Hides part of an effect if the selected graphics quality is too low.
 ---@class QualityShared: Component
 ---@overload fun(): QualityShared
----@field MaxLevel integer The worst quality setting at which this part is visible. 0 is the best quality, and higher values are worse.
+---@field MaxLevel integer The lowest quality setting at which this part is visible. 0 is the highest quality, and larger numbers mean lower quality.
 QualityShared = {}
 
 ---@param level integer
@@ -7431,10 +7431,10 @@ function Rect:Contains(p) end
 ---@return Rect
 function Rect.Intersect(a, b) end
 
----Updates the local resources to the version on the resource server. This file checks for updates and completes them. The other files manage the version lists, delete outdated files, and download new files, some of them in the background.
+---Updates the local resources to the version on the resource server. This file contains the update check and the final step of an update. The other parts of the class handle version lists, outdated files, and downloads.
 ---@class ResourcesUpdater: Component
 ---@overload fun(): ResourcesUpdater
----@field AreLoadedFilesOutdated boolean True if another process has updated the files, so that the loaded resources are outdated.
+---@field AreLoadedFilesOutdated boolean True if another process has updated the files, which makes the loaded resources outdated.
 ---@field INSTALLDATA string
 ---@field IdleTimeoutSeconds number The time in seconds after which a request fails if the server sends no data.
 ---@field IsFileCompress boolean Whether packaged files are compressed. Only the unused `MovePackagedAssetsOld` reads this field.
@@ -7442,7 +7442,7 @@ function Rect.Intersect(a, b) end
 ---@field IsNeedDecompressLZMA boolean Whether the files on the server are LZMA-compressed. The digests in the version list then refer to the compressed data.
 ---@field IsSubpackage boolean
 ---@field IsUpdateUnfinished boolean True if an update was interrupted after it had replaced some files. Battles are blocked until the update is completed, even after a restart.
----@field PatchError ResourcesUpdater.ErrorState The reason why the silent patch has stopped. It is not reported by an event, because the player may be in a battle.
+---@field PatchError ResourcesUpdater.ErrorState The error that stopped the background update. No event is raised for it, because the player may be in a battle.
 ---@field RVL string The file name of a version list.
 ---@field RVL_B string The name of the version list file. Only unused functions read this field.
 ---@field SUBPACK_FILELIST string
@@ -7513,7 +7513,7 @@ function ResourcesUpdater:SetServerVersion(version) end
 
 function ResourcesUpdater:SetSlientGetReward() end
 
----Downloads the patch archive. If the download is already running, restarts it from the current position, so that this updater receives the progress.
+---Downloads the patch archive. If a download is already running, stops and resumes it, so that this updater receives the progress callbacks.
 function ResourcesUpdater:StartDownload() end
 
 function ResourcesUpdater:StartLateUpdate() end
@@ -7770,7 +7770,7 @@ function SceneObject:SetParent(parent, keepWorldTransform, index) end
 ---@field Width integer
 Screen = {}
 
----Captures the current frame, or an area of it in pixels, with (0, 0) at the bottom left. Must be called at the end of the frame. In headless mode, the image is black.
+---Captures the current frame, or only the given area. The area is in pixels, with the origin at the bottom left. Must be called at the end of the frame. In headless mode, the image is black.
 ---@param area Rect?
 ---@param onCaptured fun(obj: Bitmap)
 function Screen.Capture(area, onCaptured) end
@@ -7833,7 +7833,7 @@ ShieldCreatorSourceType = {
   PandoraScript = 1,
 }
 
----An event with listeners. Listeners can be added and removed while it is raised.
+---An event with listeners. Listeners can be added and removed while the event is being raised.
 ---@class Signal
 ---@overload fun(): Signal
 ---@field Count integer
@@ -7876,7 +7876,7 @@ Sound = {}
 ---An image for the UI: a vector drawing that can be rendered at any size, a PNG file, or a portrait of a 3D model.
 ---@class Sprite: Asset
 ---@field BorderWidth number The border width for nine-slice scaling, in canvas units. If it is 0, the whole sprite is stretched.
----@field Png string? The content of the PNG file, or nil for other sprites.
+---@field Png string? The contents of the PNG file, or nil if the sprite is not a PNG.
 ---@field Portrait any
 ---@field Size Vec2 The original size in canvas units.
 Sprite = {}
@@ -8526,7 +8526,7 @@ UNIT_ABILITY_TYPE = {
   ---Has no effect.
   BeBreak = 6,
   BeHit = 7,
-  ---Can be targeted by hits that cause damage.
+  ---Can be targeted by hits that deal damage.
   BeTargeted = 8,
   ---Has no effect.
   Block = 9,
@@ -8557,7 +8557,7 @@ Ui = {}
 ---@return string
 function Ui.Describe(root) end
 
----Returns the frontmost object that blocks pointers at a screen position.
+---Returns the frontmost object that blocks pointer input at a screen position.
 ---@param screen Vec2
 ---@return SceneObject?
 function Ui.HitTest(screen) end
@@ -8686,7 +8686,7 @@ function VideoPlayer:Play() end
 
 function VideoPlayer:Stop() end
 
----A condition for which a coroutine waits before it continues.
+---A condition that a coroutine waits for before it continues.
 ---@class Wait
 ---@field EndOfFrame Wait Waits until the current frame has been drawn. If it has already been drawn, waits until the next one has been drawn.
 ---@field NextFrame Wait Waits until the next frame.
@@ -8789,8 +8789,8 @@ function World.remove_SceneChanged(value) end
 ---@field BattleViewUpdateSkillJoystick? fun(slotId: integer, minAngle: integer, maxAngle: integer, joyType: integer, canDrag: boolean) Reports how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.
 ---@field BubbletShowSlot? fun(slotId: integer) Highlights a slot, for example in a tutorial.
 ---@field CheckAutoFightKey? fun() Makes the UI apply the player's auto-fight setting when a fight starts.
----@field CheckBattle_C2S? fun(msg: integer) Reports the id of a message that was sent to the game server, so that the UI can detect a missing response.
----@field CheckBattle_S2C? fun(msg: integer) Reports the id of a message that was received from the game server, so that the UI can detect a missing response.
+---@field CheckBattle_C2S? fun(msg: integer) Notifies the UI that a message with the given id was sent to the game server, so that the UI can detect a missing response.
+---@field CheckBattle_S2C? fun(msg: integer) Notifies the UI that a message with the given id has arrived from the game server. The UI uses this to tell a rejected request from an unreachable server.
 ---@field ClickStartExplore? fun() Unused.
 ---@field CollectAllGC? fun() Requests a garbage collection in Lua.
 ---@field DestroyView? fun(viewName: string?) Closes a view.
@@ -8838,7 +8838,7 @@ function World.remove_SceneChanged(value) end
 ---@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that a hot key was pressed, held, released or cancelled.
 ---@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Forwards an event from the store SDK to the scripts. Script errors propagate to the caller.
 ---@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Forwards an event from the voice chat to the scripts. Script errors propagate to the caller.
----@field RefreshTrajectoryChange? fun(num: integer) Reports how many projectiles with special effects the hero has left. A negative number means no limit.
+---@field RefreshTrajectoryChange? fun(num: integer) Reports how many enhanced projectiles the hero has left. A negative number means unlimited.
 ---@field ResetPvpUIData? fun() Resets the views at the start of a PvP round.
 ---@field ResetZZJS? fun() Notifies the UI that a skill cannot be assigned to the basic attack button, because the player has not learned it yet.
 ---@field SceneEffectEnabled? fun(): boolean Returns whether scene effects are shown.
@@ -8871,7 +8871,7 @@ function World.remove_SceneChanged(value) end
 ---@field ShowDialogView? fun(dialogId: integer) Starts a dialogue.
 ---@field ShowDownSilentTips? fun(size: integer) Asks the player whether to download the patch over a mobile network. The size is in KiB. Currently unused.
 ---@field ShowDropEquip? fun(id: integer, name: string?) Notifies the UI that a player has found equipment.
----@field ShowErrorPop? fun(content: string?) Shows why a battle cannot start or continue. `content` is the localization key of the message. The scripts may replace "enterBattleFailed" with a more specific message.
+---@field ShowErrorPop? fun(content: string?) Shows why a battle cannot start or continue. `content` is the localization key of the message. Scripts may replace the generic key "enterBattleFailed" with a more specific one.
 ---@field ShowFastTip? fun(isShow: boolean) Unused.
 ---@field ShowGuideTip? fun(isShow: boolean, tipId: integer) Shows or hides a tip of the tutorial.
 ---@field ShowHeroBuffSysMech? fun(entityId: integer, hash: integer, isShow: boolean) Shows or hides an icon that was created by SetHeroBuffSysMech.
@@ -8911,8 +8911,8 @@ function World.remove_SceneChanged(value) end
 ---The events that are dispatched to all views. Each value is the name of the function that handles the event in a view.
 ---@alias ViewEvent
 ---| "PauseBattle" # Raised when the battle is paused. No arguments.
----| "ResumeBattle" # Raised when the battle continues after a pause. No arguments.
----| "FinishBattleBlackScreen" # Raised when the black screen at the start of a room has disappeared. One argument: true at the start of the battle, false in later rooms.
+---| "ResumeBattle" # Raised when the battle resumes after a pause. No arguments.
+---| "FinishBattleBlackScreen" # Raised when the transition into the battle or into a boss room ends. One argument: true at the start of the battle, false in later rooms.
 ---| "BeginBattleSceneTransfer" # Raised when the players leave a room for the next one. No arguments.
 ---| "FinishBattleSceneTransfer" # Raised when the players have entered the next room. No arguments.
 ---| "BossCome" # Raised when a boss appears. No arguments.

@@ -7,8 +7,8 @@ using Frameward.Game.Config.Database;
 namespace Frameward.Game.Config;
 
 /// <summary>
-/// Validates records after they are read. Replaces missing lists and nested records with their defaults, and
-/// reports null entries, number lists that are too short, and numbers that are out of range.
+/// Validates records after they are read. Replaces missing lists and nested records with their defaults, and reports null entries, number lists that are too
+/// short, and numbers that are out of range.
 /// </summary>
 internal static class RecordValidator
 {

@@ -59,8 +59,8 @@ public sealed class LevelSceneMonsterWaveSwapOp
     /// <summary>How the monsters spawn. The default is WaveClean.</summary>
     public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
     /// <summary>
-    /// The interval between monster spawns in ms if conditionType is Timmer. The first monster does not
-    /// spawn until this much time has passed since the start of the battle.
+    /// The interval between monster spawns in ms if conditionType is Timmer. The first monster does not spawn until this much time has passed since the start
+    /// of the battle.
     /// </summary>
     [RequiredValue(WhenField = nameof(conditionType), WhenValue = LevelSceneMonsterWaveSwapConditionType.Timmer),
         RequiresField(nameof(conditionType), LevelSceneMonsterWaveSwapConditionType.Timmer)]

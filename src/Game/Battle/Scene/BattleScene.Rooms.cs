@@ -135,8 +135,8 @@ public partial class BattleScene
         lastScene.RemoveHeroEntity();
         AssignSceneActiveBuff();
 
-        // Iterate backwards, because moved monsters are removed from the old list. This reverses their
-        // order. Keep it that way, because the simulation depends on the order.
+        // Iterate backwards, because moved monsters are removed from the old list. This reverses their order. Keep it that way, because the simulation depends
+        // on the order.
         for (int i = lastScene.m_Monsters.Count - 1; i >= 0; i--)
         {
             var monster = lastScene.m_Monsters[i];

@@ -15,8 +15,8 @@ public sealed class EventArgumentsAttribute(params string[] argumentNames) : Att
 }
 
 /// <summary>
-/// Marks a condition that only one client can detect, such as the end of a tutorial step. Must not be used
-/// in multiplayer or server-verified battles, because it would cause a desync.
+/// Marks a condition that only one client can detect, such as the end of a tutorial step. Must not be used in multiplayer or server-verified battles, because
+/// it would cause a desync.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClientLocalAttribute : Attribute;

@@ -17,8 +17,8 @@ public sealed partial class LuaRuntime : IDisposable
     private const int MaxConsecutiveFailures = 30;
 
     /// <summary>
-    /// The number of instructions between two cost samples. The cost of the sampled instruction is charged for every
-    /// instruction in the interval. Prime, so that a loop is not always sampled at the same instruction.
+    /// The number of instructions between two cost samples. The cost of the sampled instruction is charged for every instruction in the interval. Prime, so
+    /// that a loop is not always sampled at the same instruction.
     /// </summary>
     private const int InstructionsPerCheck = 997;
 

@@ -94,14 +94,14 @@ public static partial class GameLuaBridge
     public static void CheckBattleBlock_C2S(int msg) => CallUI("CheckBattle_C2S", msg);
 
     /// <summary>
-    /// Notifies the UI that a message with the given id has arrived from the game server. The UI
-    /// uses this to tell a rejected request from an unreachable server.
+    /// Notifies the UI that a message with the given id has arrived from the game server. The UI uses this to tell a rejected request from an unreachable
+    /// server.
     /// </summary>
     public static void CheckBattleBlock_S2C(int msg) => CallUI("CheckBattle_S2C", msg);
 
     /// <summary>
-    /// Shows why a battle cannot start or continue. `content` is the localization key of the message. Scripts
-    /// may replace the generic key "enterBattleFailed" with a more specific one.
+    /// Shows why a battle cannot start or continue. `content` is the localization key of the message. Scripts may replace the generic key "enterBattleFailed"
+    /// with a more specific one.
     /// </summary>
     public static void ShowErrorPop(string? content) => CallUI("ShowErrorPop", content);
 

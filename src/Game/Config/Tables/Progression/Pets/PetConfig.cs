@@ -7,8 +7,8 @@ public sealed class PetConfig
 {
     public int id;
     /// <summary>
-    /// The pet's passive skill (initialId), which gives the hero the bonus effects in equipRandIds. The skill
-    /// starts at level 1. Other pets can increase the level of the main pet's skill.
+    /// The pet's passive skill (initialId), which gives the hero the bonus effects in equipRandIds. The skill starts at level 1. Other pets can increase the
+    /// level of the main pet's skill.
     /// </summary>
     [RefersTo(typeof(SkillConfig))] public int skill;
     /// <summary>The timeline that the pet plays when a script calls UnitPetFreeSkill.</summary>
