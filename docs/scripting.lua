@@ -8509,7 +8509,7 @@ UISkewImage = {}
 ---@field Sprites Sprite[]
 UISpriteAnimation = {}
 
----Starts the animation from the first sprite.
+---Plays the animation from the first frame.
 function UISpriteAnimation:Play() end
 
 function UISpriteAnimation:Stop() end
@@ -8857,7 +8857,7 @@ function World.remove_SceneChanged(value) end
 ---@field SetKillMonsterNum? fun(num: integer, count: integer) Reports how many monsters have been killed, and how many must be killed in total.
 ---@field SetLoadFinished? fun() Notifies the UI that the battle has finished loading.
 ---@field SetLoadProgress? fun(progress: integer) Reports the loading progress of this client, from 0 to 100.
----@field SetManualBreakTip? fun(slotId: integer, isShow: boolean) Reports whether pressing the button again interrupts the skill.
+---@field SetManualBreakTip? fun(slotId: integer, isShow: boolean) Shows or hides the hint that pressing the button again interrupts the skill.
 ---@field SetRecordPlayers? fun(...: any) Passes the names of all players to the UI at the start of a replay.
 ---@field SetRoomDownTime? fun(isShow: boolean, time: integer) Shows or hides the room timer with the given remaining time in ms.
 ---@field SetSlotVisible? fun(slotId: integer, isVisible: boolean, duration: integer) Shows or hides a skill button for `duration` ms, or permanently if `duration` is -1.

@@ -130,7 +130,7 @@ public sealed class UISpriteAnimation : Component
     public bool Loop { get; set; } = true;
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Starts the animation from the first sprite.</summary>
+    /// <summary>Plays the animation from the first frame.</summary>
     public void Play()
     {
         (_frame, IsPlaying) = (0, true);

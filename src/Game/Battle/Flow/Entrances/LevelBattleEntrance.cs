@@ -17,9 +17,13 @@ public sealed class LevelBattleEntrance : BattleEntrance
     // The remaining time of each timeout and of the heartbeat interval, in ms
     private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
 
-    /// <summary>Whether a response to the battle request is pending. Other responses are ignored, because a duplicate would start the battle again.</summary>
+    /// <summary>
+    /// Whether a response to the battle request is pending. Responses at any other time are ignored, because a duplicate would start the battle again.
+    /// </summary>
     public bool IsAwaitingEnterBattleResponse => isReqEnterBattle;
-    /// <summary>Whether a response to the level request is pending. Other responses are ignored, because a duplicate would load the level again.</summary>
+    /// <summary>
+    /// Whether a response to the level request is pending. Responses at any other time are ignored, because a duplicate would load the level again.
+    /// </summary>
     public bool IsAwaitingEnterLevelResponse => isReqEnterLevel;
 
     public override void OnReqEnterBattleResp()

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Helpers;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>A projectile that is launched from its caster with a velocity and an acceleration.</summary>
+/// <summary>A projectile that is launched from its caster with an initial velocity and a constant acceleration.</summary>
 public abstract class BallisticProjectile : BattleTrajectory
 {
     protected FVector3 startPos;

@@ -13,7 +13,7 @@ public abstract class SkillAction
 
     /// <summary>Whether the element has started and not ended yet.</summary>
     public bool IsPlaying { get; set; }
-    /// <summary>Whether at least one layer of the element is active.</summary>
+    /// <summary>Whether the element is enabled. It is disabled while all timeline layers that contain it are inactive.</summary>
     public bool IsEnabled { get; set; } = true;
 
     /// <summary>Whether to end the element before a looping timeline restarts it. Otherwise, the element is started again without being ended first.</summary>

@@ -71,7 +71,7 @@ public static partial class GameLuaBridge
     /// <summary>Disables a slot for `timeMs` ms.</summary>
     public static void BattleViewSetSlotForbidTime(int slotId, int timeMs) => CallUI("BattleViewSkillForbidTime", slotId, timeMs);
 
-    /// <summary>Reports whether pressing the button again interrupts the skill.</summary>
+    /// <summary>Shows or hides the hint that pressing the button again interrupts the skill.</summary>
     public static void SetManualBreakTip(int slotId, bool isShow) => CallUI("SetManualBreakTip", slotId, isShow);
 
     /// <summary>Reports how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.</summary>
