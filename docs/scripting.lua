@@ -5303,13 +5303,13 @@ function PandoraSystem.AddUnitTimer(ownerId, name, duration, luaTable, handler, 
 ---@param receiverConfigId integer
 function PandoraSystem.BroadcastDeadMsgToUnit(senderId, receiverConfigId) end
 
----Divides src by dividend, which is the divisor despite its name, and truncates the result. Returns 0 if either is 0.
+---Divides src by dividend, which is the divisor despite its name. Rounds to three decimals, then drops them. Returns 0 if either is 0.
 ---@param src int64|integer
 ---@param dividend int64|integer
 ---@return int64
 function PandoraSystem.CalcDivision(src, dividend) end
 
----Divides src by dividend, which is the divisor despite its name. Returns 0 if either is 0.
+---Divides src by dividend, which is the divisor despite its name. Rounds to three decimals. Returns 0 if either value is 0.
 ---@param src int64|integer
 ---@param dividend int64|integer
 ---@return number
@@ -5602,8 +5602,8 @@ function PandoraSystem.ExpendRuneWithUnit(unitId, expendId, skillId, skillHashCo
 ---@return FFactor
 function PandoraSystem.FFactorAdd(a, b) end
 
----Divides two fractions, with the same rounding as `FFactorMutiply`.
----With (a, b): Divides a fraction by an integer, with the same rounding as `FFactorMutiply`.
+---Divides two fractions, with the same rounding as `FFactorMutiply`. Returns 0 if b is 0.
+---With (a, b): Divides a fraction by an integer. The result is exact.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
 ---@param b FFactor

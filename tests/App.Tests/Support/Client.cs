@@ -17,16 +17,16 @@ public sealed class Client
     private readonly ClientLoadContext _loadContext = _availableLoadContexts.TryPop(out var loadContext) ? loadContext : new ClientLoadContext();
     private readonly Action<double> _runFrame;
 
-    internal Client(NetworkProxy network, string home, string? battleForCompleteGame = null)
+    internal Client(NetworkProxy network, string home, string? autoPlayedBattle = null)
     {
         Network = network;
         _runFrame = BindToClient<Action<double>>(static seconds => MainLoop.RunFrame(seconds));
         HomeFolder = home;
-        string address = network.Address, package = battleForCompleteGame == null ? "" : AppTest.PackagePath;
-        if (battleForCompleteGame == null)
+        string address = network.Address, package = autoPlayedBattle == null ? "" : AppTest.PackagePath;
+        if (autoPlayedBattle == null)
             Run(() => ClientSetup.StartOnlineGame(home, address));
         else
-            Run(() => ClientSetup.StartCompleteGame(home, package, address, battleForCompleteGame));
+            Run(() => ClientSetup.StartCompleteGame(home, package, address, autoPlayedBattle));
     }
 
     public string HomeFolder { get; }

@@ -30,7 +30,7 @@ internal sealed class JpegWriter
         + "C6C7C8C9CAD2D3D4D5D6D7D8D9DAE1E2E3E4E5E6E7E8E9EAF1F2F3F4F5F6F7F8F9FA");
     private static readonly (int Code, int Length)[] _dcCodes = BuildHuffmanCodes(_dcCodeCountsByLength, _dcSymbols),
         _acCodes = BuildHuffmanCodes(_acCodeCountsByLength, _acSymbols);
-    private static readonly float[] _cosines = BuildCosines();
+    private static readonly float[] _cosines = BuildDctTable();
 
     private readonly Bitmap _bitmap;
     private readonly byte[][] _quantizationTables;
@@ -181,7 +181,7 @@ internal sealed class JpegWriter
         return codes;
     }
 
-    private static float[] BuildCosines()
+    private static float[] BuildDctTable()
     {
         var cosines = new float[64];
         for (int i = 0; i < 64; i++)

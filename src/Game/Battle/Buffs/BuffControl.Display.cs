@@ -32,6 +32,7 @@ public sealed partial class BuffControl
         m_BuffList.Find(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon
             && buff.TimeLeft > BaseBuff.IconBlinkThresholdMs) == null;
 
+    /// <summary>Called when a buff has been extended. Returns whether its icon can stop blinking, because no other active buff has the same icon.</summary>
     public bool CanStopEquipBuffDisappearAni(string iconName) =>
         m_BuffList.CountMatches(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon) < 2;
 

@@ -72,7 +72,7 @@ public sealed class HaloBuff : BaseBuff
     /// <summary>Collects all valid targets in range that are not in the aura yet.</summary>
     private void FilterAffectActors()
     {
-        SetAffectedActorsExcludedFromSearch(true);
+        SetExcludedFromAuraSearch(true);
         foreach (var hero in victim.CurScene.GetAllHeros())
             AddIfNewTarget(hero);
         foreach (var monster in victim.CurScene.GetAllMonster())
@@ -80,13 +80,13 @@ public sealed class HaloBuff : BaseBuff
             if (monster.monsterType != MONSTER_TYPE.Invisible)
                 AddIfNewTarget(monster);
         }
-        SetAffectedActorsExcludedFromSearch(false);
+        SetExcludedFromAuraSearch(false);
     }
 
-    private void SetAffectedActorsExcludedFromSearch(bool isVisited)
+    private void SetExcludedFromAuraSearch(bool isExcluded)
     {
         foreach (var receptor in HaloReceptorList)
-            receptor.Actor.BuffController.IsExcludedFromAuraSearch = isVisited;
+            receptor.Actor.BuffController.IsExcludedFromAuraSearch = isExcluded;
     }
 
     private void AddIfNewTarget(BattleActor actor)

@@ -6,10 +6,10 @@ namespace Frameward.Game.Battle.Scripts;
 // Deterministic calculations that give the same result on every machine.
 public static partial class PandoraSystem
 {
-    /// <summary>Divides src by dividend, which is the divisor despite its name, and truncates the result. Returns 0 if either is 0.</summary>
+    /// <summary>Divides src by dividend, which is the divisor despite its name. Rounds to three decimals, then drops them. Returns 0 if either is 0.</summary>
     public static long CalcDivision(long src, long dividend) => DivideOrZero(src, dividend).longValue;
 
-    /// <summary>Divides src by dividend, which is the divisor despite its name. Returns 0 if either is 0.</summary>
+    /// <summary>Divides src by dividend, which is the divisor despite its name. Rounds to three decimals. Returns 0 if either value is 0.</summary>
     public static float CalcDivisionF(long src, long dividend) => DivideOrZero(src, dividend).single;
 
     /// <summary>Multiplies two integers with 64-bit precision. Lua numbers only have 53 bits.</summary>
@@ -57,10 +57,10 @@ public static partial class PandoraSystem
     /// <summary>Multiplies two fractions. The result has the larger of the two denominators and is rounded: 1/2 * 1/10 = 1/10.</summary>
     public static FFactor FFactorMutiply(FFactor a, FFactor b) => a * b;
 
-    /// <summary>Divides a fraction by an integer, with the same rounding as <see cref="FFactorMutiply(FFactor, FFactor)"/>.</summary>
+    /// <summary>Divides a fraction by an integer. The result is exact.</summary>
     public static FFactor FFactorDivide(FFactor a, long b) => a / b;
 
-    /// <summary>Divides two fractions, with the same rounding as <see cref="FFactorMutiply(FFactor, FFactor)"/>.</summary>
+    /// <summary>Divides two fractions, with the same rounding as <see cref="FFactorMutiply(FFactor, FFactor)"/>. Returns 0 if b is 0.</summary>
     public static FFactor FFactorDivide(FFactor a, FFactor b) => a / b;
 
     private static FFactor DivideOrZero(long a, long b) => a == 0 || b == 0 ? FFactor.zero : new FFactor(a) / new FFactor(b);

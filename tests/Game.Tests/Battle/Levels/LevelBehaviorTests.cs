@@ -122,7 +122,7 @@ public class LevelBehaviorTests
     }
 
     [Fact]
-    public void PlayerMoveActionMovesHeroAfterTutorialStop()
+    public void PlayerMoveActionResumesHeroStoppedByTutorial()
     {
         var fixture = new PhaseFixture(behaviors: """
             { 'actionList': [{ 'actionType': 'GuideMove', 'intParams': [0], 'delayTime': 320 }, { 'actionType': 'PlayerMove', 'intParams': [0], 'delayTime': 640 }] }
