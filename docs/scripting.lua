@@ -8539,7 +8539,7 @@ UNIT_ABILITY_TYPE = {
   BeBackHurt = 13,
   BeFall = 14,
   ChangeDirection = 15,
-  ---Can be pulled by a suction field.
+  ---Can be pulled by a vortex.
   BeAttract = 16,
   ---Can lose HP.
   BeDamage = 17,

@@ -30,7 +30,7 @@ public sealed class OverlayProperty
 
     private readonly SnapshotWriter _checksumWriter = new();
 
-    /// <summary>Whether _checksumText contains the values for the rage state, or null if the text is outdated.</summary>
+    /// <summary>Whether _checksumWriter contains the values for the rage state, or null if the text is outdated.</summary>
     private bool? _isChecksumTextForRage;
 
     /// <summary>The final values of an attribute in the normal state and in the rage state, each with and without the extra flat bonuses.</summary>

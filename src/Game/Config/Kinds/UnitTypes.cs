@@ -46,7 +46,7 @@ public enum UNIT_ABILITY_TYPE
     BeBackHurt = 13,
     BeFall = 14,
     ChangeDirection = 15,
-    /// <summary>Can be pulled by a suction field.</summary>
+    /// <summary>Can be pulled by a vortex.</summary>
     BeAttract = 16,
     /// <summary>Can lose HP.</summary>
     BeDamage = 17,

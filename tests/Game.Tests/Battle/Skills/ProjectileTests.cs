@@ -173,8 +173,8 @@ public class ProjectileTests
     public void ProjectileEffectStaysForDestroyDelay(int delay, int steps)
     {
         var fixture = new SkillFixture(CreateProjectile($$""" "res": "Spark", "delayDestroyTime": {{delay}}, """));
-        var (nobody, effects) = (new NoBattleView(), new FakeEffectManager());
-        BattleView.Install(nobody, nobody, effects, nobody, nobody);
+        var (noView, effects) = (new NoBattleView(), new FakeEffectManager());
+        BattleView.Install(noView, noView, effects, noView, noView);
         fixture.CreateDummy(13);
         fixture.CastSkill(steps: 1);
         fixture.Arena.RunStepsUntil(() => fixture.GetEntities<BattleTrajectory>().Count == 0);

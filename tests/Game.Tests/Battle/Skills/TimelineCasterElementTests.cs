@@ -2,7 +2,7 @@ using static Frameward.Game.Tests.Support.SkillFixture;
 
 namespace Frameward.Game.Tests.Battle.Skills;
 
-/// <summary>Tests for timeline elements that move or turn the caster, add buffs, or create auras and suction fields.</summary>
+/// <summary>Tests for timeline elements that move or turn the caster, add buffs, or create auras and vortices.</summary>
 public class TimelineCasterElementTests
 {
     private const int HasteBuffId = 1002, BlessingBuffId = 1003;
@@ -13,7 +13,7 @@ public class TimelineCasterElementTests
         { "type": "PropModify", "propType": "SprintDistance", "propValue": 8, "endFrame": 20 }
         """;
 
-    private static readonly string SuctionField = $$"""
+    private static readonly string Vortex = $$"""
         { "type": "Adsorb", "Time": 1500, "FireOffset": [2, 0, 0], "FireDelay": 500, "FlySpeed": 5, "FlyMaxDist": 3, "CaptureTime": 300, "AdsorbRange": 3,
           "AdsorbSpeed": 6, "GatherRange": 0.3, "StartEffectId": {{HitEffectId}}, "PreludeEffectId": {{HitEffectId}}, "PreludeInterval": 200,
           "RefrainEffectId": {{HitEffectId}}, "RefrainInterval": 500, "EndEffectId": {{HitEffectId}} }
@@ -213,9 +213,9 @@ public class TimelineCasterElementTests
     }
 
     [Fact]
-    public void SuctionFieldPullsAndReleasesTargets()
+    public void VortexPullsAndReleasesTargets()
     {
-        var fixture = new SkillFixture(SuctionField);
+        var fixture = new SkillFixture(Vortex);
         BattleMonster near = fixture.CreateDummy(13, 2), far = fixture.CreateDummy(16);
         fixture.CastSkill(steps: 15);
         Assert.InRange(near.GetPosition().Distance3D(new FVector3(12f, 0, 0)), 0, 3000);
@@ -232,9 +232,9 @@ public class TimelineCasterElementTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void InterruptedSuctionFieldSkipsFinalHit(bool isBroken)
+    public void InterruptedVortexSkipsFinalHit(bool isBroken)
     {
-        var fixture = new SkillFixture(SuctionField);
+        var fixture = new SkillFixture(Vortex);
         var victim = fixture.CreateDummy(13);
         fixture.CastSkill(steps: isBroken ? 3 : 17);
         int blows = fixture.GetHitCount(victim);

@@ -3,13 +3,13 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Creates a suction field that continues after the element has ended.</summary>
+/// <summary>Creates a vortex that continues after the element has ended.</summary>
 public sealed class SkillActionAdsorb : SkillAction<SkillActionAdsorbData>
 {
     public override void StartAction(int frameIndex) => m_Actor.CurScene.CreateAdsorb(m_Actor, m_Actor.SkillController.m_CurFreeSkill, m_Data);
 }
 
-/// <summary>The settings of a suction field. Times are in ms, speeds in world units per second.</summary>
+/// <summary>The settings of a vortex. Times are in ms, speeds in world units per second.</summary>
 public sealed class SkillActionAdsorbData(SkillActionAdsorbItem item) : ISkillActionData
 {
     public readonly int time = item.Time;
