@@ -6,7 +6,8 @@ public sealed class FileCheck
     /// <summary>
     /// The check that is running on this thread, or null. While a file is being read, its warnings and asset references are added to this check.
     /// </summary>
-    [ThreadStatic] private static FileCheck? _current;
+    [ThreadStatic]
+    private static FileCheck? _current;
 
     private readonly List<(string Place, string Text)> _warnings = [];
     private readonly List<(string Place, string Path, Type Kind)> _references = [];

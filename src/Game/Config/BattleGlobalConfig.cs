@@ -100,7 +100,8 @@ public sealed class BattleGlobalConfig
     public string? roleshadow;
 
     // Settings for combos, room transitions and test battles
-    [Milliseconds] public int battleComboInterval;
+    [Milliseconds]
+    public int battleComboInterval;
     [Milliseconds] public int levelOverShowTime;
     public int levelOverTimeScale;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? pickUpEffect;
@@ -125,7 +126,8 @@ public sealed class BattleGlobalConfig
     public int hangupSceneDistance;
 
     // Settings for flashes, drops and their labels
-    [Milliseconds] public int idlePeaceDuration; // unused
+    [Milliseconds]
+    public int idlePeaceDuration; // unused
     public MainActorFlashColor? mainActorFlashColor;
     public OtherActorFlashColor? otherActorFlashColor;
     [Milliseconds] public int flashTime;
@@ -178,7 +180,8 @@ public sealed class BattleGlobalConfig
     [RefersTo(typeof(SkillConfig))] public int CommonCasterSkill;
 
     // Settings for skills, guild battles, frame rate monitoring and hit protection
-    [RefersTo(typeof(ItemConfig))] public int[]? skillCostItems; // ids of the items that skills can cost
+    [RefersTo(typeof(ItemConfig))]
+    public int[]? skillCostItems; // ids of the items that skills can cost
     [RefersTo(typeof(MonsterConfig))] public int[]? shenyuanMonsters; // monsters that identify the abyss room of a level
     public int skillSet2012;
     public ZhsDamageRate[]? zhsDamageRates; // the last entry whose level difference is reached applies
@@ -221,7 +224,8 @@ public sealed class BattleGlobalConfig
     [Seconds] public int brawlcrestTime; // for the dragon conference mode
 
     // Settings for the Tavren PvP mode
-    [Thousandths] public int normalRate;
+    [Thousandths]
+    public int normalRate;
     [Thousandths] public int skillRate;
     [RefersTo(typeof(SkillConfig))] public int[]? normalSkillIDs; // skills that count as basic attacks
     public int tavrenEnergyLineMax;
@@ -271,7 +275,8 @@ public sealed class BattleGlobalConfig
     public int[]? cultivateItems;
 
     // Settings for endless levels, damage over time and other features
-    [Seconds] public int greedIntervalTime;
+    [Seconds]
+    public int greedIntervalTime;
     public GreedIntervalTime1[]? greedIntervalTime1s;
     public int[]? AbnormalElectricitys; // number of ticks, then total duration; the next five fields use the same format
     public int[]? AbnormalBleedings; // the third value is a damage factor in percent

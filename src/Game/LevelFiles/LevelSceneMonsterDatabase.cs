@@ -7,7 +7,8 @@ namespace Frameward.Game.LevelFiles;
 public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
 {
     /// <summary>The waves of monsters. Each wave starts when the previous one has ended.</summary>
-    [RequiredValue] public List<LevelSceneMonsterWaveDatabase> Waves = [];
+    [RequiredValue]
+    public List<LevelSceneMonsterWaveDatabase> Waves = [];
     /// <summary>
     /// Whether the spawn point counts as unfinished even after its last wave. The waves do not repeat, but the phase cannot be cleared unless
     /// IgnoreMonsterClean is also set.
@@ -16,7 +17,8 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     /// <summary>The area in which the monsters spawn.</summary>
     public LevelSceneMonsterSwapType SwapType;
     /// <summary>The width and depth of a rectangular spawn area in metres.</summary>
-    [RequiresField(nameof(SwapType), LevelSceneMonsterSwapType.RECT_SWAP)] public float[] Rect = [1, 1];
+    [RequiresField(nameof(SwapType), LevelSceneMonsterSwapType.RECT_SWAP)]
+    public float[] Rect = [1, 1];
     /// <summary>The radius of a circular spawn area in millimetres.</summary>
     public float Radius = 1;
     public LevelSceneFaceType FaceType = LevelSceneFaceType.Left;
@@ -41,7 +43,8 @@ public sealed class LevelSceneMonsterWaveDatabase
     /// when the action AddEntity adds the spawn point. To start the delay at the beginning of the phase instead, insert an empty wave, {}, before the first
     /// one.
     /// </summary>
-    [Milliseconds] public int SwapDelay;
+    [Milliseconds]
+    public int SwapDelay;
     /// <summary>How the monsters spawn, and when the wave ends.</summary>
     public LevelSceneMonsterWaveSwapOp swapOp = new();
 }

@@ -9,16 +9,19 @@ namespace Frameward.Game.SkillFiles;
 public abstract class ActionBoxItem
 {
     /// <summary>The centre of the box, relative to the caster: x (forward), y (up) and z (sideways).</summary>
-    [Metres] public float[] Offset = [0, 0, 0];
+    [Metres]
+    public float[] Offset = [0, 0, 0];
     /// <summary>The full size of the box along x, y and z.</summary>
-    [Metres] public float[] Size = [1, 1, 1];
+    [Metres]
+    public float[] Size = [1, 1, 1];
 }
 
 /// <summary>A hitbox of an attack and the rules for its hits.</summary>
 public sealed class AttackActionBoxItem : ActionBoxItem
 {
     /// <summary>The BattleEffectConfig id of the hit.</summary>
-    [RequiredValue, RefersTo(typeof(BattleEffectConfig))] public int EffectID;
+    [RequiredValue, RefersTo(typeof(BattleEffectConfig))]
+    public int EffectID;
     /// <summary>The number of frames for which the caster and the target freeze after a hit.</summary>
     public int HaltFrame;
     public bool IsFaceToCaster; // the target turns towards the caster

@@ -24,10 +24,10 @@ public enum ShapeKind { Ball, Lathe, Tube, Box, Mesh }
 /// </summary>
 public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
 {
-    /// <summary>The colour at the start of the path, or at the top of shapes without a path.</summary>
+    /// <summary>The colour at the start of a tube, or at the top of other shapes.</summary>
     public Color Color { get; init; } = Color.White;
 
-    /// <summary>The colour at the end of the path, or at the bottom of shapes without a path.</summary>
+    /// <summary>The colour at the end of a tube, or at the bottom of other shapes.</summary>
     public Color EndColor { get; init; } = Color.White;
 
     /// <summary>The emissive strength from 0 to 1. Negative values make the surface look like polished metal.</summary>

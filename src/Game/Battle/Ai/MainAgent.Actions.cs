@@ -12,15 +12,20 @@ public sealed partial class MainAgent
     private const int NoMinTime = -1, NoSlot = -1;
 
     /// <summary>Runs in a random direction until the unit is blocked.</summary>
-    [LongRunning] public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
+    [LongRunning]
+    public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
     /// <summary>Walks back and forth along the z axis.</summary>
-    [LongRunning] public void Action_Rest(int min, int max) => ChangeAction("Rest", Condition_GetRandomRange(min, max));
+    [LongRunning]
+    public void Action_Rest(int min, int max) => ChangeAction("Rest", Condition_GetRandomRange(min, max));
     /// <summary>Turns towards the target.</summary>
-    [LongRunning] public void Action_OT() => ChangeAction("OT", NoMinTime, 0, 0);
+    [LongRunning]
+    public void Action_OT() => ChangeAction("OT", NoMinTime, 0, 0);
     /// <summary>Continues the current movement until another action starts.</summary>
-    [LongRunning] public void Action_PathRoam() => ChangeAction("PathRoam", NoMinTime);
+    [LongRunning]
+    public void Action_PathRoam() => ChangeAction("PathRoam", NoMinTime);
     /// <summary>Moves a hero to the room's portal.</summary>
-    [LongRunning] public void Action_GoToDoor() => ChangeAction("GotoDoor", NoMinTime);
+    [LongRunning]
+    public void Action_GoToDoor() => ChangeAction("GotoDoor", NoMinTime);
 
     /// <summary>Stands still for a random time.</summary>
     [LongRunning]
@@ -89,7 +94,8 @@ public sealed partial class MainAgent
     /// <summary>
     /// Turns to the target, casts the skill, then waits for a random time between min and max, in ms. If skillId is 0, uses the basic attack.
     /// </summary>
-    [LongRunning] public void Action_MonsterUseSkill([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) => TryUseSkill("Attack", skillId, min, max);
+    [LongRunning]
+    public void Action_MonsterUseSkill([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) => TryUseSkill("Attack", skillId, min, max);
     /// <summary>
     /// Casts the skill without turning to the target, then waits for a random time between min and max, in ms. If skillId is 0, uses the basic attack.
     /// </summary>

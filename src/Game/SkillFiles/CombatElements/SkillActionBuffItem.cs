@@ -9,9 +9,11 @@ public sealed class SkillActionBuffItem() : ISkillActionElement(SkillActionEleme
     /// <summary>Whether the element adds or removes buffs.</summary>
     public FRAME_BUFF_TYPE op;
     /// <summary>For ADD: the buff that the caster receives.</summary>
-    [RefersTo(typeof(BuffConfig))] public int effectID = 400001;
+    [RefersTo(typeof(BuffConfig))]
+    public int effectID = 400001;
     /// <summary>The duration if isCustomTime is set.</summary>
-    [Milliseconds, RequiresField(nameof(isCustomTime))] public int buffTime;
+    [Milliseconds, RequiresField(nameof(isCustomTime))]
+    public int buffTime;
     /// <summary>Whether buffTime replaces the duration of the buff.</summary>
     public bool isCustomTime;
     /// <summary>Whether the added buff ends with the element.</summary>
@@ -23,7 +25,8 @@ public sealed class SkillActionBuffItem() : ISkillActionElement(SkillActionEleme
     public bool haltFrame; // not used
     public int haltTime; // not used
     /// <summary>For REMOVE_ID: the ids of the buffs to remove.</summary>
-    [RequiresField(nameof(op), FRAME_BUFF_TYPE.REMOVE_ID), RefersTo(typeof(BuffConfig))] public List<int> removeList = [];
+    [RequiresField(nameof(op), FRAME_BUFF_TYPE.REMOVE_ID), RefersTo(typeof(BuffConfig))]
+    public List<int> removeList = [];
 }
 
 public enum FRAME_BUFF_TYPE

@@ -24,7 +24,8 @@ public sealed class SkillActionFrameGrabItem() : ISkillActionElement(SkillAction
     public bool isEmptyBreak; // ends the skill at emptyBreakFrame if it has not hit any unit
     [FrameNumber, RequiresField(nameof(isEmptyBreak))] public int emptyBreakFrame;
     // Skill action file played after emptyBreakFrame if no unit was hit; empty = none.
-    [RequiresField(nameof(isEmptyBreak)), RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? emptyGrabChangeAction = "";
+    [RequiresField(nameof(isEmptyBreak)), RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)]
+    public string? emptyGrabChangeAction = "";
     public bool isSyncCasterMove; // units follow the movement of the caster
     [RequiresField(nameof(op), SkillActionGrabOpTye.GRAB_TO_TAG_POS)] public string? grabToTag; // for GRAB_TO_TAG_POS: tag of a position that the caster stored
     public int captureNum; // not used

@@ -10,7 +10,8 @@ public sealed class SkillActionPropModifyItem() : ISkillActionElement(SkillActio
     public PropType propType;
     public int subType; // for LocatePos: TRAJECTORY_POS_TYPE; for TagPos: 0 = to the stored position, 1 = beyond it
     /// <summary>The distance, or the speed per second.</summary>
-    [Metres] public float propValue;
+    [Metres]
+    public float propValue;
     /// <summary>For speeds: the acceleration per second.</summary>
     public float propGrow;
     public bool isFixDist; // for LocatePos: moves only by propValue instead of the full distance

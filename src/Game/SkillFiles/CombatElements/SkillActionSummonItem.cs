@@ -21,7 +21,8 @@ public sealed class SkillSummonData
     [RefersTo(typeof(MonsterConfig), WhenField = nameof(entityType), WhenValue = SkillSummonType.SkillFreeMonster)]
     public int entityId; // SummonConfig id; for SkillFreeMonster a MonsterConfig id, where 0 means 1
     // For SkillFreeMonster: skill action file that the monster plays; empty = the file of the skill that it casts.
-    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillJson;
+    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)]
+    public string? skillJson;
     [Range(int.MinValue, 10_000)] public int swapNum = 1; // number of entities
     public bool isMultiMode; // summons random entries from multiValueList; the number is defined by the skill's config instead of swapNum
     public List<(int id, int weight)> multiValueList = []; // SummonConfig id and random weight; named "Item1" and "Item2" in JSON
@@ -31,7 +32,8 @@ public sealed class SkillSummonData
     public bool isOutSceneMoveActor; // for ActorDir: moves the caster back if the position is outside the scene
     public LevelSceneMonsterSwapType swapAreaType;
     // The default radius of 1 is only 0.0001 m, so all entities appear at almost the same position.
-    [TenThousandthsOfMetre, RequiresField(nameof(swapAreaType), LevelSceneMonsterSwapType.CIRCLE_SWAP)] public float radius = 1;
+    [TenThousandthsOfMetre, RequiresField(nameof(swapAreaType), LevelSceneMonsterSwapType.CIRCLE_SWAP)]
+    public float radius = 1;
     [Metres] public float[] rect = [1, 1]; // for RECT_SWAP: width and depth
     public bool isDeadWhenActorDead = true;
     public bool isStopWhenActorDead; // not used

@@ -13,16 +13,19 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
 {
     public string? desc; // only for editors
     /// <summary>The time after which the projectile disappears or explodes.</summary>
-    [Milliseconds, RequiredValue] public int time;
+    [Milliseconds, RequiredValue]
+    public int time;
     public bool hitForceRemove; // also stopped by units that cannot be hurt
     /// <summary>Whether the projectile can continue its flight after hitting a unit. The probability of this is <c>hitRate</c>.</summary>
     public bool isHitOut;
     [Thousandths, RequiresField(nameof(isHitOut))] public int hitRate;
     /// <summary>The BattleEffectConfig id of the hit.</summary>
-    [RequiredValue, RefersTo(typeof(BattleEffectConfig))] public int hurtEffectID;
+    [RequiredValue, RefersTo(typeof(BattleEffectConfig))]
+    public int hurtEffectID;
     public string? hurtActionID; // not used
     /// <summary>The effect of a hit or an explosion.</summary>
-    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? destroyEffect;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)]
+    public string? destroyEffect;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? removeEffect; // effect if the projectile ends without a hit
     /// <summary>The hitbox of the projectile, defined by Offset and Size.</summary>
     public TrajectoryAttackBox attackBox = new();
@@ -32,19 +35,22 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     public AttachPoint firePoint; // not used, like fireOffset
     [Metres] public float[] fireOffset = [0, 0, 0];
     /// <summary>The start position, or the centre of the circle, relative to the caster.</summary>
-    [Metres] public float[] finialOriginOffset = [0, 0, 0];
+    [Metres]
+    public float[] finialOriginOffset = [0, 0, 0];
     /// <summary>The kind of movement.</summary>
     public TRAJECTORY_MAIN_TYPE trajectoryMainType;
     public int trajectoryType; // TRAJECTORY_FLY_TYPE or TRAJECTORY_ROTATE_TYPE
     public bool canRepeatAttackOne; // can hit the same unit several times
     /// <summary>For Fly: the speed per second.</summary>
-    [RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Fly), Metres] public int flySpeed;
+    [RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Fly), Metres]
+    public int flySpeed;
     [Metres, MinCount(2)] public float[] flyAcc = [0, 0, 0]; // acceleration; z is optional
     /// <summary>The downward angle in degrees. Negative values point upwards.</summary>
     public int flyAngle_V;
     public int flyAngle_H; // sideways angle
     /// <summary>For Fly: the maximum distance. If it is 0, the flight ends immediately.</summary>
-    [RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Fly), Metres] public float flyMaxDist;
+    [RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Fly), Metres]
+    public float flyMaxDist;
     public int adjustAnglePerS_H; // turning speed towards the target, in degrees per second; 0 = flies straight to the target
     public int adjustAnglePerS_V; // not used
     public int HorDetectionAngle; // for target types that start with Face: maximum angle between the caster's facing direction and the target; 0 = no limit

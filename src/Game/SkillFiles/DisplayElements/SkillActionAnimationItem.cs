@@ -8,11 +8,13 @@ public sealed class SkillActionAnimationItem() : ISkillActionElement(SkillAction
     /// <summary>The animation set that contains the clip, such as humanoid. Required for monsters. Heroes use the animations of their job instead.</summary>
     public string? clipPath = "";
     /// <summary>The playback speed.</summary>
-    [Factor] public float speed = 1;
+    [Factor]
+    public float speed = 1;
     public bool isLoop;
     public bool isSmooth; // not used
     public int clipStart; // not used
     public int clipEnd; // not used
     /// <summary>Playback speed changes, keyed by frame. For example, <c>{ "13": 1 }</c> plays at normal speed from frame 13 on.</summary>
-    [Factor] public Dictionary<int, float> speedModify = [];
+    [Factor]
+    public Dictionary<int, float> speedModify = [];
 }

@@ -7,11 +7,13 @@ namespace Frameward.Game.SkillFiles.DisplayElements;
 public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionElementType.Effect, "")
 {
     /// <summary>The name of the effect prefab in the Effect folder.</summary>
-    [RequiredValue, RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? path;
+    [RequiredValue, RefersTo(typeof(Prefab), ResourceDefine.EFFECT)]
+    public string? path;
     /// <summary>Where the effect is shown.</summary>
     public AttachType attachType;
     /// <summary>For GameObj: the attachment point of the caster.</summary>
-    [RequiresField(nameof(attachType), AttachType.GameObj)] public AttachPoint attachPoint;
+    [RequiresField(nameof(attachType), AttachType.GameObj)]
+    public AttachPoint attachPoint;
     /// <summary>For GameObj: whether the effect follows the caster instead of staying where it started. The default is true.</summary>
     public bool isAttachLock = true;
     public bool isLeaveLock; // stops following at leaveLockFrame
@@ -21,7 +23,8 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
     public bool isloop; // not used
     public bool isMirror; // for UIGlobal: mirrored when the caster faces left
     /// <summary>The offset from the caster or the attachment point: x (forward), y (up) and z (sideways).</summary>
-    [Metres] public float[] position = [0, 0, 0];
+    [Metres]
+    public float[] position = [0, 0, 0];
     public float[] rotation = [0, 0, 0]; // in degrees
     [Factor] public float[] scale = [1, 1, 1];
     /// <summary>Whether the effect ends with the element instead of after its own duration.</summary>

@@ -8,7 +8,8 @@ public sealed class SkillActionWarnItem() : ISkillActionElement(SkillActionEleme
 {
     public SA_WARNING_TYPE warnType;
     // Effect to show.
-    [RequiredValue(WhenField = nameof(warnType), WhenValue = SA_WARNING_TYPE.Effect), RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? path;
+    [RequiredValue(WhenField = nameof(warnType), WhenValue = SA_WARNING_TYPE.Effect), RefersTo(typeof(Prefab), ResourceDefine.EFFECT)]
+    public string? path;
     public bool isAttachLookAt = true; // not used
     [Metres] public float[] offset = [0, 0, 0]; // relative to the caster, regardless of its direction
     public float[] rotation = [0, 0, 0]; // in degrees

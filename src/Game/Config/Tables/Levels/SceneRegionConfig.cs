@@ -10,9 +10,11 @@ public sealed class SceneRegionConfig
     [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? desc;
     /// <summary>The type of the region. It must match the RegionType in the scene.</summary>
-    [RefersTo(typeof(LevelSceneRegionConfigType))] public int type;
+    [RefersTo(typeof(LevelSceneRegionConfigType))]
+    public int type;
     /// <summary>The model or effect that represents the region.</summary>
-    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)]
+    public string? resId;
     public TranferEffect? tranferEffect;
     /// <summary>If 1, repeatTime applies to each unit in the region separately. Otherwise, it applies to the region as a whole.</summary>
     public int isSingle;
@@ -20,42 +22,56 @@ public sealed class SceneRegionConfig
     /// The hit that the region's owner deals to units in the region. Regions that are placed in a scene have no owner and use a battle script (pandoraId)
     /// instead.
     /// </summary>
-    [RefersTo(typeof(BattleEffectConfig))] public int effectId;
+    [RefersTo(typeof(BattleEffectConfig))]
+    public int effectId;
     /// <summary>How many more times the region affects units after the first time. -1 = no limit.</summary>
     public int repeatCount;
     /// <summary>The minimum time between two triggers of the region. Regions without a repeat limit (repeatCount -1) only use it if isSingle is 1.</summary>
-    [Milliseconds] public int repeatTime;
+    [Milliseconds]
+    public int repeatTime;
     public EnterEffect? enterEffect;
     /// <summary>The model or effect that is shown when the region becomes active.</summary>
-    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? enterChangeEffect;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)]
+    public string? enterChangeEffect;
     public InEffect? inEffect;
     public OutEffect? outEffect;
     /// <summary>The model or effect that is shown when the last unit has left the region.</summary>
-    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? outChangeEffect;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)]
+    public string? outChangeEffect;
     /// <summary>The model or effect that is shown when validTimeLife has elapsed.</summary>
-    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? destroyChangeEffect;
+    [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)]
+    public string? destroyChangeEffect;
     /// <summary>The units that the region affects.</summary>
-    [RefersTo(typeof(RegionTargetType))] public int regionTargetType;
+    [RefersTo(typeof(RegionTargetType))]
+    public int regionTargetType;
     /// <summary>Defines when the region becomes active. Only an active region runs its script and counts down validTimeLife.</summary>
-    [RefersTo(typeof(RegionActiveType))] public int regionType;
+    [RefersTo(typeof(RegionActiveType))]
+    public int regionType;
     /// <summary>For EnterActive: the time after which an empty region becomes inactive.</summary>
     public int[]? regionTypeParams;
     /// <summary>
     /// How long an active region affects units and runs its script. Afterwards, the region stays visible until its lifetime ends. -1 = no limit.
     /// </summary>
-    [RequiredValue(WhenField = nameof(pandoraId)), Milliseconds] public int validTimeLife;
+    [RequiredValue(WhenField = nameof(pandoraId)), Milliseconds]
+    public int validTimeLife;
     /// <summary>Defines when the lifetime (timeLife) starts.</summary>
-    [RefersTo(typeof(RegionLifeType))] public int timeLifeType;
+    [RefersTo(typeof(RegionLifeType))]
+    public int timeLifeType;
     /// <summary>The lifetime of the region. -1 = no limit, 0 = removed immediately.</summary>
-    [RequiredValue, Milliseconds] public int timeLife;
+    [RequiredValue, Milliseconds]
+    public int timeLife;
     /// <summary>The shape of a region that is created by a skill or a script. The shape of a region in a level is defined in the scene file.</summary>
-    [RefersTo(typeof(LevelSceneRegionType))] public int shapeType;
+    [RefersTo(typeof(LevelSceneRegionType))]
+    public int shapeType;
     /// <summary>The size of a region that is created by a skill or a script: the radius, or the lengths along x and z.</summary>
-    [TenThousandthsOfMetre] public int[]? shapeParams;
+    [TenThousandthsOfMetre]
+    public int[]? shapeParams;
     /// <summary>The growth of the radius per second while a circular region is active. Rounded down to a multiple of 1000 (0.1 m).</summary>
-    [TenThousandthsOfMetre, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)] public int shapeSpeed;
+    [TenThousandthsOfMetre, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)]
+    public int shapeSpeed;
     /// <summary>The battle script that runs while the region is active.</summary>
-    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId;
+    [RefersTo(typeof(BattlePandoraConfig))]
+    public int pandoraId;
     /// <summary>The maximum number of regions of this type per owner. When the limit is reached, a new region replaces the oldest one. 0 = no limit.</summary>
     public int regionNum;
 

@@ -15,9 +15,11 @@ public sealed class BuffConfig
     [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? desc; // language key
     // The buff level, only used if isChange is set. Targets with more spirit are less likely to receive the buff, and a higher level counteracts this.
-    [RequiresField(nameof(isChange)), RequiredValue(WhenField = nameof(isChange))] public int lv;
+    [RequiresField(nameof(isChange)), RequiredValue(WhenField = nameof(isChange))]
+    public int lv;
     /// <summary>The chance that the buff is added. 1000 = always, 0 = never.</summary>
-    [RequiredValue(AllowZero = true), Thousandths] public int prob;
+    [RequiredValue(AllowZero = true), Thousandths]
+    public int prob;
     public bool isChange; // the target's spirit reduces the chance
     [RequiresField(nameof(isChangePvp)), RequiredValue(WhenField = nameof(isChangePvp))] public int lvPvp;
     [Thousandths] public int probPvp;
@@ -26,7 +28,8 @@ public sealed class BuffConfig
     /// The buff type, for example 51 for a buff that only changes attributes or runs scripts, or 501 for an aura.
     /// BuffStatussConfig defines how buffs of each type interact with other buffs on the same unit.
     /// </summary>
-    [RefersTo(typeof(BuffStatusConfig))] public int buffType; // BUFF_TYPE
+    [RefersTo(typeof(BuffStatusConfig))]
+    public int buffType; // BUFF_TYPE
     /// <summary>Distinguishes buffs of the same type. Only buffs with the same subType stack.</summary>
     public int subType;
     /// <summary>The maximum number of stacks, for types that can stack. 0 = no limit.</summary>
@@ -34,14 +37,17 @@ public sealed class BuffConfig
     public CasterRelation[]? casterRelations;
     public CasterRelation[]? enableRelations;
     /// <summary>Whether the buff is positive or negative for its target. Negative buffs end as soon as the battle is won.</summary>
-    [RefersTo(typeof(BUFF_CATEGORY))] public int category;
+    [RefersTo(typeof(BUFF_CATEGORY))]
+    public int category;
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys; // abilities that are disabled while the buff is active
     [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? equipIcon; // replaces the icon for heroes
     /// <summary>The name of the icon sprite in UI/Atlas/Atlas_BuffIcon.</summary>
-    [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] public string? icon;
+    [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)]
+    public string? icon;
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? shaderEffect;
     /// <summary>How the buff ends.</summary>
-    [RefersTo(typeof(BUFFCYCLE_TYPE))] public int cycleType;
+    [RefersTo(typeof(BUFFCYCLE_TYPE))]
+    public int cycleType;
     /// <summary>The duration of the buff if cycleType is 0 (Time).</summary>
     [RequiredValue(WhenField = nameof(cycleType), WhenValue = BUFFCYCLE_TYPE.Time, AllowZero = true), Milliseconds,
         RequiresField(nameof(cycleType), BUFFCYCLE_TYPE.Time)]
@@ -50,7 +56,8 @@ public sealed class BuffConfig
     public int hurtType;
     public bool isStartHeart; // the first tick happens immediately
     /// <summary>The interval between the ticks of a periodic buff, such as poison. 0 = no ticks.</summary>
-    [Milliseconds] public int heartInterval;
+    [Milliseconds]
+    public int heartInterval;
     /// <summary>The damage of each tick.</summary>
     public int hurt;
     [Milliseconds] public int heartInterval2; // interval at which a burn spreads to other units
@@ -86,7 +93,8 @@ public sealed class BuffConfig
     public HeartEffect? heartEffect;
     [RefersTo(typeof(AttachPoint))] public string? affectEffectBinding;
     /// <summary>The battle scripts that run while the buff is active.</summary>
-    [RefersTo(typeof(BattlePandoraConfig))] public int[]? pandoraIds;
+    [RefersTo(typeof(BattlePandoraConfig))]
+    public int[]? pandoraIds;
     public AffectEffect? affectEffect;
     [RefersTo(typeof(BattleEffectConfig))] public int battleEffectId; // hit whose damage is added to each tick; 0 = none
     [RefersTo(typeof(HaloTriggerType))] public int haloEnterType;

@@ -15,7 +15,8 @@ public sealed class SkillConfig
     /// <summary>
     /// The id that all levels of the skill share. The row with this id also defines the name, the icon, preConditions, walkMode and aiWeight for all levels.
     /// </summary>
-    [RequiredValue, RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int initialId;
+    [RequiredValue, RefersTo(typeof(SkillConfig), IsBaseSkillId = true)]
+    public int initialId;
     /// <summary>The level of the skill. The id of the row is initialId + level.</summary>
     public int level;
     public SkillProp[]? skillProps;
@@ -23,39 +24,47 @@ public sealed class SkillConfig
     [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? atlasType;
     /// <summary>The icon on the skill button.</summary>
-    [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_SKILL_ICON + "{atlasType}")] public string? icon;
+    [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_SKILL_ICON + "{atlasType}")]
+    public string? icon;
     public WeaponShapeTypeId[]? weaponShapeTypeIds; // weapon form that the caster uses during the skill
     public int useGridNum;
     [RefersTo(typeof(SKILL_SLOT))] public int skillHotkeyType;
     public int skillFreeBtnState; // 1 = releasing the button casts the next phase of the combo
     /// <summary>The skill's timeline. The path is relative to the Config/SkillAction folder.</summary>
-    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillActon;
+    [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)]
+    public string? skillActon;
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? skillActonPvp;
     /// <summary>The type of the skill.</summary>
-    [RefersTo(typeof(SKILL_TYPE))] public int skillType;
+    [RefersTo(typeof(SKILL_TYPE))]
+    public int skillType;
     [RefersTo(typeof(SKILL_CATEGORY))] public int skillCategory;
     public int skillPandora; // number by which battle scripts identify skills
     /// <summary>The states in which the skill can be cast. A skill without preConditions can never be cast.</summary>
-    [RefersTo(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditions;
+    [RefersTo(typeof(SKILL_FREE_PRE_CONDITION))]
+    public int[]? preConditions;
     [RefersTo(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditionPvps;
     public int hightLimit; // minimum height for a cast in the air; 0 = cannot be cast in the air
     public int passiveTriggerRate;
     /// <summary>The battle script that starts when the skill is cast.</summary>
-    [RefersTo(typeof(BattlePandoraConfig))] public int pandoraId;
+    [RefersTo(typeof(BattlePandoraConfig))]
+    public int pandoraId;
     /// <summary>The skills that this skill can interrupt, by their initialId.</summary>
-    [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int[]? interruptSkills;
+    [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)]
+    public int[]? interruptSkills;
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int[]? interruptSkillPvps;
     public bool canBeBreak;
     public bool canBeBreakPvp;
     /// <summary>Whether the caster can walk while casting the skill.</summary>
-    [RefersTo(typeof(SKILL_WALK_MODE))] public int walkMode;
+    [RefersTo(typeof(SKILL_WALK_MODE))]
+    public int walkMode;
     [RefersTo(typeof(SKILL_WALK_MODE))] public int walkModePvp;
     [Thousandths] public int walkSpeedRate;
     [Thousandths] public int walkSpeedRatePvp;
     public Cost? cost;
     public CostItem? costItem;
     /// <summary>The cooldown: the time until the skill can be cast again.</summary>
-    [Milliseconds] public int cdTime;
+    [Milliseconds]
+    public int cdTime;
     [Milliseconds] public int cdTimePvp;
     [AtMost(nameof(cdTime)), Milliseconds] public int minCD; // minimum cooldown after all reductions
     [AtMost(nameof(cdTimePvp)), Milliseconds] public int minCDPvp;
@@ -63,7 +72,8 @@ public sealed class SkillConfig
     [RefersTo(typeof(SKILL_TARGET_TYPE))] public int skillTarget;
     public int atkAniBeforeTime;
     /// <summary>The duration of the input buffer. If a button is pressed during this time, the next skill in the chain is cast as soon as possible.</summary>
-    [Milliseconds] public int preInputDetectTime;
+    [Milliseconds]
+    public int preInputDetectTime;
     [Milliseconds] public int preInputDetectTimePvp;
     [Milliseconds] public int comboPreDetectTime; // time before the end of the action in which other skills can follow
     [Milliseconds] public int comboPreDetectTimePvp;
@@ -81,7 +91,8 @@ public sealed class SkillConfig
     public bool isSingEffect;
     public bool isSingUi;
     /// <summary>The cast time before the timeline starts.</summary>
-    [Milliseconds] public int singTime;
+    [Milliseconds]
+    public int singTime;
     [Milliseconds] public int singTimePvp;
     [RefersTo(typeof(SKILL_BREAK_CONDITION))] public int[]? breakSingConditions;
     [Milliseconds] public int delSingTimeOnHurt;
@@ -99,7 +110,8 @@ public sealed class SkillConfig
     /// <summary>Whether the skill is channelled.</summary>
     public bool isGuideSkill;
     /// <summary>The duration of a channelled skill.</summary>
-    [RequiresField(nameof(isGuideSkill)), Milliseconds] public int guideTime;
+    [RequiresField(nameof(isGuideSkill)), Milliseconds]
+    public int guideTime;
     [RefersTo(typeof(SKILL_BREAK_CONDITION))] public int[]? breakGuideConditions;
     [Milliseconds] public int delGuideTimeOnHurt;
     public bool isJoystick; // the skill is aimed with the joystick
@@ -109,10 +121,12 @@ public sealed class SkillConfig
     public bool shapeDropSkill; // unused by the battle
     public int hatred;
     /// <summary>The maximum distance to the target at which heroes in auto-fight cast the skill. Monsters use the skill's hitboxes instead.</summary>
-    [TenThousandthsOfMetre] public int attackDistance;
+    [TenThousandthsOfMetre]
+    public int attackDistance;
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
     /// <summary>The bonus effects of a passive skill (EquipRandConfig ids).</summary>
-    [RefersTo(typeof(EquipRandConfig))] public int[]? equipRandIds;
+    [RefersTo(typeof(EquipRandConfig))]
+    public int[]? equipRandIds;
     public bool isQteSkill;
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int qteSkillId; // initialId of the follow-up skill; 0 = none
     [RefersTo(typeof(BattlePandoraConfig))] public int qtePandoraId;

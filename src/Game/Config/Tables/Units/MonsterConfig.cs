@@ -11,61 +11,80 @@ public sealed class MonsterConfig
     public int id;
     public int lv;
     /// <summary>The id of the UnitAttrsConfig row that contains the initial attributes.</summary>
-    [RequiredValue, RefersTo(typeof(UnitAttrConfig))] public int attrId;
+    [RequiredValue, RefersTo(typeof(UnitAttrConfig))]
+    public int attrId;
     /// <summary>The key of the name in the language files. The name is only displayed above elite monsters, bosses and allies.</summary>
-    [RefersTo(typeof(LanguageConfig))] public string? name;
+    [RefersTo(typeof(LanguageConfig))]
+    public string? name;
     /// <summary>The monster's model in the Models/Monster folder.</summary>
-    [RequiredValue, RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? resId;
+    [RequiredValue, RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)]
+    public string? resId;
     [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_MONSTER_ICON)] public string? monsterIcon;
     /// <summary>The file in the Animation folder that contains the monster's animation clips.</summary>
-    [RequiredValue, ClipFamily] public string? aniClipPath;
+    [RequiredValue, ClipFamily]
+    public string? aniClipPath;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;
     /// <summary>Whether other units can target the monster, as an enemy or as an ally.</summary>
     public bool canBeAttack;
     /// <summary>The type of the monster.</summary>
-    [RefersTo(typeof(MONSTER_TYPE))] public int type;
+    [RefersTo(typeof(MONSTER_TYPE))]
+    public int type;
     /// <summary>The side on which the monster fights. Summoned monsters fight for their master instead.</summary>
-    [RefersTo(typeof(UNIT_CAMP))] public int camp;
+    [RefersTo(typeof(UNIT_CAMP))]
+    public int camp;
     /// <summary>The gravity factor. Heavier monsters fall faster.</summary>
-    [Thousandths] public int weight;
+    [Thousandths]
+    public int weight;
     /// <summary>The scale of the model. Does not change the size of its hitboxes.</summary>
-    [Factor, RequiredValue] public float scale;
+    [Factor, RequiredValue]
+    public float scale;
     [Factor] public float moveAniSpeed; // speed factor for the run clip
     /// <summary>The movement speed in metres per second.</summary>
-    [Metres] public float walkSpeed;
+    [Metres]
+    public float walkSpeed;
     /// <summary>The centre of the hurtbox: x (forward), y (up) and z (sideways).</summary>
-    [Metres, MinCount(3)] public float[]? staticHurtBoxOffsets;
+    [Metres, MinCount(3)]
+    public float[]? staticHurtBoxOffsets;
     /// <summary>The size of the hurtbox along x, y and z.</summary>
-    [RequiredValue(WhenField = nameof(canBeAttack)), Metres, MinCount(3)] public float[]? staticHurtBoxSizes;
+    [RequiredValue(WhenField = nameof(canBeAttack)), Metres, MinCount(3)]
+    public float[]? staticHurtBoxSizes;
     /// <summary>The basic attack. Behaviour trees refer to it as skill 0.</summary>
-    [RefersTo(typeof(SkillConfig))] public int attackSkillID;
+    [RefersTo(typeof(SkillConfig))]
+    public int attackSkillID;
     /// <summary>The other skills of the monster.</summary>
-    [RefersTo(typeof(SkillConfig))] public int[]? skillIDs;
+    [RefersTo(typeof(SkillConfig))]
+    public int[]? skillIDs;
     /// <summary>The id of the monster's weapon in EquipsConfig.</summary>
-    [RefersTo(typeof(EquipConfig))] public int weaponLocator;
+    [RefersTo(typeof(EquipConfig))]
+    public int weaponLocator;
     /// <summary>The maximum distance at which the monster can see its target.</summary>
-    [TenThousandthsOfMetre] public int aiSight;
+    [TenThousandthsOfMetre]
+    public int aiSight;
     /// <summary>The name of the behaviour tree file in the Ai folder, without the extension. Defaults to "default".</summary>
-    [RefersTo(typeof(TextAsset), "Ai")] public string? aiMod;
+    [RefersTo(typeof(TextAsset), "Ai")]
+    public string? aiMod;
     /// <summary>
     /// The duration of the spawn animation (birthAnim) in ms. The monster cannot act during this time. 0 = the default in BattleGlobalConfig, 1 = no delay.
     /// </summary>
     public int birthAniPlayTime;
     public BirthEffect? birthEffect;
     /// <summary>The animation that is played when the monster appears. Without it, the monster acts immediately.</summary>
-    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string? birthAnim;
+    [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")]
+    public string? birthAnim;
     public string? birthCameraAnim;
     public BirthSoundId? birthSoundId;
     public DeathSoundId? deathSoundId;
     [RefersTo(typeof(AudioConfig))] public int hurtSoundId;
     /// <summary>The time after the death animation until the body disappears. Negative = the body remains.</summary>
-    [Milliseconds] public int deadRemoveTime;
+    [Milliseconds]
+    public int deadRemoveTime;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? deadEffect;
     public ShadowOffset? shadowOffset;
     public ShadowScale? shadowScale;
     /// <summary>The number of layers in the large health bar of a boss.</summary>
-    [RequiredValue(WhenField = nameof(hpStyle))] public int hpNum;
+    [RequiredValue(WhenField = nameof(hpStyle))]
+    public int hpNum;
     /// <summary>Whether the monster moves to the same depth (z) as its target before it attacks.</summary>
     public bool isForceLineAttack;
     [Factor] public float effectScale; // scale of buff effects
@@ -78,14 +97,17 @@ public sealed class MonsterConfig
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? customShaderEffect;
     public MonsterWeapon? monsterWeapon;
     /// <summary>The actions and reactions that are permanently disabled for the monster. For example, with FloatUp (4), hits cannot launch it.</summary>
-    [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? limitAbilitiys;
+    [RefersTo(typeof(UNIT_ABILITY_TYPE))]
+    public int[]? limitAbilitiys;
     /// <summary>The duration of the death animation.</summary>
-    [Milliseconds] public int deadPlayTime;
+    [Milliseconds]
+    public int deadPlayTime;
     [RefersTo(typeof(SkillConfig))] public int[]? passiveSkillIDs;
     [RefersTo(typeof(BattlePrewordConfig))] public int word; // BattlePrewordConfig id of the name prefix
     public bool isAcrossScene; // kept when the scene changes
     /// <summary>The buffs that the monster has from the start.</summary>
-    [RefersTo(typeof(BuffConfig))] public int[]? bornBuffs;
+    [RefersTo(typeof(BuffConfig))]
+    public int[]? bornBuffs;
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
     public bool isUseMasterHit; // hits count as hits by the master
     public LyingProtect? lyingProtect;
@@ -96,11 +118,13 @@ public sealed class MonsterConfig
     public HpProtect[]? hpProtects;
     [Thousandths] public int stateProtect; // in thousandths; no effect on monsters, like standProtect and hpProtects
     /// <summary>Damage cannot reduce the HP below this fraction of the maximum HP. Forced kills ignore this limit. 0 = no limit.</summary>
-    [Thousandths] public int hpLock;
+    [Thousandths]
+    public int hpLock;
     /// <summary>Whether the name and the health bar above the monster are hidden.</summary>
     public bool isHidehud;
     /// <summary>The style of the health bar. Boss shows a large health bar at the top of the screen.</summary>
-    [RefersTo(typeof(BattleHpStyle))] public int hpStyle;
+    [RefersTo(typeof(BattleHpStyle))]
+    public int hpStyle;
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? enableAbyDisLists; // abilities whose changes the boss panel shows
     public bool isAlwaysOnHp;
     public bool ragevalueOn;
@@ -108,7 +132,8 @@ public sealed class MonsterConfig
     /// <summary>
     /// The id of the rows in MonsterUnitAttrsConfig that override attrId. The current level and its difficulty determine which of these rows is used.
     /// </summary>
-    [RefersTo(typeof(MonsterUnitAttrConfig))] public int unitAttrsId;
+    [RefersTo(typeof(MonsterUnitAttrConfig))]
+    public int unitAttrsId;
     [TenThousandthsOfMetre] public int hurtRadius; // added to the search radius when scripts search for monsters in a sector
     public int[]? reportHps; // levels in which the monster's HP is reported like that of a boss
     public int modelsData; // model variant

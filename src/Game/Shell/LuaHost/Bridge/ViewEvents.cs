@@ -4,85 +4,112 @@ namespace Frameward.Game.Shell.LuaHost;
 public static class ViewEvents
 {
     /// <summary>Raised when the battle is paused.</summary>
-    [EventArguments] public const string PauseBattle = "PauseBattle";
+    [EventArguments]
+    public const string PauseBattle = "PauseBattle";
 
     /// <summary>Raised when the battle resumes after a pause.</summary>
-    [EventArguments] public const string ResumeBattle = "ResumeBattle";
+    [EventArguments]
+    public const string ResumeBattle = "ResumeBattle";
 
     /// <summary>Raised when the transition into the battle or into a boss room ends.</summary>
-    [EventArguments("true at the start of the battle, false in later rooms")] public const string FinishBattleBlackScreen = "FinishBattleBlackScreen";
+    [EventArguments("true at the start of the battle, false in later rooms")]
+    public const string FinishBattleBlackScreen = "FinishBattleBlackScreen";
 
     /// <summary>Raised when the players leave a room for the next one.</summary>
-    [EventArguments] public const string BeginBattleSceneTransfer = "BeginBattleSceneTransfer";
+    [EventArguments]
+    public const string BeginBattleSceneTransfer = "BeginBattleSceneTransfer";
 
     /// <summary>Raised when the players have entered the next room.</summary>
-    [EventArguments] public const string FinishBattleSceneTransfer = "FinishBattleSceneTransfer";
+    [EventArguments]
+    public const string FinishBattleSceneTransfer = "FinishBattleSceneTransfer";
 
     /// <summary>Raised when a boss appears.</summary>
-    [EventArguments] public const string BossCome = "BossCome";
+    [EventArguments]
+    public const string BossCome = "BossCome";
 
     /// <summary>Raised when the HP or the shields of a hero have changed.</summary>
-    [EventArguments("role", "HP", "max HP", "shields")] public const string HpChanged = "Battle_HpChange";
+    [EventArguments("role", "HP", "max HP", "shields")]
+    public const string HpChanged = "Battle_HpChange";
 
     /// <summary>Raised when a hero dies.</summary>
-    [EventArguments("role")] public const string HeroDead = "Battle_HeroDead";
+    [EventArguments("role")]
+    public const string HeroDead = "Battle_HeroDead";
 
     /// <summary>Raised when a hero is revived.</summary>
-    [EventArguments("role")] public const string HeroRebirth = "Battle_HeroRebirth";
+    [EventArguments("role")]
+    public const string HeroRebirth = "Battle_HeroRebirth";
 
     /// <summary>Raised when a player has left the battle.</summary>
-    [EventArguments("role", "player name or nil")] public const string HeroLeft = "Battle_HeroLeave";
+    [EventArguments("role", "player name or nil")]
+    public const string HeroLeft = "Battle_HeroLeave";
 
     /// <summary>Raised when a hero is poisoned.</summary>
-    [EventArguments("role")] public const string HeroPoisonStarted = "Battle_HeroBanBuff";
+    [EventArguments("role")]
+    public const string HeroPoisonStarted = "Battle_HeroBanBuff";
 
     /// <summary>Raised when a hero is no longer poisoned.</summary>
-    [EventArguments("role")] public const string HeroPoisonEnded = "Battle_ResetHpColor";
+    [EventArguments("role")]
+    public const string HeroPoisonEnded = "Battle_ResetHpColor";
 
     /// <summary>Raised when a hero receives a buff that has an icon.</summary>
-    [EventArguments("role", "buff", "skill")] public const string HeroBuffIconAdded = "Battle_HeroAddBuff";
+    [EventArguments("role", "buff", "skill")]
+    public const string HeroBuffIconAdded = "Battle_HeroAddBuff";
 
     /// <summary>Raised when a hero loses a buff that has an icon.</summary>
-    [EventArguments("role", "buff", "skill")] public const string HeroBuffIconRemoved = "Battle_HeroRemoveBuff";
+    [EventArguments("role", "buff", "skill")]
+    public const string HeroBuffIconRemoved = "Battle_HeroRemoveBuff";
 
     /// <summary>Raised when a buff that has an icon is about to end.</summary>
-    [EventArguments("role", "buff", "skill")] public const string HeroBuffExpiring = "Battle_HeroBuffIconPlay";
+    [EventArguments("role", "buff", "skill")]
+    public const string HeroBuffExpiring = "Battle_HeroBuffIconPlay";
 
     /// <summary>Raised when a buff that was about to end is extended.</summary>
-    [EventArguments("role", "buff", "skill")] public const string HeroBuffExtended = "Battle_HeroBuffIconStop";
+    [EventArguments("role", "buff", "skill")]
+    public const string HeroBuffExtended = "Battle_HeroBuffIconStop";
 
     /// <summary>Raised when a hero's rage changes.</summary>
-    [EventArguments("role", "rage as a fraction of the maximum")] public const string RageMeterChanged = "Battle_UpdateAngry";
+    [EventArguments("role", "rage as a fraction of the maximum")]
+    public const string RageMeterChanged = "Battle_UpdateAngry";
 
     /// <summary>Raised when a hero enters rage mode.</summary>
-    [EventArguments("role", "rage as a fraction of the maximum")] public const string StartAngry = "Battle_StartAngry";
+    [EventArguments("role", "rage as a fraction of the maximum")]
+    public const string StartAngry = "Battle_StartAngry";
 
     /// <summary>Raised when a hero leaves rage mode.</summary>
-    [EventArguments("role", "rage as a fraction of the maximum")] public const string EndAngry = "Battle_EndAngry";
+    [EventArguments("role", "rage as a fraction of the maximum")]
+    public const string EndAngry = "Battle_EndAngry";
 
     /// <summary>Raised by a battle script. The UI of the sample game ignores this event.</summary>
-    [EventArguments("max count", "cooldown in ms", "unit")] public const string UpdatePandora30211 = "Battle_UpdatePandora30211";
+    [EventArguments("max count", "cooldown in ms", "unit")]
+    public const string UpdatePandora30211 = "Battle_UpdatePandora30211";
 
     /// <summary>Raised by a battle script. The UI of the sample game ignores this event.</summary>
-    [EventArguments("lifetime in ms")] public const string UpdatePandora30213 = "Battle_UpdatePandora30213";
+    [EventArguments("lifetime in ms")]
+    public const string UpdatePandora30213 = "Battle_UpdatePandora30213";
 
     /// <summary>Raised when the local player's hero gets up after a knockdown. The hero's current movement command is cancelled at the same time.</summary>
-    [EventArguments] public const string UpdateJoystickMovePos = "UpdateJoystickMovePos";
+    [EventArguments]
+    public const string UpdateJoystickMovePos = "UpdateJoystickMovePos";
 
     /// <summary>Raised when the frame rate is low.</summary>
-    [EventArguments] public const string BattleFpsLow = "BattleFpsLow";
+    [EventArguments]
+    public const string BattleFpsLow = "BattleFpsLow";
 
     // Events that make the scripts open or close a view
 
     /// <summary>Raised when the player opens the description of a boss mechanic.</summary>
-    [EventArguments("position in the scene or nil", "text")] public const string ShowBattleSysMechTip = "ShowBattleSysMechTip";
+    [EventArguments("position in the scene or nil", "text")]
+    public const string ShowBattleSysMechTip = "ShowBattleSysMechTip";
 
     /// <summary>Raised when the player closes the description of a boss mechanic.</summary>
-    [EventArguments] public const string HideBattleSysMechTip = "HideBattleSysMechTip";
+    [EventArguments]
+    public const string HideBattleSysMechTip = "HideBattleSysMechTip";
 
     /// <summary>Raised when the player's hero has died and can be revived.</summary>
-    [EventArguments("whether the battle has only one player")] public const string ShowRevivePopView = "ShowRevivePopView";
+    [EventArguments("whether the battle has only one player")]
+    public const string ShowRevivePopView = "ShowRevivePopView";
 
     /// <summary>Raised when the players must choose whether to continue or leave.</summary>
-    [EventArguments("an empty string")] public const string ShowConfirmNextStepsView = "ShowConfirmNextStepsView";
+    [EventArguments("an empty string")]
+    public const string ShowConfirmNextStepsView = "ShowConfirmNextStepsView";
 }
