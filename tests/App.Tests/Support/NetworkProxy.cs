@@ -44,7 +44,7 @@ public sealed class NetworkProxy : IDisposable
     /// <summary>The maximum random delay of a datagram in ms. Datagrams can arrive out of order.</summary>
     public int JitterMs { get; set; }
 
-    /// <summary>Whether new TCP connections are accepted but never forwarded to the server.</summary>
+    /// <summary>Whether new TCP connections wait until this is false again, instead of being forwarded to the server.</summary>
     public bool BlockNewConnections { get; set; }
 
     /// <summary>Whether new TCP connections are refused. Existing connections stay open.</summary>

@@ -120,7 +120,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void SilentPatchStateIsReadAndInvalidServerAddressIsRejected()
+    public void SilentPatchStateIsRead()
     {
         Assert.Equal(ResourcesUpdater.SilentState.None, GameUtil.GetSilentState());
         foreach (int state in new[] { 3, 4, 5 })
@@ -128,6 +128,11 @@ public class GameUtilTests : ShellTest
             Preferences.Set("SilentState", state);
             Assert.Equal(state > 3, GameUtil.HasDownloadFinish());
         }
+    }
+
+    [Fact]
+    public void InvalidServerAddressIsRejected()
+    {
         var answers = new List<int>();
         foreach (string? address in new[] { null, "", "host", "host:1:2" })
             GameUtil.DetectBattleNetwork(address, answers.Add);
