@@ -18,7 +18,7 @@ public class SnapshotBench
         for (int i = 0; i < UnitCount; i++)
             _room.CreateMonster(1 + i % 18, 1 + i / 18 * 1.4f);
         _room.RunSteps(1);
-        _snapshotText = System.Text.Encoding.UTF8.GetBytes(_room.Scene.TakeSnapshotText(1));
+        _snapshotText = System.Text.Encoding.UTF8.GetBytes(_room.Scene.TakeSnapshotAsText(1));
     }
 
     [Benchmark(Baseline = true)]

@@ -322,7 +322,6 @@ AnimatorCulling = {
 ---Provides information about the program, its folders and the machine.
 ---@class Application
 ---@field ContentPath string The path of the content package, which is a folder or an archive.
----@field HomeFolder string The folder for files that the program writes, such as preferences, downloads and logs. It may not exist yet. The path uses "/" and has no trailing separator.
 ---@field IsFocused boolean Whether the window has the keyboard focus.
 ---@field IsPaused boolean Whether the window is minimized.
 ---@field IsQuitting boolean Whether the program ends after this frame.
@@ -330,6 +329,7 @@ AnimatorCulling = {
 ---@field PackagedAssetRoot string The location of the asset folder inside the content package, in the format of `VirtualFileSystem`.
 ---@field Platform Platform
 ---@field SystemInfo SystemInfo
+---@field UserDataFolder string The folder for files that the program writes, such as preferences, downloads and logs. It may not exist yet. The path uses "/" and has no trailing separator.
 ---@field Version string The version of the program, such as "1.2.0".
 Application = {}
 
@@ -341,7 +341,7 @@ function Application.OpenUrl(address) end
 ---@param code? integer
 function Application.Quit(code) end
 
----Sets `HomeFolder` and `ContentPath`. Null selects the default path.
+---Sets `UserDataFolder` and `ContentPath`. Null selects the default path.
 ---@param home string?
 ---@param data? string
 function Application.SetPaths(home, data) end
@@ -592,15 +592,6 @@ function AudioSource:PlayOneShot(sound) end
 function AudioSource:Resume() end
 
 function AudioSource:Stop() end
-
----Moves the object if it overlaps an `ObstaclePanel`. Depending on `Direction`, moves it below the panel, or sideways towards the centre of the screen.
----@class AvoidPanels: UiComponent
----@overload fun(): AvoidPanels
----@field Direction AvoidDirection
-AvoidPanels = {}
-
----@param source Component
-function AvoidPanels:CopyFrom(source) end
 
 ---@enum BATTLE_ABNORMAL_ATTR
 BATTLE_ABNORMAL_ATTR = {
@@ -2818,123 +2809,6 @@ function Component:StartCoroutine(steps) end
 ---Stops all coroutines that this component has started.
 function Component:StopCoroutines() end
 
----Gives UI scripts access to resources, the configuration tables and the current battle.
----The tables must be loaded first, by `LoadTables` or by entering a battle. Methods that return an object return nil for unknown ids.
----@class Content
-Content = {}
-
----Prevents missing files from being downloaded on demand, which would freeze the game until the server responds.
-function Content.DisableOnDemandDownloads() end
-
----Returns the role id of a player who is waiting at a portal for the other players, or nil if there is none.
----@return int64?
-function Content.FindPlayerWaitingAtPortal() end
-
----@param buffId integer
----@return string?
-function Content.GetBuffNameKey(buffId) end
-
----Returns the grade of the reward chest that the player has earned with the given amount of greed.
----@param greed integer
----@return integer
-function Content.GetChestGradeForGreed(greed) end
-
----Returns the rewards in a chest of the given grade. Each entry contains the type, the id and the count.
----@param grade integer
----@return integer[][]
-function Content.GetChestRewards(grade) end
-
----Returns the checksum of the loaded tables. A verification server only checks battles that were played with the same tables.
----@return string
-function Content.GetConfigVersion() end
-
----Returns the localization key for the name of an item that can be dropped.
----@param type DROP_TYPE|integer
----@param id integer
----@return string?
-function Content.GetDropNameKey(type, id) end
-
----Returns the simulated time since the start of the battle in ms. Unlike the battle time, it also advances during dialogues.
----@return integer
-function Content.GetElapsedSimulationMs() end
-
----Returns how much greed the player gains for clearing a stage of the endless battle, or 0 if the stage does not exist. Greed is the score that determines the reward chest.
----@param depth integer
----@return integer
-function Content.GetGreedForDepth(depth) end
-
----Returns the role id of the local player. It is available even if the player's hero is not in the scene.
----@return int64
-function Content.GetLocalRoleId() end
-
----Returns the largest amount of greed that still earns a reward chest of this grade, or 0 if the grade does not exist.
----@param grade integer
----@return integer
-function Content.GetMaxGreedForChestGrade(grade) end
-
----Returns the name of a player in the current battle.
----@param roleId int64|integer
----@return string?
-function Content.GetPlayerName(roleId) end
-
----Returns the threshold of each rank condition of a level, in the order of the configuration. The unit depends on the condition.
----@param levelId integer
----@return integer[]
-function Content.GetRankConditionTargets(levelId) end
-
----Returns the remaining battle time in ms, or nil if the battle has no time limit.
----@return integer?
-function Content.GetRemainingTimeMs() end
-
----Returns the level id of a battle setup, or 0 if the setup does not exist.
----@param setup string
----@return integer
-function Content.GetSetupLevelId(setup) end
-
----@param skillId integer
----@return string?
-function Content.GetSkillNameKey(skillId) end
-
----Returns the time limit of the battle in ms. In PvP, this is the time limit of one round.
----@return integer
-function Content.GetTimeLimitMs() end
-
----Returns a hero's visible buffs. Each entry contains the buff id, the skill id and the stack count.
----@param entityId integer
----@return integer[][]
-function Content.GetVisibleBuffs(entityId) end
-
----@return boolean
-function Content.IsPvp() end
-
----@generic T
----@param path string
----@param type T
----@return Asset?
-function Content.Load(path, type) end
-
----Loads the icon of a buff for the hero's buff bar.
----@param buffId integer
----@param skillId integer
----@return Sprite?
-function Content.LoadBuffIcon(buffId, skillId) end
-
----@param icon string?
----@return Sprite?
-function Content.LoadBuffIconByName(icon) end
-
----@param monsterId integer
----@return Sprite?
-function Content.LoadMonsterIcon(monsterId) end
-
----@param skillId integer
----@return Sprite?
-function Content.LoadSkillIcon(skillId) end
-
----Loads the configuration tables. The callback is invoked even if loading fails. In that case, the error is reported when a battle is entered.
----@param callback fun()
-function Content.LoadTables(callback) end
-
 ---The base class of UI elements that the player can interact with. Only one control at a time has the keyboard focus.
 ---@class Control: UiComponent
 ---@field FocusGained Signal
@@ -3249,8 +3123,8 @@ FRAMESYNC_MODE = {
 }
 
 ---The side from which an `Image` is filled. Clock is a radial fill that empties clockwise from the top, for example to show a cooldown.
----@enum FillOrigin
-FillOrigin = {
+---@enum FillMode
+FillMode = {
   None = 0,
   Left = 1,
   Right = 2,
@@ -3285,6 +3159,123 @@ FollowTarget = {}
 
 ---@param source Component
 function FollowTarget:CopyFrom(source) end
+
+---Gives UI scripts access to resources, the configuration tables and the current battle.
+---The tables must be loaded first, by `LoadTables` or by entering a battle. Methods that return an object return nil for unknown ids.
+---@class GameApi
+GameApi = {}
+
+---Prevents missing files from being downloaded on demand, which would freeze the game until the server responds.
+function GameApi.DisableOnDemandDownloads() end
+
+---Returns the role id of a player who is waiting at a portal for the other players, or nil if there is none.
+---@return int64?
+function GameApi.FindPlayerWaitingAtPortal() end
+
+---@param buffId integer
+---@return string?
+function GameApi.GetBuffNameKey(buffId) end
+
+---Returns the grade of the reward chest that the player has earned with the given amount of greed.
+---@param greed integer
+---@return integer
+function GameApi.GetChestGradeForGreed(greed) end
+
+---Returns the rewards in a chest of the given grade. Each entry contains the type, the id and the count.
+---@param grade integer
+---@return integer[][]
+function GameApi.GetChestRewards(grade) end
+
+---Returns the checksum of the loaded tables. A verification server only checks battles that were played with the same tables.
+---@return string
+function GameApi.GetConfigVersion() end
+
+---Returns the localization key for the name of an item that can be dropped.
+---@param type DROP_TYPE|integer
+---@param id integer
+---@return string?
+function GameApi.GetDropNameKey(type, id) end
+
+---Returns the simulated time since the start of the battle in ms. Unlike the battle time, it also advances during dialogues.
+---@return integer
+function GameApi.GetElapsedSimulationMs() end
+
+---Returns how much greed the player gains for clearing a stage of the endless battle, or 0 if the stage does not exist. Greed is the score that determines the reward chest.
+---@param depth integer
+---@return integer
+function GameApi.GetGreedForDepth(depth) end
+
+---Returns the role id of the local player. It is available even if the player's hero is not in the scene.
+---@return int64
+function GameApi.GetLocalRoleId() end
+
+---Returns the largest amount of greed that still earns a reward chest of this grade, or 0 if the grade does not exist.
+---@param grade integer
+---@return integer
+function GameApi.GetMaxGreedForChestGrade(grade) end
+
+---Returns the name of a player in the current battle.
+---@param roleId int64|integer
+---@return string?
+function GameApi.GetPlayerName(roleId) end
+
+---Returns the threshold of each rank condition of a level, in the order of the configuration. The unit depends on the condition.
+---@param levelId integer
+---@return integer[]
+function GameApi.GetRankConditionTargets(levelId) end
+
+---Returns the remaining battle time in ms, or nil if the battle has no time limit.
+---@return integer?
+function GameApi.GetRemainingTimeMs() end
+
+---Returns the level id of a battle setup, or 0 if the setup does not exist.
+---@param setup string
+---@return integer
+function GameApi.GetSetupLevelId(setup) end
+
+---@param skillId integer
+---@return string?
+function GameApi.GetSkillNameKey(skillId) end
+
+---Returns the time limit of the battle in ms. In PvP, this is the time limit of one round.
+---@return integer
+function GameApi.GetTimeLimitMs() end
+
+---Returns a hero's visible buffs. Each entry contains the buff id, the skill id and the stack count.
+---@param entityId integer
+---@return integer[][]
+function GameApi.GetVisibleBuffs(entityId) end
+
+---@return boolean
+function GameApi.IsPvp() end
+
+---@generic T
+---@param path string
+---@param type T
+---@return Asset?
+function GameApi.Load(path, type) end
+
+---Loads the icon of a buff for the hero's buff bar.
+---@param buffId integer
+---@param skillId integer
+---@return Sprite?
+function GameApi.LoadBuffIcon(buffId, skillId) end
+
+---@param icon string?
+---@return Sprite?
+function GameApi.LoadBuffIconByName(icon) end
+
+---@param monsterId integer
+---@return Sprite?
+function GameApi.LoadMonsterIcon(monsterId) end
+
+---@param skillId integer
+---@return Sprite?
+function GameApi.LoadSkillIcon(skillId) end
+
+---Loads the configuration tables. The callback is invoked even if loading fails. In that case, the error is reported when a battle is entered.
+---@param callback fun()
+function GameApi.LoadTables(callback) end
 
 ---Limits pointer input to the objects that the current tutorial step allows.
 ---@class GameGraphicRaycaster: Component
@@ -4174,8 +4165,8 @@ function Http.Post(address, body, type) end
 ---An HTTP request and its response. To send it, call `Send` or wait for it in a coroutine. The response is available when `IsDone` is true.
 ---@class HttpRequest
 ---@field Error string The error message, or an empty string if the request succeeded. A status of 400 or above is an error.
+---@field HasFileWriteError boolean Whether the request failed because the response could not be written to the file.
 ---@field IsDone boolean
----@field IsFileWriteError boolean Whether the request failed because the response could not be written to the file.
 ---@field ReceivedBytes int64 The number of body bytes received so far.
 ---@field ResponseBody string The response body, available when `IsDone` is true. Always empty if the body is written to a file.
 ---@field Status integer The HTTP status, or 0 if there was no response.
@@ -4221,19 +4212,19 @@ function HttpRequest:SetRange(from, last) end
 ---@return HttpRequest
 function HttpRequest:SetTimeout(seconds) end
 
----Shows a sprite or a plain shape. If `FillOrigin` is set, only the filled part is visible, for example in a progress bar.
+---Shows a sprite or a plain shape. If `FillMode` is set, only the filled part is visible, for example in a progress bar.
 ---@class Image: UiComponent
 ---@overload fun(): Image
 ---@field BlockPointerInput boolean Whether the image blocks pointer input for the objects behind it.
 ---@field BottomColor Color? The colour at the bottom for a vertical gradient, or nil for a single colour.
 ---@field Color Color The colour of the shape, or the tint of the sprite.
 ---@field FillAmount number The fraction of the image that is filled, from 0 to 1.
----@field FillOrigin FillOrigin
+---@field FillMode FillMode
 ---@field IsEllipse boolean Whether the shape is an ellipse instead of a rectangle. This also applies to pointer hit tests.
 ---@field LineWidth number The outline width of a plain shape, or 0 to fill the shape.
----@field LostFillColor Color? The colour of the part that is lost when the fill amount decreases. The lost part stays visible for half a second and then shrinks. If nil, it is not shown.
 ---@field Skew number The distance by which the top is shifted to the right, as a fraction of the height.
 ---@field Sprite Sprite? The sprite to show, or nil for a plain shape.
+---@field TrailingFillColor Color? The colour of the part that is lost when the fill amount decreases. The lost part stays visible for half a second and then shrinks. If nil, it is not shown.
 Image = {}
 
 ---@param source Component
@@ -4981,11 +4972,11 @@ function ModelInstance:GetBindPoint(name) end
 
 ---@param effect ModelEffect|integer
 ---@return Color
-function ModelInstance:GetEffect(effect) end
+function ModelInstance:GetEffectColor(effect) end
 
 ---@param effect ModelEffect|integer
 ---@param value Color
-function ModelInstance:SetEffect(effect, value) end
+function ModelInstance:SetEffectColor(effect, value) end
 
 ---The address of a server.
 ---@class NetAddress
@@ -5119,7 +5110,7 @@ NetworkType = {
   Local = 2,
 }
 
----Marks an object as an obstacle. Objects with `AvoidPanels` are moved so that they do not overlap it.
+---Marks an object as an obstacle. Objects with `PanelAvoider` are moved so that they do not overlap it.
 ---@class ObstaclePanel: UiComponent
 ---@overload fun(): ObstaclePanel
 ObstaclePanel = {}
@@ -7158,6 +7149,15 @@ function PandoraSystem.UpdateWoodenMan(uid, num) end
 ---@param isFix boolean
 function PandoraSystem.UseItemRecoverHp(ownerId, casterId, value, isFix) end
 
+---Moves the object if it overlaps an `ObstaclePanel`. Depending on `Direction`, moves it below the panel, or sideways towards the centre of the screen.
+---@class PanelAvoider: UiComponent
+---@overload fun(): PanelAvoider
+---@field Direction PanelAvoidanceDirection
+PanelAvoider = {}
+
+---@param source Component
+function PanelAvoider:CopyFrom(source) end
+
 ---@enum Platform
 Platform = {
   Windows = 0,
@@ -7893,23 +7893,23 @@ function Sprite:Rasterize(width, height) end
 ---@field Names List<string>
 SpriteSet = {}
 
----@enum StackDirection
-StackDirection = {
-  Row = 0,
-  Column = 1,
-  Grid = 2,
-}
-
 ---Arranges the active children of the object in a row from left to right, in a column from top to bottom, or row by row in a grid.
 ---@class StackLayout: UiComponent
 ---@overload fun(): StackLayout
----@field Direction StackDirection
+---@field Mode StackMode
 ---@field Padding Insets The space between the edges of the box and the children.
 ---@field Spacing number
 StackLayout = {}
 
 ---@param source Component
 function StackLayout:CopyFrom(source) end
+
+---@enum StackMode
+StackMode = {
+  Row = 0,
+  Column = 1,
+  Grid = 2,
+}
 
 System = {}
 
@@ -8940,10 +8940,6 @@ function World.remove_SceneChanged(value) end
 
 -- Scripts have no tables for these enumerations and must use the numbers.
 
----@alias AvoidDirection
----| 0 # Beside
----| 1 # Below
-
 ---@alias BATTLEITEM_MAINTYPE
 ---| 6 # Medicine
 ---| 12 # RebornCoin
@@ -9059,6 +9055,10 @@ function World.remove_SceneChanged(value) end
 ---| 11 # HangupPortal
 ---| 12 # Shenyuanzhu
 ---| 13 # ShenYuanFastPortal
+
+---@alias PanelAvoidanceDirection
+---| 0 # Beside
+---| 1 # Below
 
 ---@alias SUMERU_MONSTERGROUP_TYPE
 ---| -1 # None

@@ -16,7 +16,7 @@ end
 
 Bridge.GetLanguage = Text.find
 Bridge.IsViewShow = Views.isVisible
-function Bridge.GetConfigVersion() return Content.GetConfigVersion() end
+function Bridge.GetConfigVersion() return GameApi.GetConfigVersion() end
 function Bridge.GetRoleId() return Session.getRoleId() end
 function Bridge.GetTodaySChampion() return require("Views.Modes.ConferenceView").champion end
 function Bridge.IsGameState(state) return state == (Session.battle and "Battle" or "Title") end
@@ -45,7 +45,7 @@ function Bridge.EnterGameBattle()
 end
 
 function Bridge.PickUpItem(kind, id, count)
-  local name = Text.get(Content.GetDropNameKey(kind, id) or "Item_Unknown")
+  local name = Text.get(GameApi.GetDropNameKey(kind, id) or "Item_Unknown")
   Session.addDrop(name, count)
   Views.notify("ItemPickedUp", name, count)
 end

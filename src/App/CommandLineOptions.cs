@@ -34,7 +34,7 @@ public sealed class CommandLineOptions
     public int Height { get; private set; } = 720;
 
     /// <summary>The folder for saved data. If null, the default folder is used.</summary>
-    public string? HomeFolder { get; private set; }
+    public string? UserDataFolder { get; private set; }
 
     /// <summary>The content package or folder. If null, the package next to the program is used.</summary>
     public string? ContentPath { get; private set; }
@@ -162,7 +162,7 @@ public sealed class CommandLineOptions
                     (options.Width, options.Height) = ParseSize(ReadValue());
                     break;
                 case "--home":
-                    options.HomeFolder = ReadValue();
+                    options.UserDataFolder = ReadValue();
                     break;
                 case "--data":
                     options.ContentPath = ReadValue();

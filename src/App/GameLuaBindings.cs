@@ -10,7 +10,7 @@ public static class GameLuaBindings
         lua.Bind(typeof(GameMain));
         lua.Bind(typeof(LauncherUI));
         lua.Bind(typeof(LaunchOptions));
-        lua.Bind(typeof(Content));
+        lua.Bind(typeof(GameApi));
         WidgetLuaBindings.Bind(lua);
     }
 }

@@ -54,13 +54,13 @@ public sealed class LaunchOptions
     /// <summary>Returns whether the given battle setup exists and is valid. If not, logs its errors or the available setups.</summary>
     internal static bool IsBattleSetupValid(string token)
     {
-        string[] words = token.Split(':', 2), setupNames = Content.GetFileNamesWithoutExtension(BattleSetup.Folder);
+        string[] words = token.Split(':', 2), setupNames = GameApi.GetFileNamesWithoutExtension(BattleSetup.Folder);
         if (!setupNames.Contains(words[0]))
         {
             Log.Error($"Unknown battle setup \"{words[0]}\". Available setups: {string.Join(", ", setupNames)}");
             return false;
         }
-        var faults = Content.ReadSetup(words[0], words.ElementAtOrDefault(1)).Errors;
+        var faults = GameApi.ReadSetup(words[0], words.ElementAtOrDefault(1)).Errors;
         foreach (var (path, text) in faults)
             Log.Error($"{token}, {path}: {text}");
         return faults.Count == 0;

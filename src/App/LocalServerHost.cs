@@ -23,7 +23,7 @@ public sealed class LocalServerHost : Component
         }
         try
         {
-            var server = new Server(Content.ReadText, options.LocalServerPort, options.UseFixedStep ? 1 : null);
+            var server = new Server(GameApi.ReadText, options.LocalServerPort, options.UseFixedStep ? 1 : null);
             var host = new SceneObject("Server") { KeepOnSceneChange = true }.Add<LocalServerHost>();
             (host._server, host._isUnattended, host._waitForVerification) = (server, options.AutoFight || options.IsHeadless, options.WaitForVerification);
             GameUtil.ServerAddress = server.Address;

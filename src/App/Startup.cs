@@ -43,7 +43,7 @@ public static class Startup
     public static void Initialize() => Log.Info("Startup initialize");
 
     /// <summary>Returns whether all scenes that are needed at startup can be loaded. If not, logs an error.</summary>
-    public static bool StartScenesExist(CommandLineOptions options) =>
+    public static bool StartupScenesExist(CommandLineOptions options) =>
         SceneExists(FirstScene) && (options.SceneName is not { } sceneName || SceneExists(sceneName));
 
     /// <summary>

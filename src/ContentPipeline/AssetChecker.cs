@@ -14,9 +14,9 @@ internal sealed class AssetChecker(ContentIndex content)
             if (content.FindReferenceError(path, type) is { } text)
                 yield return (place, text);
         foreach (var (clip, joint) in check.AnimatedJoints)
-            if (content.FindReferenceError(joint, ContentIndex.JointKind) is { } text)
+            if (content.FindReferenceError(joint, ContentIndex.JointCategory) is { } text)
                 yield return (clip, text);
-        if (check.Portrait is { } portrait && content.FindReferenceError(portrait.Joint, ContentIndex.GetKindForModelJoints(portrait.Model)) != null)
+        if (check.Portrait is { } portrait && content.FindReferenceError(portrait.Joint, ContentIndex.GetJointCategory(portrait.Model)) != null)
             yield return ("portrait, joint", $"{portrait.Model} has no joint {portrait.Joint}");
         foreach (var sceneObject in check.SceneObjects)
             foreach (var component in sceneObject.Components)

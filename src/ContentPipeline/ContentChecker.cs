@@ -33,13 +33,13 @@ internal sealed class ContentChecker
     private readonly string _root;
     private readonly IReadOnlyCollection<string> _files;
     private readonly SkillActionSerializeType _skillFileFormat;
-    private readonly ContentWarningChecker _warningChecker;
+    private readonly CrossFileChecker _crossFileChecker;
     private Dictionary<string, FileCheck?> _assetChecksByFile = [];
 
     public ContentChecker(string root, IReadOnlyCollection<string> files, SkillActionSerializeType skillFileFormat)
     {
         (_root, _files, _skillFileFormat) = (root, files, skillFileFormat);
-        _warningChecker = new ContentWarningChecker(files, ReadText, Errors);
+        _crossFileChecker = new CrossFileChecker(files, ReadText, Errors);
         RuntimeHelpers.RunClassConstructor(typeof(ResourcesManager).TypeHandle); // registers the asset types of the game
     }
 
@@ -92,7 +92,7 @@ internal sealed class ContentChecker
             foreach (string file in uncheckedFiles.Where(file => file.StartsWith(BattleSetup.Folder) && !file.StartsWith(BattleSetup.HeroFolder)))
                 CheckServerFile(file, FindBattleSetupErrors);
         if (Errors.Count == 0)
-            _warningChecker.Run(code);
+            _crossFileChecker.Run(code);
     }
 
     private (Script[] Scripts, ContentError[] Errors) ReadAndBundleScripts()
@@ -122,7 +122,7 @@ internal sealed class ContentChecker
         BattleGlobalConfig? globalConfig = null;
         var source = Check(file, typeof(BattleGlobalConfig), text => globalConfig = JsonConvert.DeserializeObject<BattleGlobalConfig>(text));
         if (source != null && globalConfig != null)
-            _warningChecker.Add(file, source, globalConfig);
+            _crossFileChecker.Add(file, source, globalConfig);
     }
 
     private void ReadAndCheckTable(ConfigContainer table, Type rowType, HashSet<string> uncheckedFiles)
@@ -148,13 +148,13 @@ internal sealed class ContentChecker
             for (int i = previousCount; i < records.Count; i++)
             {
                 checker.Report(rows![i - previousCount], table.FindErrors(records[i]!));
-                _warningChecker.Add(file, rows[i - previousCount], records[i]!);
+                _crossFileChecker.Add(file, rows[i - previousCount], records[i]!);
             }
             if (table.RequiresUniqueKeys && rows != null)
                 checker.CheckDuplicateKeys(rows, table.DbHeaders, keys);
         }
         Tables.Add((table, records));
-        _warningChecker.RegisterTableKeys(table, rowType, records);
+        _crossFileChecker.RegisterTableKeys(table, rowType, records);
     }
 
     private void CheckServerFile(string file, Func<string, JToken, List<(string Path, string Text)>> findErrors)
@@ -173,7 +173,7 @@ internal sealed class ContentChecker
         try
         {
             var hero = HeroFiles.Parse(ReadText(file));
-            _warningChecker.Add(file, source, hero);
+            _crossFileChecker.Add(file, source, hero);
             int jobId = hero.RoleBaseInfo?.JobId ?? 0;
             return GetRows<JobConfig>().Any(job => job.id == jobId) ? [] : [("roleBaseInfo.jobId", $"there is no job {jobId}")];
         }
@@ -190,7 +190,7 @@ internal sealed class ContentChecker
         int levelId = setup.LevelInfo.LevelId;
         if (setup.Errors.Count == 0 && !GetRows<LevelConfig>().Any(level => level.id == levelId))
             setup.Errors.Add(("levelInfo.levelId", $"there is no level {levelId}"));
-        _warningChecker.Add(file, source, setup);
+        _crossFileChecker.Add(file, source, setup);
         return setup.Errors;
     }
 
@@ -203,7 +203,7 @@ internal sealed class ContentChecker
         {
             var check = _assetChecksByFile.GetValueOrDefault(file);
             if (check != null)
-                _warningChecker.Add(file, null, check);
+                _crossFileChecker.Add(file, null, check);
             var checker = new JsonSourceChecker(file, Errors);
             if (check is not { Error: null } && checker.Parse(ReadText(file)) is { } value && check?.Error is { } error)
                 checker.Report(value, error.Place, error.Text);
@@ -214,12 +214,12 @@ internal sealed class ContentChecker
         var source = Check(file, type, text => record = RecordFile.Parse(text, type), isMessagePack);
         if (record == null)
             return;
-        var errors = RecordValidator.RestoreDefaultsAndFindErrors(record);
+        var errors = RecordValidator.ApplyDefaultsAndFindErrors(record);
         if (record is LevelSceneDatabase { GridSize.Length: >= 2, XSize.Length: >= 2, YSize.Length: >= 2 } scene)
             scene.TryCorrectNavigationGrid(errors);
         new JsonSourceChecker(file, Errors).Report(source!, errors);
         if (errors.Count == 0)
-            _warningChecker.Add(file, source!, record);
+            _crossFileChecker.Add(file, source!, record);
         if (isMessagePack)
             MessagePackTimelinesByFile.Add(file, (SkillActionDataBase)record);
     }

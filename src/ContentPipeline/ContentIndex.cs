@@ -12,15 +12,15 @@ internal sealed class ContentIndex
     /// <summary>Matches any folder in an asset path.</summary>
     public const string FolderWildcard = "*";
 
-    public const string TextKind = "text", DialogueKind = "dialogue", TipKind = "tip", ClipFamilyKind = "clip family", JointKind = "joint",
-        BridgeFunctionKind = "CsharpBridge function", BaseSkillIdKind = "skill with the initialId";
+    public const string TextCategory = "text", DialogueCategory = "dialogue", TipCategory = "tip", ClipFamilyCategory = "clip family", JointCategory = "joint",
+        BridgeFunctionCategory = "CsharpBridge function", BaseSkillIdCategory = "skill with the initialId";
 
-    private readonly Dictionary<string, HashSet<string>> _namesByKind = [];
+    private readonly Dictionary<string, HashSet<string>> _namesByCategory = [];
     private readonly Dictionary<string, List<Type>> _assetTypesByPath = [];
     private readonly List<string> _scripts = [];
 
     /// <summary>Returns the name of the category that contains the joints of the given model.</summary>
-    public static string GetKindForModelJoints(string modelPath) => $"joint of {modelPath}";
+    public static string GetJointCategory(string modelPath) => $"joint of {modelPath}";
 
     /// <summary>Adds all assets that the given file contains.</summary>
     public void AddFile(string file)
@@ -46,12 +46,12 @@ internal sealed class ContentIndex
             AddNames(rowType.Name, rows.Cast<object>().Select(row => $"{fields[0].GetValue(row)}/{fields[1].GetValue(row)}"));
     }
 
-    public void AddNames(string kind, IEnumerable<string> names)
+    public void AddNames(string category, IEnumerable<string> names)
     {
-        if (_namesByKind.TryGetValue(kind, out var existingNames))
+        if (_namesByCategory.TryGetValue(category, out var existingNames))
             existingNames.UnionWith(names);
         else
-            _namesByKind.Add(kind, [.. names]);
+            _namesByCategory.Add(category, [.. names]);
     }
 
     public void AddScript(string text) => _scripts.Add(text);
@@ -71,27 +71,27 @@ internal sealed class ContentIndex
         foreach (var type in types)
             if (Has(type, name))
                 return type.IsEnum ? NoEffectAttribute.FindWarning(type, name) : null;
-        string titles = string.Join(" or ", types.ToArray().Where(type => !type.IsAssignableTo(typeof(Asset))).Select(GetKindForType));
+        string titles = string.Join(" or ", types.ToArray().Where(type => !type.IsAssignableTo(typeof(Asset))).Select(GetTypeCategory));
         return $"there is no {titles}{(titles == "" ? "" : " ")}{name}{(types is [{ IsEnum: true } only] ? FormatEnumValuesHint(only) : "")}";
     }
 
     /// <summary>Returns an error if the category does not contain the name. Empty categories are not checked.</summary>
-    public string? FindReferenceError(string name, string kind) =>
-        _namesByKind.TryGetValue(kind, out var names) && !names.Contains(name) ? $"there is no {kind} {name}" : null;
+    public string? FindReferenceError(string name, string category) =>
+        _namesByCategory.TryGetValue(category, out var names) && !names.Contains(name) ? $"there is no {category} {name}" : null;
 
     /// <summary>Returns an error if the target of a reference does not exist.</summary>
     public string? FindReferenceError(string name, RefersToAttribute names) =>
-        FindReferenceError(name, names.TargetType) ?? (names.IsBaseSkillId ? FindReferenceError(name, BaseSkillIdKind) : null);
+        FindReferenceError(name, names.TargetType) ?? (names.IsBaseSkillId ? FindReferenceError(name, BaseSkillIdCategory) : null);
 
-    public bool HasNameWithSuffix(string nameSuffix, string kind) =>
-        _namesByKind.GetValueOrDefault(kind)?.Any(name => name.EndsWith(nameSuffix, StringComparison.Ordinal)) == true;
+    public bool HasNameWithSuffix(string nameSuffix, string category) =>
+        _namesByCategory.GetValueOrDefault(category)?.Any(name => name.EndsWith(nameSuffix, StringComparison.Ordinal)) == true;
 
     public bool Has(Type type, string name)
     {
         if (type.IsEnum)
             return Enum.TryParse(type, name, ignoreCase: true, out object? value) && Enum.IsDefined(type, value);
         if (!type.IsAssignableTo(typeof(Asset)))
-            return FindReferenceError(name, GetKindForType(type)) == null;
+            return FindReferenceError(name, GetTypeCategory(type)) == null;
         if (name.Split(FolderWildcard) is [var prefix, var suffix])
             return _assetTypesByPath.Any(asset => ContainsAssignableType(type, asset.Value)
                 && asset.Key.StartsWith(prefix, StringComparison.Ordinal) && asset.Key.EndsWith(suffix, StringComparison.Ordinal));
@@ -113,7 +113,7 @@ internal sealed class ContentIndex
     /// </summary>
     public static bool LooksLikeLocalizationKey(string text) => text.Contains('_') && text.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_');
 
-    private static string GetKindForType(Type type) => type == typeof(LanguageConfig) ? TextKind : type.Name;
+    private static string GetTypeCategory(Type type) => type == typeof(LanguageConfig) ? TextCategory : type.Name;
 
     private static bool ContainsAssignableType(Type type, List<Type> types) => types.Exists(one => one.IsAssignableTo(type));
 }

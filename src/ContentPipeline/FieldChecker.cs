@@ -31,7 +31,7 @@ internal sealed class FieldChecker
     {
         public RefersToAttribute[] ReferenceRules { get; } = [.. Attributes.OfType<RefersToAttribute>()];
         public RequiredValueAttribute[] RequiredValueRules { get; } = [.. Attributes.OfType<RequiredValueAttribute>()];
-        public RequiresFieldAttribute? DependsOnFieldRule { get; } = Attributes.OfType<RequiresFieldAttribute>().FirstOrDefault();
+        public RequiresFieldAttribute? FieldDependencyRule { get; } = Attributes.OfType<RequiresFieldAttribute>().FirstOrDefault();
         public AtMostAttribute? AtMostRule { get; } = Attributes.OfType<AtMostAttribute>().FirstOrDefault();
         public AscendingAttribute? AscendingRule { get; } = Attributes.OfType<AscendingAttribute>().FirstOrDefault();
         public ClipFamilyAttribute? ClipFamilyRule { get; } = Attributes.OfType<ClipFamilyAttribute>().FirstOrDefault();
@@ -54,7 +54,7 @@ internal sealed class FieldChecker
                 object? value = field.Info.GetValue(record);
                 if (FindError(record, field, value, name => isSpecified(path == "" ? name : $"{path}.{name}")) is { } text)
                     warnings.Add((place, text));
-                else if (value != null && (field.DependsOnFieldRule == null || IsConditionMet(field.DependsOnFieldRule, record)))
+                else if (value != null && (field.FieldDependencyRule == null || IsConditionMet(field.FieldDependencyRule, record)))
                     CheckValue(record, field, value, place);
             }
         }
@@ -91,7 +91,7 @@ internal sealed class FieldChecker
     /// <param name="isSpecified">Returns whether the source of the record contains the given field.</param>
     private static string? FindError(object record, CheckedField field, object? value, Func<string, bool> isSpecified)
     {
-        if (field.DependsOnFieldRule is { } requiredField && !IsConditionMet(requiredField, record))
+        if (field.FieldDependencyRule is { } requiredField && !IsConditionMet(requiredField, record))
         {
             // If the field that this one depends on is explicitly 0 or false, the feature was disabled on purpose, so do not warn.
             bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!);
@@ -177,7 +177,7 @@ internal sealed class FieldChecker
         {
             string field = folder[(openBrace + 1)..closeBrace], owner = GetFieldValue(record, field)?.ToString() ?? "";
             bool isFamily = record.GetType().GetField(field)!.IsDefined(typeof(ClipFamilyAttribute));
-            if (owner == "0" || isFamily && _content.FindReferenceError(owner, ContentIndex.ClipFamilyKind) != null)
+            if (owner == "0" || isFamily && _content.FindReferenceError(owner, ContentIndex.ClipFamilyCategory) != null)
                 return null;
             if (owner == "" && folder[..openBrace].EndsWith('/'))
                 owner = ContentIndex.FolderWildcard; // the game chooses the folder at run time
@@ -189,8 +189,9 @@ internal sealed class FieldChecker
     private string? FindClipFamilyError(string family, ClipFamilyAttribute kind)
     {
         if (kind.IsSuffix)
-            return _content.HasNameWithSuffix(family, ContentIndex.ClipFamilyKind) ? null : $"there is no {ContentIndex.ClipFamilyKind} that ends in {family}";
-        return _content.FindReferenceError(family, ContentIndex.ClipFamilyKind)
+            return _content.HasNameWithSuffix(family, ContentIndex.ClipFamilyCategory) ? null
+                : $"there is no {ContentIndex.ClipFamilyCategory} that ends in {family}";
+        return _content.FindReferenceError(family, ContentIndex.ClipFamilyCategory)
             ?? (Array.FindAll(_requiredClips, clip => !_content.Has(typeof(AnimationClip), $"{ResourceDefine.ANI}/{family}/{clip}")) is { Length: > 0 } missing
                 ? $"the clip family {family} does not contain {string.Join(", ", missing)}, which every unit needs" : null);
     }

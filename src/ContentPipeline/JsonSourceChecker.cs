@@ -115,14 +115,14 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
     {
         string prefix = source.Path == "" ? "" : source.Path + ".";
         foreach (var (path, text) in errors)
-            Report(GetLine(FindNearestToken(source, path).Token), prefix + path, text);
+            Report(GetLine(FindDeepestExistingToken(source, path).Token), prefix + path, text);
     }
 
     /// <summary>Returns whether the source contains a value at the path.</summary>
-    public static bool HasValue(JToken source, string path) => FindNearestToken(source, path).IsFound;
+    public static bool HasValue(JToken source, string path) => FindDeepestExistingToken(source, path).IsFound;
 
     /// <summary>Returns the value at a path such as "Rooms[2].Pos". If the path does not exist, returns the nearest existing parent. Ignores case.</summary>
-    private static (JToken Token, bool IsFound) FindNearestToken(JToken current, string path)
+    private static (JToken Token, bool IsFound) FindDeepestExistingToken(JToken current, string path)
     {
         foreach (string pathPart in path.Split(['.', '[', ']'], StringSplitOptions.RemoveEmptyEntries))
         {

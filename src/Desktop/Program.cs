@@ -17,5 +17,5 @@ if (options.ShowHelp)
     Console.WriteLine(CommandLineOptions.HelpText);
     return 0;
 }
-Application.SetPaths(options.HomeFolder, options.ContentPath);
+Application.SetPaths(options.UserDataFolder, options.ContentPath);
 return GameHost.Run(options);

@@ -3,7 +3,7 @@ namespace Frameward.LocalServer;
 // Creates the job for the verification server once a battle has been won.
 public sealed partial class HostedBattle
 {
-    private bool _wasVerificationJobConsidered;
+    private bool _isVerificationHandled;
 
     /// <summary>
     /// Creates the verification job when all players have finished. Returns null if no player has won, if the setup does not require verification, or if the
@@ -11,9 +11,9 @@ public sealed partial class HostedBattle
     /// </summary>
     internal BattleVerifyReqNet? TryCreateVerificationJob()
     {
-        if (_wasVerificationJobConsidered || !_setup.RequiresVerification || Array.Exists(_seats, static seat => seat.Stage < SeatStage.Finished))
+        if (_isVerificationHandled || !_setup.RequiresVerification || Array.Exists(_seats, static seat => seat.Stage < SeatStage.Finished))
             return null;
-        _wasVerificationJobConsidered = true;
+        _isVerificationHandled = true;
         if (Results.Values.Where(report => report.FinishType == FinishType.Win).MaxBy(report => report.MaxFrameId) is not { } win)
             return null;
         return new BattleVerifyReqNet

@@ -30,7 +30,7 @@ public sealed partial class HostedBattle
     private readonly CommandFrameHistory _frames = new();
     private readonly CommandByteUsage _serverCommandByteUsage = new();
     private readonly Func<long> _clock;
-    private bool _isLoaded, _hasFinishedPlayer;
+    private bool _isLoaded, _hasAnyPlayerFinished;
     private long? _nextFrameAtMs;
     private long _nextKeepAliveAtMs;
     private string _udpAddress = "";
@@ -75,7 +75,7 @@ public sealed partial class HostedBattle
 
     /// <summary>True from the moment the first player finishes until all remaining players have finished and received the response to their result.</summary>
     internal bool HasPendingResults =>
-        _hasFinishedPlayer && Array.Exists(_seats, seat => seat.IsOccupied && !IsResultDelivered(seat) && !HasHeartbeatTimedOut(seat));
+        _hasAnyPlayerFinished && Array.Exists(_seats, seat => seat.IsOccupied && !IsResultDelivered(seat) && !HasHeartbeatTimedOut(seat));
 
     internal CommandFrameHistory Frames => _frames;
 
@@ -157,7 +157,7 @@ public sealed partial class HostedBattle
         {
             // Ignore checksums once a player has finished, because the clients may then stop at different logic steps.
             var sum = FrameSyncCheckSumNet.Parser.ParseFrom(command.Body);
-            if (!_hasFinishedPlayer)
+            if (!_hasAnyPlayerFinished)
                 Checksums.Add(seat.Number, sum.FrameIndex, sum.CheckSum);
             return null;
         }
@@ -175,12 +175,12 @@ public sealed partial class HostedBattle
         seat.LastConnectOrResultAtMs = _clock();
         if (seat.Stage == SeatStage.Finished)
         {
-            seat.Connection?.Send(CSMsgId.ScFinishBattle, seat.ResultResponse!);
+            seat.Connection?.Send(CSMsgId.ScFinishBattle, seat.FinishResponse!);
             return;
         }
         Results[seat.Number] = report;
         var rewards = report.FinishType == FinishType.Win ? _setup.Rewards : [];
-        seat.ResultResponse = new FinishBattleRspNet
+        seat.FinishResponse = new FinishBattleRspNet
         {
             LevelId = Info.LevelInfo.LevelId,
             FinishType = report.FinishType,
@@ -188,14 +188,14 @@ public sealed partial class HostedBattle
             RankConditions = { report.RankConditions },
             PlayerResults = { _seats.Select(one => new PlayerBattleResultNet { RoleBaseInfo = one.Player.RoleBaseInfo, DropRewardList = { rewards } }) },
         };
-        seat.Connection?.Send(CSMsgId.ScFinishBattle, seat.ResultResponse);
+        seat.Connection?.Send(CSMsgId.ScFinishBattle, seat.FinishResponse);
         if (report.FinishType == FinishType.GiveUp || IsMultiplayer && !IsRunning)
         {
             RemovePlayer(seat);
             return;
         }
         seat.Stage = SeatStage.Finished;
-        _hasFinishedPlayer = true;
+        _hasAnyPlayerFinished = true;
     }
 
     /// <summary>

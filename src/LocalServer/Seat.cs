@@ -40,7 +40,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     public long LastConnectOrResultAtMs { get; set; }
 
     /// <summary>The response to the player's result.</summary>
-    public FinishBattleRspNet? ResultResponse { get; set; }
+    public FinishBattleRspNet? FinishResponse { get; set; }
 
     public bool IsOccupied => Stage is not (SeatStage.Free or SeatStage.Left);
 

@@ -103,7 +103,7 @@ public sealed partial class Server
         var seat = peer.Seat ?? FindSeatByKcpUid(kcpUid);
         if (seat?.KcpUid != kcpUid)
         {
-            LogDroppedInput("a message with an unknown session");
+            LogDroppedTraffic("a message with an unknown session");
             return;
         }
         if (seat.Peer != peer)
@@ -111,7 +111,7 @@ public sealed partial class Server
         if (id == CSMsgId.CsFrameSync && FrameSyncReqNet.Parser.ParseFrom(body).Package is { } command)
         {
             if (seat.Battle.CheckAndHandleCommand(seat, command) is { } refusal)
-                LogDroppedInput(refusal);
+                LogDroppedTraffic(refusal);
         }
         else if (id != CSMsgId.CsStartFrameSync || !seat.Battle.TryMarkReady(seat))
         {
@@ -214,5 +214,5 @@ public sealed partial class Server
         _battles.RemoveAll(static battle => battle.IsEmpty);
     }
 
-    private void LogDroppedMessage(CSMsgId id) => LogDroppedInput(Enum.IsDefined(id) ? $"an unexpected message {id}" : "a message with an unknown id");
+    private void LogDroppedMessage(CSMsgId id) => LogDroppedTraffic(Enum.IsDefined(id) ? $"an unexpected message {id}" : "a message with an unknown id");
 }

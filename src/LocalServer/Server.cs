@@ -97,7 +97,7 @@ public sealed partial class Server : IDisposable
                     continue;
                 }
                 socket.Dispose();
-                LogDroppedInput("a connection, because there are too many");
+                LogDroppedTraffic("a connection, because there are too many");
             }
             catch (SocketException)
             {
@@ -138,7 +138,7 @@ public sealed partial class Server : IDisposable
             }
             if (FindOrCreatePeer(_receiveBuffer.AsSpan(0, length)) is not { } peer)
             {
-                LogDroppedInput("a datagram that belongs to no session");
+                LogDroppedTraffic("a datagram that belongs to no session");
             }
             else if (peer.Session is { } session)
             {
@@ -202,7 +202,7 @@ public sealed partial class Server : IDisposable
             Log.Exception(reason, "Server");
     }
 
-    private void LogDroppedInput(string what) => LogWarningOnce("dropped " + what);
+    private void LogDroppedTraffic(string what) => LogWarningOnce("dropped " + what);
 
     /// <summary>
     /// Logs each text only once, so that a client cannot flood the log. The text must not contain data from the client, because every new text is logged.

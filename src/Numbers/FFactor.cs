@@ -101,13 +101,13 @@ public struct FFactor : IEquatable<FFactor>
     /// <summary>Halves the numerator and denominator until at least one of them fits in 24 bits. This can change the value slightly.</summary>
     public void strip()
     {
-        while (IsLarge(nom) && IsLarge(den))
+        while (ExceedsLimit(nom) && ExceedsLimit(den))
         {
             nom >>= 1;
             den >>= 1;
         }
 
-        static bool IsLarge(long n) => n > upper_ || n < -upper_;
+        static bool ExceedsLimit(long n) => n > upper_ || n < -upper_;
     }
 
     // A denominator of 0 counts as negative.

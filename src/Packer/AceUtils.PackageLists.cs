@@ -45,7 +45,7 @@ public static partial class AceUtils
         }
     }
 
-    private static string LoadedFilesRecordPath => Path.Combine(Application.HomeFolder, PACKAGEASSETSCONFIG);
+    private static string LoadedFilesRecordPath => Path.Combine(Application.UserDataFolder, PACKAGEASSETSCONFIG);
 
     /// <summary>
     /// Assigns each built file to package 1, which the game needs from the start, or to package 2, which is downloaded later. Writes the result to
@@ -58,7 +58,7 @@ public static partial class AceUtils
             File.Delete(SILENTFILE_PATH);
         var packages = new OrderedMap<string, int>();
         foreach (string name in MustFiles(LoadManifest()))
-            packages.TryAdd(name.ToLowerInvariant(), FirstPackageIndex);
+            packages.TryAdd(name.ToLowerInvariant(), BasePackageIndex);
         foreach (VersionAssetData entry in ReadEntries(resVersionXml, out _).Where(entry => entry.PackageIndex != ArchivePackageIndex && entry.ID != ""))
             packages.TryAdd(entry.ID, LateDownloadPackageIndex);
         WritePackageList(packages, SILENTFILE_PATH, Formatting.Indented);
@@ -91,7 +91,7 @@ public static partial class AceUtils
         return packageAssetsConfigList;
     }
 
-    public static int GetPackageIndex(string fileName) => ReadPackageAssetsConfig().GetValueOrDefault(fileName, FirstPackageIndex);
+    public static int GetPackageIndex(string fileName) => ReadPackageAssetsConfig().GetValueOrDefault(fileName, BasePackageIndex);
 
     public static List<PackAgeItem> ReadResRecord()
     {
@@ -116,12 +116,12 @@ public static partial class AceUtils
     public static void SaveInternalAssetTemp(string fullPath)
     {
         Log.Info("fullPath " + fullPath);
-        var item = new PackAgeItem { ResName = fullPath.Replace('\\', '/'), PackageIndex = FirstPackageIndex };
+        var item = new PackAgeItem { ResName = fullPath.Replace('\\', '/'), PackageIndex = BasePackageIndex };
         List<PackAgeItem> recorded = resRecordItem ?? ReadResRecord();
         if (recorded.Exists(known => known.ResName == item.ResName))
             return;
         recorded.Add(item);
-        CreateDirectory(Application.HomeFolder);
+        CreateDirectory(Application.UserDataFolder);
         File.AppendAllLines(LoadedFilesRecordPath, [JsonConvert.SerializeObject(item)]);
     }
 

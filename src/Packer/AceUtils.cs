@@ -17,7 +17,7 @@ public static partial class AceUtils
     public const string InvalidPathReason =
         "this path cannot be used in an update: it contains a comma or one of : * ? \" < > | \\, or a part of it ends with a dot or a space";
 
-    private const int FirstPackageIndex = 1, LateDownloadPackageIndex = 2, ArchivePackageIndex = 3;
+    private const int BasePackageIndex = 1, LateDownloadPackageIndex = 2, ArchivePackageIndex = 3;
 
     /// <summary>The output folder of the build, which contains the bundles and the packages. If the path is empty, the current folder is used.</summary>
     public static string localAssetBundlePath { get; set; } = "";
@@ -97,7 +97,7 @@ public static partial class AceUtils
     public static void GenerateUpdateInfo(string path, IEnumerable<string> fileList, string version, string outPath)
     {
         List<VersionAssetData> entries = [.. fileList.Select(file => GetVersionData(path, file))];
-        entries.ForEach(entry => entry.PackageIndex = FirstPackageIndex);
+        entries.ForEach(entry => entry.PackageIndex = BasePackageIndex);
         WriteResVersionConfig(path, entries, [], version, Path.Combine(outPath, RESVERSIONXML_NAME));
     }
 
@@ -145,7 +145,7 @@ public static partial class AceUtils
         var packages = ReadPackageAssetsConfig();
         List<VersionAssetData> entries = ReadEntries(resVersionXml, out string version);
         foreach (VersionAssetData entry in entries)
-            entry.PackageIndex = packages.GetValueOrDefault(entry.ID, entry.PackageIndex == ArchivePackageIndex ? ArchivePackageIndex : FirstPackageIndex);
+            entry.PackageIndex = packages.GetValueOrDefault(entry.ID, entry.PackageIndex == ArchivePackageIndex ? ArchivePackageIndex : BasePackageIndex);
         if (!File.Exists(resVersionXml + ".just.bak"))
             File.Move(resVersionXml, resVersionXml + ".just.bak");
         VersionList.Write(resVersionXml, version, entries, []);
@@ -163,7 +163,7 @@ public static partial class AceUtils
         var packages = ReadPackageAssetsConfig();
         List<VersionAssetData> entries = ReadEntries(list, out string version);
         foreach (VersionAssetData entry in entries)
-            entry.PackageIndex = packages.ContainsKey(entry.ID) ? LateDownloadPackageIndex : FirstPackageIndex;
+            entry.PackageIndex = packages.ContainsKey(entry.ID) ? LateDownloadPackageIndex : BasePackageIndex;
         VersionList.Write(list, version, entries, []);
         Log.Info(list);
     }

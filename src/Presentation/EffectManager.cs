@@ -8,7 +8,7 @@ namespace Frameward.Presentation;
 /// <summary>Spawns pooled effects and returns them to their pools when they end.</summary>
 public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 {
-    private const int AutomaticLifetimeMs = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
+    private const int UseDefaultLifetime = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 
     private readonly List<EffectInstance> _particles = [];
     private readonly List<AnimationPlayer> _animations = [];
@@ -20,12 +20,12 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 
     public SceneObject? SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow) =>
         (isForceShow || BattleQualitySetting.EffQualityEnable(entityId)) && !IsHiddenAlly(entityId)
-            ? Spawn(name, null, controlLife ? null : AutomaticLifetimeMs, BattleQualitySetting.EffQualityLevel(entityId))
+            ? Spawn(name, null, controlLife ? null : UseDefaultLifetime, BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, int lifeMs) =>
         BattleQualitySetting.EffQualityEnable(entityId) && !IsHiddenAlly(entityId)
-            ? Spawn(name, null, Math.Max(lifeMs, AutomaticLifetimeMs), BattleQualitySetting.EffQualityLevel(entityId))
+            ? Spawn(name, null, Math.Max(lifeMs, UseDefaultLifetime), BattleQualitySetting.EffQualityLevel(entityId))
             : null;
 
     public SceneObject? SpawnEffect(int entityId, string name, Vec3 position, bool controlLife)
@@ -40,7 +40,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     public SceneObject? SpawnEffect(string name, bool controlLife, int effQualityLevel) => SpawnEffect(name, null, controlLife, effQualityLevel);
 
     public SceneObject? SpawnEffect(string name, SceneObject? parent, bool controlLife, int effQualityLevel) =>
-        Spawn(name, parent, controlLife ? null : AutomaticLifetimeMs, effQualityLevel);
+        Spawn(name, parent, controlLife ? null : UseDefaultLifetime, effQualityLevel);
 
     public SceneObject? SpawnEffect(string name, SceneObject? parent, int lifetime, int effQualityLevel) =>
         lifetime < 1 ? null : Spawn(name, parent, lifetime, effQualityLevel);
@@ -55,7 +55,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     {
         if (Pools.Get(hash) is not { } effect)
             return;
-        BTimerManager.Instance.Destroy(effect.Get<TimedRelease>()?.TimerName);
+        BTimerManager.Instance.Destroy(effect.Get<ReleaseTimerCache>()?.TimerName);
         effect.Get<FollowMove>()?.FollowTarget = null;
         effect.Get<SkillEffectFlag>()?.isGenFromSkill = false;
         if (IsRecoveryResetEffLayer)
@@ -96,9 +96,9 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         int defaultLifetimeMs = RestartEffectAndGetLifetimeMs(effect, quality);
         if (lifeMs is { } lifetimeMs)
         {
-            var timedRelease = effect.GetOrAdd<TimedRelease>();
-            BTimerManager.Instance.AddRealTimer(timedRelease.TimerName, lifetimeMs == AutomaticLifetimeMs ? defaultLifetimeMs
-                : lifetimeMs, timedRelease.ReleaseCallback);
+            var timerCache = effect.GetOrAdd<ReleaseTimerCache>();
+            BTimerManager.Instance.AddRealTimer(timerCache.TimerName, lifetimeMs == UseDefaultLifetime ? defaultLifetimeMs
+                : lifetimeMs, timerCache.ReleaseCallback);
         }
         return effect;
     }
@@ -133,7 +133,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     }
 
     /// <summary>Caches the timer name and the callback for releasing a pooled effect, to avoid allocations when the effect is reused.</summary>
-    private sealed class TimedRelease : Component
+    private sealed class ReleaseTimerCache : Component
     {
         public string TimerName => field ??= "Effect_" + Object.Id;
 

@@ -89,7 +89,7 @@ internal sealed class LuaTypeNames(IReadOnlyDictionary<string, Type> classes)
     private string FormatFunction(MethodInfo invoke)
     {
         string parameters = string.Join(", ", invoke.GetParameters()
-            .Select(parameter => $"{LuaReference.GetParameterName(parameter)}: {GetName(parameter.ParameterType, false)}"));
+            .Select(parameter => $"{LuaDefinitionGenerator.GetParameterName(parameter)}: {GetName(parameter.ParameterType, false)}"));
         return $"fun({parameters})" + (invoke.ReturnType == typeof(void) ? "" : ": " + GetName(invoke.ReturnType, true));
     }
 }

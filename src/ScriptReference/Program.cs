@@ -9,7 +9,7 @@ string home = Directory.CreateTempSubdirectory("reference").FullName;
 try
 {
     Application.SetPaths(home, home);
-    File.WriteAllText(file, Path.GetExtension(file) == ".md" ? ContentNamesPage.Generate() : LuaReference.Generate());
+    File.WriteAllText(file, Path.GetExtension(file) == ".md" ? ContentNamesPage.Generate() : LuaDefinitionGenerator.Generate());
 }
 finally
 {

@@ -34,7 +34,7 @@ internal static class Program
             }
         }
         // Uses its own folder, because a game on the same machine may use the default one.
-        Application.SetPaths(home ?? Application.HomeFolder + "/verify", data);
+        Application.SetPaths(home ?? Application.UserDataFolder + "/verify", data);
         if (!ContentPackage.Prepare(data))
             return VerifyMain.FailureExitCode;
         VerifyMain.Create();

@@ -23,7 +23,7 @@ public sealed class BattleEntryTests : IDisposable
         _session.RunSteps(20, _client);
 
         // Prevent the client from reconnecting, to check that a single-player battle continues without a connection.
-        _client.Network.BlockNewConnections = true;
+        _client.Network.StallNewConnections = true;
         _client.Network.CloseBattleConnection();
         uint last = _client.Step;
         _client.Run(() =>
@@ -38,7 +38,7 @@ public sealed class BattleEntryTests : IDisposable
             response = message.Id == (int)CSMsgId.ScFinishBattle ? FinishBattleRspNet.Parser.ParseFrom(message.Body) : response;
             return message;
         };
-        _client.Network.BlockNewConnections = false;
+        _client.Network.StallNewConnections = false;
         _session.RunUntil(() => response != null);
 
         var result = battle.Results[0];

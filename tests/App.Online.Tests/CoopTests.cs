@@ -31,12 +31,12 @@ public sealed class CoopTests : IDisposable
         _session.StartBattle(DuoSetup, _first, _second);
         AssertBothCanWalk();
 
-        _second.Network.BlockNewConnections = true;
+        _second.Network.StallNewConnections = true;
         _second.Network.LossRate = 1;
         _second.Network.CloseBattleConnection();
         _first.SetStickDirection(0, 1);
         _session.RunSteps(100, _first);
-        (_second.Network.BlockNewConnections, _second.Network.LossRate) = (false, 0.1);
+        (_second.Network.StallNewConnections, _second.Network.LossRate) = (false, 0.1);
         AssertBothCanWalk();
 
         _first.Network.RefuseDatagrams = true;
@@ -154,12 +154,12 @@ public sealed class CoopTests : IDisposable
         _session.StartBattle(DuoSetup, _first, _second);
         foreach (int direction in (int[])[1, 0])
         {
-            (_first.Network.BlockNewConnections, _first.Network.LossRate) = (true, 1);
+            (_first.Network.StallNewConnections, _first.Network.LossRate) = (true, 1);
             _first.Network.CloseBattleConnection();
             _session.RunSteps(5, _second);
             _first.SetStickDirection(direction, 0);
             _session.RunSteps(30, _second);
-            (_first.Network.BlockNewConnections, _first.Network.LossRate) = (false, 0.1);
+            (_first.Network.StallNewConnections, _first.Network.LossRate) = (false, 0.1);
             _session.RunUntil(() => _second.Get(() => BattlePlayerManager.Instance.GetPlayerBySeat(0)!.Hero!.IsWillMove()) == (direction == 1), seconds: 10);
         }
     }
@@ -215,7 +215,7 @@ public sealed class CoopTests : IDisposable
         // Do not advance the server's time until all messages have arrived. Otherwise, the server would start a new frame with space for more commands.
         Assert.True(SpinWait.SpinUntil(() =>
         {
-            _first.Network.Transfer(_session.NowMs);
+            _first.Network.Relay(_session.NowMs);
             _session.Server.Poll(_session.NowMs);
             return _session.ServerLog.Exists(line => line.Text.Contains("not allowed to send"));
         }, 10_000));
@@ -238,12 +238,12 @@ public sealed class CoopTests : IDisposable
         _session.RunUntil(() => GetBattleFlow(_first) == "Battle");
         _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Down, 0));
         _session.RunUntil(() => IsAttackButtonHeld(_first) && IsAttackButtonHeld(_second));
-        (_first.Network.BlockNewConnections, _first.Network.LossRate) = (true, 1);
+        (_first.Network.StallNewConnections, _first.Network.LossRate) = (true, 1);
         _first.Network.CloseBattleConnection();
         _session.RunSteps(5, _second);
         _first.Run(() => BattleManager.Instance.FreeSkill(SKILL_SLOT.Normal, InputStatus.Up, 0));
         _session.RunSteps(30, _second);
-        (_first.Network.BlockNewConnections, _first.Network.LossRate) = (false, 0.1);
+        (_first.Network.StallNewConnections, _first.Network.LossRate) = (false, 0.1);
         _session.RunUntil(() => !IsAttackButtonHeld(_second), seconds: 10);
     }
 
@@ -279,7 +279,7 @@ public sealed class CoopTests : IDisposable
     {
         _session.StartBattle(DuoSetup, _first, _second);
         long left = _session.NowMs;
-        _second.Network.BlockNewConnections = true;
+        _second.Network.StallNewConnections = true;
         if (givesUp)
             _second.Run(() => NetLogicBattle.Instance.C2S_FinishBattle(BATTLE_FINISHTYPE.GiveUp));
         else

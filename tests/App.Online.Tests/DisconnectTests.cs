@@ -7,7 +7,7 @@ public sealed class DisconnectTests
 {
     private const int MaxSecondsUntilGameQuits = 30;
 
-    private static readonly CSMsgId[] DisconnectMessageIds =
+    private static readonly CSMsgId[] MessageIdsToDisconnectOn =
     [
         CSMsgId.CsEnterBattle, CSMsgId.ScEnterBattle, CSMsgId.CsEnterLevel, CSMsgId.ScEnterLevel, CSMsgId.CsLoadingLevel, CSMsgId.ScLoadingLevel,
         CSMsgId.CsEndLoading, CSMsgId.ScEndLoading, CSMsgId.CsReconnectBattle, CSMsgId.ScReconnectBattle, CSMsgId.CsFinishBattle, CSMsgId.ScFinishBattle,
@@ -20,12 +20,12 @@ public sealed class DisconnectTests
     [InlineData("Duel", 1, true)]
     [InlineData("DuelDuo", 2, false)]
     [InlineData("DuelDuo", 2, true)]
-    public void BattleFinishesAfterDisconnectAtEachMessageType(string setup, int players, bool isDelivered)
+    public void BattleFinishesAfterDisconnectOnEachMessageType(string setup, int players, bool isDelivered)
     {
         using var session = new TestSession();
         var games = LaunchGames(session, setup, players, isDelivered);
         foreach (var game in games)
-            game.Network.DisconnectOnMessages.UnionWith(DisconnectMessageIds);
+            game.Network.DisconnectOnMessages.UnionWith(MessageIdsToDisconnectOn);
         session.RunUntil(() =>
         {
             foreach (var game in games)
@@ -66,7 +66,7 @@ public sealed class DisconnectTests
         session.RunUntil(() => session.NowMs >= reconnectTime || HasQuit(games[0]));
         Assert.Equal(isContinued, !HasQuit(games[0]));
 
-        (network.BlockNewConnections, network.LossRate, network.FilterServerMessage) = (false, 0, message => message);
+        (network.StallNewConnections, network.LossRate, network.FilterServerMessage) = (false, 0, message => message);
         session.RunSteps(100, isContinued ? games : games[1..]);
         Assert.Null(session.Battle.Checksums.FirstMismatchedStep);
     }
@@ -200,7 +200,7 @@ public sealed class DisconnectTests
     private static int HealingItemCount => BattleMain.Instance.BattleScene!.MainActor!.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.Count;
 
     private static void BlockNetwork(NetworkProxy network) =>
-        (network.BlockNewConnections, network.LossRate, network.FilterServerMessage) = (true, 1, _ => null);
+        (network.StallNewConnections, network.LossRate, network.FilterServerMessage) = (true, 1, _ => null);
 
     private static bool IsBattleRunning() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
 

@@ -28,11 +28,11 @@ public sealed class ServerResponseTests : IDisposable
         const int healingItemId = 1;
         _session.StartBattle(DuoSetup, _clients);
         int countBefore = _first.Get(() => BattleMain.Instance.BattleScene!.MainActor!.GetItem(healingItemId)!.Count);
-        (_first.Network.BlockNewConnections, _first.Network.LossRate) = (true, 1);
+        (_first.Network.StallNewConnections, _first.Network.LossRate) = (true, 1);
         _first.Run(() => FrameSyncMgr.Instance.SendFrameCommand(new UseItemFrame { ConfigId = healingItemId, Count = 1 }));
         _first.Network.CloseBattleConnection();
         _session.RunSteps(60, _second);
-        (_first.Network.BlockNewConnections, _first.Network.LossRate) = (false, 0);
+        (_first.Network.StallNewConnections, _first.Network.LossRate) = (false, 0);
         _session.RunUntil(() => _first.Get(() => BattleMain.Instance.BattleScene!.MainActor!.GetItem(healingItemId)!.Count) < countBefore);
         Assert.InRange(_first.Get(() => FrameSyncMgr.Instance.GetNetDelay()), 0u, 200u);
     }

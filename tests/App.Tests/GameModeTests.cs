@@ -80,25 +80,25 @@ public class GameModeTests : AppTest
     public void AutoButtonWorksWhileBattleIsPaused()
     {
         StartGame("--battle", "Causeway:Blade");
-        RunUntil(() => Flow() == BATTLE_FLOW_TYPE.Battle);
+        RunUntil(() => GetFlow() == BATTLE_FLOW_TYPE.Battle);
         BattleManager.Instance.Pause(true);
         GameLuaBridge.ShowGuideTip(true, 2);
         PressAuto(BATTLE_FLOW_TYPE.Pause);
         BattleManager.Instance.Pause(false);
         AssertAuto(true);
 
-        RunUntil(() => Flow() == BATTLE_FLOW_TYPE.Transition, maxFrames: 5000);
+        RunUntil(() => GetFlow() == BATTLE_FLOW_TYPE.Transition, maxFrames: 5000);
         PressAuto(BATTLE_FLOW_TYPE.Transition);
-        RunUntil(() => Flow() == BATTLE_FLOW_TYPE.Battle);
+        RunUntil(() => GetFlow() == BATTLE_FLOW_TYPE.Battle);
         AssertAuto(false);
         Assert.Empty(Errors);
 
-        static BATTLE_FLOW_TYPE? Flow() => BattleMain.Instance.Battle?.GetBattleFlow();
+        static BATTLE_FLOW_TYPE? GetFlow() => BattleMain.Instance.Battle?.GetBattleFlow();
 
         void PressAuto(BATTLE_FLOW_TYPE expectedFlow)
         {
             PlayInput("+2 press BattleView/BtnAuto");
-            Assert.Equal(expectedFlow, Flow());
+            Assert.Equal(expectedFlow, GetFlow());
         }
 
         void AssertAuto(bool isOn)

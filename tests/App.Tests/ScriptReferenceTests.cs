@@ -10,7 +10,7 @@ public class ScriptReferenceTests : AppTest
         byte[] expected = File.ReadAllBytes($"{ContentPackage.FindContentSourceFolder()}/../docs/scripting.lua");
         using var lua = new LuaRuntime(_ => expected, _ => { }, _ => { });
         lua.DoString("assert(loadfile('scripting.lua'))");
-        Assert.True(LuaReference.Generate() == System.Text.Encoding.UTF8.GetString(expected),
+        Assert.True(LuaDefinitionGenerator.Generate() == System.Text.Encoding.UTF8.GetString(expected),
             "It is out of date. Generate it again with: dotnet run --project src/ScriptReference docs/scripting.lua");
     }
 

@@ -10,7 +10,7 @@ public class ScriptedViewTests : AppTest
     private static BATTLE_FLOW_TYPE? Flow => BattleMain.Instance.Battle?.GetBattleFlow();
 
     [Fact]
-    public void BattlePlayedByKeyboardLeavesNoObjects()
+    public void BattlePlayedWithKeyboardLeaksNoObjects()
     {
         StartGame();
         PlayInput("until Title", "+2 tap S", "+2 tap RightArrow", "+2 tap W");
@@ -69,7 +69,7 @@ public class ScriptedViewTests : AppTest
     {
         StartGame("--battle", "Causeway");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
-        const string showRageHint = "require('Ui.Views').notify('Battle_StartAngry', Content.GetLocalRoleId())";
+        const string showRageHint = "require('Ui.Views').notify('Battle_StartAngry', GameApi.GetLocalRoleId())";
         Do(showRageHint);
         Assert.Contains("GuideTip", GetViewNames());
         Do("require('CsharpBridge').ShowDialogView(1)");

@@ -10,7 +10,7 @@ public class StartupTests : AppTest
     public void CommandLineBattleStartsAfterLaunchAndAfterRestart(bool fromSources)
     {
         if (fromSources)
-            Application.SetPaths(HomeFolder, ContentPackage.FindContentSourceFolder());
+            Application.SetPaths(UserDataFolder, ContentPackage.FindContentSourceFolder());
         StartGame("--battle", "Causeway");
         RunUntil(() => World.Find("UI/UIRoot/LauncherUI") != null);
         RunUntil(() => IsInBattle && World.Find("UI/UIRoot/LauncherUI") == null);
@@ -71,7 +71,7 @@ public class StartupTests : AppTest
     public void DebugLogCanBeDisabledInSettingsFile(string? settings, bool isOn)
     {
         if (settings != null)
-            File.WriteAllText(Directory.CreateDirectory(HomeFolder + "/GameDebug").FullName + "/GameDebug.json", settings);
+            File.WriteAllText(Directory.CreateDirectory(UserDataFolder + "/GameDebug").FullName + "/GameDebug.json", settings);
         StartGame();
         RunUntil(() => GameMain.Instance?.GetLua() != null);
         Assert.Equal(isOn, GameLog.IsDebugLogEnable);
@@ -123,17 +123,17 @@ public class StartupTests : AppTest
     public void PackerReportsUnknownMembersAndVariables()
     {
         WriteContent(("Config/Json/BattleGlobalConfig.json", "{}"),
-            ("Lua/Den.lua", "Content.Lod('x')\nContnt.Load('x')\nGameMain.Instance.LaunchOptions.OpenEdtor = true\nGameMain.Instance.LaunchOptions.AutoFight = true"));
-        Assert.Equal(["Lua/Den.lua:1: Content has no member Lod", "Lua/Den.lua:2: there is no variable Contnt",
+            ("Lua/Den.lua", "GameApi.Lod('x')\nContnt.Load('x')\nGameMain.Instance.LaunchOptions.OpenEdtor = true\nGameMain.Instance.LaunchOptions.AutoFight = true"));
+        Assert.Equal(["Lua/Den.lua:1: GameApi has no member Lod", "Lua/Den.lua:2: there is no variable Contnt",
             "Lua/Den.lua:3: GameMain.Instance.LaunchOptions has no member OpenEdtor"],
-            ContentPacker.Pack(HomeFolder + "/content", HomeFolder + "/content.zip").Select(warning => warning.ToString()));
+            ContentPacker.Pack(UserDataFolder + "/content", UserDataFolder + "/content.zip").Select(warning => warning.ToString()));
     }
 
     [Fact]
     public void PackerReportsInvalidScripts()
     {
         WriteContent(("Config/Json/BattleGlobalConfig.json", "{}"), ("Lua/View.lua", "local a = 1\n\nif a then else else end"), ("Lua/ui/View.lua", ""));
-        Assert.Collection(ContentPacker.Pack(HomeFolder + "/content", HomeFolder + "/content.zip").Where(contentError => !contentError.IsWarning),
+        Assert.Collection(ContentPacker.Pack(UserDataFolder + "/content", UserDataFolder + "/content.zip").Where(contentError => !contentError.IsWarning),
             contentError => Assert.Matches("^Lua/View.lua:3: .*else", contentError.ToString()),
             contentError => Assert.StartsWith("Lua/ui/View.lua:1: Lua/View.lua has the same name", contentError.ToString()));
     }
@@ -142,8 +142,8 @@ public class StartupTests : AppTest
     {
         foreach (var (name, text) in files)
         {
-            Directory.CreateDirectory(Path.GetDirectoryName($"{HomeFolder}/content/{name}")!);
-            File.WriteAllText($"{HomeFolder}/content/{name}", text);
+            Directory.CreateDirectory(Path.GetDirectoryName($"{UserDataFolder}/content/{name}")!);
+            File.WriteAllText($"{UserDataFolder}/content/{name}", text);
         }
     }
 }

@@ -35,14 +35,14 @@ public sealed class TestVerificationServer : IDisposable
         Directory.CreateDirectory(_folder + "/config");
         File.WriteAllText(SettingsFile, all.ToString());
         File.Copy(AppTest.PackagePath, _folder + "/content.zip");
-        Application.SetPaths(HomeFolder, _folder + "/content.zip");
+        Application.SetPaths(UserDataFolder, _folder + "/content.zip");
         Console.SetError(_errorOutput);
         Log.Received += line => LogLines.Add(line.Text);
         Server = VerifyMain.Create();
     }
 
     public VerifyMain Server { get; }
-    public string HomeFolder => _folder + "/home";
+    public string UserDataFolder => _folder + "/home";
     public string SettingsFile => _folder + "/config/appConfig.json";
     public List<string> LogLines { get; } = [];
 

@@ -16,7 +16,7 @@ public sealed class VerificationJobTests
     private static BattleVerifyReqNet WonBattleJob => (_wonBattleJob ??= WinBattleAndGetJob()).Clone();
 
     [Fact]
-    public void OnlyManipulatedResultIsReportedAsCheating()
+    public void OnlyTamperedResultIsReportedAsCheating()
     {
         (string What, Action<BattleVerifyReqNet> Forge, VerifyResultType Verdict)[] cases =
         [
@@ -39,7 +39,7 @@ public sealed class VerificationJobTests
             verifier.LogLines.Clear();
             Assert.Equal((what, $"role {PlayerRoleId} {verdict}"), (what, FormatResults(verifier.Verify(job))));
             Assert.Equal(verdict == VerifyResultType.MemoryCheat ? 2 : 1, verifier.LogLines.Count(line => line.StartsWith("start verify battle")));
-            Assert.Empty(Directory.GetFiles(verifier.HomeFolder + "/gameres/record/localSample"));
+            Assert.Empty(Directory.GetFiles(verifier.UserDataFolder + "/gameres/record/localSample"));
         }
     }
 
@@ -120,7 +120,7 @@ public sealed class VerificationJobTests
         verifier.Server.MaxJobTime = limit;
 
         Assert.Equal($"role {PlayerRoleId} Valid", FormatResults(verifier.Verify(win)));
-        var logs = new DirectoryInfo(verifier.HomeFolder + "/gameres/syncLog").GetFiles("*.log").OrderBy(file => file.Length).ToArray();
+        var logs = new DirectoryInfo(verifier.UserDataFolder + "/gameres/syncLog").GetFiles("*.log").OrderBy(file => file.Length).ToArray();
         Assert.Equal(4, logs.Length);
         Assert.Equal(File.ReadLines(logs[1].FullName).Skip(1), File.ReadLines(logs[2].FullName).Skip(1));
         Assert.Equal(File.ReadLines(logs[1].FullName).Skip(1), File.ReadLines(logs[3].FullName).Skip(1));
@@ -155,7 +155,7 @@ public sealed class VerificationJobTests
             Log.Exception(new InvalidOperationException("second"));
         }
         Assert.Equal(["Exception：InvalidOperationException: first", "Exception：InvalidOperationException: first"],
-            File.ReadLines($"{verifier.HomeFolder}/gameres/syncLog/Error_{PlayerRoleId}_1.err").Where(line => line.StartsWith("Exception")));
+            File.ReadLines($"{verifier.UserDataFolder}/gameres/syncLog/Error_{PlayerRoleId}_1.err").Where(line => line.StartsWith("Exception")));
         Assert.Equal("", verifier.ErrorOutput);
     }
 
@@ -169,7 +169,7 @@ public sealed class VerificationJobTests
         honest.RecordInfo.BattleUid = 3;
         GetSubmittedResult(forged).DeathEntityList.Add(UnknownUid);
         using var verifier = new TestVerificationServer(new { isLocalMode = true, localFileName, isLocalLoopRunRecord, recordEnable = true });
-        string folder = verifier.HomeFolder + "/gameres/record/otherSavedRecord";
+        string folder = verifier.UserDataFolder + "/gameres/record/otherSavedRecord";
         var createdAt = DateTime.UtcNow.AddDays(-1);
         foreach (var (name, text) in new[] { ("c", honest.ToString()), ("b", honest.ToString()[..^9]), ("a", forged.ToString()) })
         {
@@ -181,7 +181,7 @@ public sealed class VerificationJobTests
         verifier.RunUntil(() => resultLines.Count() == expected.Split('|').Length);
 
         Assert.Equal(expected, string.Join('|', resultLines));
-        Assert.NotEmpty(Directory.GetFiles(verifier.HomeFolder + "/gameres/record", "*.record.log"));
+        Assert.NotEmpty(Directory.GetFiles(verifier.UserDataFolder + "/gameres/record", "*.record.log"));
     }
 
     private static void AddThousandMonsters(BattleInfo info)

@@ -43,7 +43,7 @@ public class FFactorTests
         {
             FFactor a = Any(), b = Any();
             long den = Math.Max(a.den, b.den);
-            float x = Reference.Single(a), y = Reference.Single(b);
+            float x = Reference.ToSingle(a), y = Reference.ToSingle(b);
             Check(a, b, '+', a + b, new FFactor((long)(Reference.Round(x + y) * (float)den), den));
             Check(a, b, '-', a - b, new FFactor((long)(Reference.Round(x - y) * (float)den), den));
             Check(a, b, '*', a * b, new FFactor(Reference.RoundToInteger((double)den * Reference.Round(x * y)), den));
@@ -67,7 +67,7 @@ public class FFactorTests
 
     private static class Reference
     {
-        public static float Single(FFactor a) => Round(Round((double)a.nom) / Round((double)a.den));
+        public static float ToSingle(FFactor a) => Round(Round((double)a.nom) / Round((double)a.den));
 
         public static float Round(double x)
         {

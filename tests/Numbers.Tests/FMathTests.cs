@@ -58,7 +58,7 @@ public class FMathTests
     }
 
     [Fact]
-    public void FixedPointOperationsTruncateOrRound()
+    public void FixedPointMultiplicationTruncatesAndIntegerRatioRounds()
     {
         Assert.Equal(-30000, FMath.Mutiple(new FInt(1.5f), new FInt(-2f)).i);
         Assert.Equal(0, FMath.Mutiple(new FInt(1), new FInt(9999)).i);

@@ -80,7 +80,7 @@ public class VectorTests
     public void PointInPolygonIncludesLeftEdge(int x, int y, bool inside) => Assert.Equal(inside, FMath.PointInPolygon(new FVector2(x, y), Square));
 
     [Fact]
-    public void IntersectSegmentReturnsCrossingPoint()
+    public void IntersectSegmentReturnsIntersectionPoint()
     {
         var along = new FVector2(10, 0);
         var up = new FVector2(0, 10);

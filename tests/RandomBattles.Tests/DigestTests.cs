@@ -20,16 +20,16 @@ public sealed class DigestTests
     private const string FailurePrefix = "battle ";
 
     private static readonly string DigestFile = Path.Combine(ContentPackage.FindContentSourceFolder()!, "../tests/RandomBattles.Tests/digests.txt");
-    private static readonly string? DigestMode = Environment.GetEnvironmentVariable("DIGEST");
+    private static readonly string? DigestSetting = Environment.GetEnvironmentVariable("DIGEST");
 
     [Fact]
     public void BattlesMatchSavedDigests()
     {
-        Assert.SkipUnless(DigestMode is null or "write", "Skipped, because DIGEST selects a single battle");
+        Assert.SkipUnless(DigestSetting is null or "write", "Skipped, because DIGEST selects a single battle");
         string[] currentDigests = [.. Enumerable.Range(0, BattleCount).Select(PlayBattle)];
         string[] failures = [.. currentDigests.Where(line => line.StartsWith(FailurePrefix, StringComparison.Ordinal))];
         Assert.True(failures.Length == 0, string.Join('\n', failures.Take(MaxReportedBattles)));
-        if (DigestMode == "write")
+        if (DigestSetting == "write")
             File.WriteAllLines(DigestFile, currentDigests);
 
         string[] savedDigests = File.ReadAllLines(DigestFile);
@@ -43,14 +43,14 @@ public sealed class DigestTests
     [Fact]
     public void SelectedBattleIsDeterministic()
     {
-        Assert.SkipUnless(int.TryParse(DigestMode, out int number), "Set DIGEST to the number of a battle");
+        Assert.SkipUnless(int.TryParse(DigestSetting, out int number), "Set DIGEST to the number of a battle");
         var battle = new RandomBattle(number);
         BattleDeterminismAssert.AssertSameResults(battle.Setup, arena => battle.Play(arena), $"RandomBattle{number}");
     }
 
     private static string PlayBattle(int number)
     {
-        var digest = new Digest();
+        var digest = new BattleDigest();
         var battle = new RandomBattle(number);
         try
         {
@@ -74,6 +74,6 @@ public sealed class DigestTests
         if (savedDigests == currentDigests)
             return null;
         int part = savedDigests.Split(' ').Zip(currentDigests.Split(' ')).TakeWhile(parts => parts.First == parts.Second).Count();
-        return $"battle {number} differs, first between steps {part * Digest.StepsPerHash + 1} and {(part + 1) * Digest.StepsPerHash}";
+        return $"battle {number} differs, first between steps {part * BattleDigest.StepsPerHash + 1} and {(part + 1) * BattleDigest.StepsPerHash}";
     }
 }

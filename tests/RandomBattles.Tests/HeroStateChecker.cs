@@ -47,7 +47,7 @@ public sealed class HeroStateChecker
     /// <summary>Removes all crates, and then checks that heroes can reach every monster, because players must be able to complete the room.</summary>
     public void RemoveCratesAndCheckPaths()
     {
-        RunStepsUntil(RemoveCratesAndCheckNoneLeft);
+        RunStepsUntil(RemoveCratesAndCheckIfThereWereNone);
         foreach (var monster in _battle.Arena.Scene.GetAllMonster())
             if (monster.IsAlive() && !HasPathToSpawnPoint(monster, 0))
                 AddError("during the fight", $"heroes cannot reach {monster.monsterData.config.name} at {monster.GetPosition()}");
@@ -62,14 +62,15 @@ public sealed class HeroStateChecker
 
     private void WaitUntilHeroesAreIdle(string phase)
     {
-        RunStepsUntil(() => !_battle.HasScheduledActions && RemoveCratesAndCheckNoneLeft() && _battle.Heroes.TrueForAll(hero => FindBusyReason(hero) == null));
+        RunStepsUntil(() => !_battle.HasScheduledActions && RemoveCratesAndCheckIfThereWereNone()
+            && _battle.Heroes.TrueForAll(hero => FindBusyReason(hero) == null));
         CheckHeroesAreIdle(phase);
     }
 
     /// <summary>
     /// Removes all crates and returns whether the room was already free of crates. Spawners can place new crates at any time, even on top of a hero.
     /// </summary>
-    private bool RemoveCratesAndCheckNoneLeft()
+    private bool RemoveCratesAndCheckIfThereWereNone()
     {
         var crates = _battle.Arena.Scene.GetAllDestructible();
         crates.ForEach(crate => crate.ReadyRemove());

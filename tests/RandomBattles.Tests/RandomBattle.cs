@@ -16,7 +16,7 @@ public sealed class RandomBattle
         [new BaseContentGenerator(), new BuffGenerator(), new ScriptGenerator(), new HitEffectGenerator(), new SummonGenerator(), new TimelineGenerator(),
             new SkillGenerator(), new EquipmentGenerator(), new BehaviorTreeGenerator()];
 
-    private readonly int _number;
+    private readonly int _battleNumber;
 
     // Generators must be in this order, because each one can refer to rows of earlier generators.
     private readonly IBattleGenerator[] _generators;
@@ -25,7 +25,7 @@ public sealed class RandomBattle
 
     public RandomBattle(int number)
     {
-        _number = number;
+        _battleNumber = number;
         _content = new RandomBattleContent(number);
         // The number determines the type of battle. 0-199: plain fight. 200-299: several rooms. 300-399: special battle mode. 400-499:
         // script calls. 500-599: all tables filled and random behaviour trees. The types repeat every 600 numbers.
@@ -53,23 +53,23 @@ public sealed class RandomBattle
     public HashSet<int>? SlowSteps { get; private set; }
 
     /// <summary>Runs the battle until it ends. If a check fails, reports the number of the battle, the step and the unit.</summary>
-    public void Play(Arena arena, Digest? digest = null)
+    public void Play(Arena arena, BattleDigest? digest = null)
     {
         bool hasCalls = _generators.OfType<ScriptCallGenerator>().Any();
-        var battle = new RandomBattleRun(arena, _content, _number)
+        var battle = new RandomBattleRun(arena, _content, _battleNumber)
         {
             Digest = digest,
             MovementChecker = hasCalls ? null : new MovementChecker(),
             IdleDetector = _generators.Any(theme => theme is RoomObjectGenerator or RoomGenerator or BattleModeGenerator or ScriptCallGenerator
                 or RandomBehaviorTreeGenerator) ? null
-                : new IdleDetector { MinRunDistance = 3000, AllowedIdleDistanceToTarget = 20_000 },
+                : new IdleDetector { MinRunDistance = 3000, MaxIdleDistanceToTarget = 20_000 },
         };
         if (_generators.OfType<BattleModeGenerator>().Any())
-            PlayBattleMode(battle);
+            PlaySpecialModeBattle(battle);
         else if (hasCalls)
-            PlayScriptCalls(battle);
+            PlayScriptCallBattle(battle);
         else
-            PlayPlainFight(battle);
+            PlayStandardBattle(battle);
         StepCount = arena.StepCount;
         SlowSteps = [.. battle.SlowSteps.Where(step => SlowSteps?.Contains(step) != false)];
     }
@@ -80,7 +80,7 @@ public sealed class RandomBattle
         if (_generators.Any(theme => theme is RoomGenerator or BattleModeGenerator or ScriptCallGenerator))
             return; // these generators stop the heroes or take control of them
         var arena = new Arena(Setup with { Mode = FRAMESYNC_MODE.LocalFrameSync });
-        RunStepsWithRandomEvents(new RandomBattleRun(arena, _content, _number), localPlayer: new LocalPlayerGenerator());
+        RunStepsWithRandomEvents(new RandomBattleRun(arena, _content, _battleNumber), localPlayer: new LocalPlayerGenerator());
         Assert.Empty(arena.Errors);
         var (last, successive) = (0u, 0);
         foreach (var frame in FrameSyncMgr.Instance.GetServerFrameList.FindAll(frame =>
@@ -88,7 +88,7 @@ public sealed class RandomBattle
         {
             (last, successive) = (frame.Id, frame.Id == last + 1 ? successive + 1 : 1);
             Assert.True(successive < MovementChecker.DefaultMaxViolationSteps,
-                $"Battle {_number}, step {last}: the local player sends a command in every step");
+                $"Battle {_battleNumber}, step {last}: the local player sends a command in every step");
         }
     }
 
@@ -107,7 +107,7 @@ public sealed class RandomBattle
     private void RunStepsWithRandomEvents(RandomBattleRun battle, int steps = RandomEventStepCount, LocalPlayerGenerator? localPlayer = null)
     {
         var themes = Array.ConvertAll(localPlayer == null ? _generators
-            : [.. _generators, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_number, $"events of {theme.RandomSeedText}")));
+            : [.. _generators, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_battleNumber, $"events of {theme.RandomSeedText}")));
         for (int step = 0; step < steps && !BattleManager.Instance.IsSendFinishBattle(); step++)
         {
             foreach (var (theme, dice) in themes)
@@ -118,26 +118,26 @@ public sealed class RandomBattle
         }
     }
 
-    private void PlayBattleMode(RandomBattleRun battle)
+    private void PlaySpecialModeBattle(RandomBattleRun battle)
     {
         RunStepsWithRandomEvents(battle);
         if (battle.Arena.StepCount == 0)
             battle.RunStep(); // all players left immediately, but the comparison needs at least one step
-        if (BattleModeGenerator.EndBattleAndFindError(battle, _number % 2) is { } reason)
-            Assert.Fail($"Battle {_number}, step {battle.Arena.StepCount}: {reason}");
+        if (BattleModeGenerator.EndBattleAndFindError(battle, _battleNumber % 2) is { } reason)
+            Assert.Fail($"Battle {_battleNumber}, step {battle.Arena.StepCount}: {reason}");
     }
 
-    private void PlayScriptCalls(RandomBattleRun battle)
+    private void PlayScriptCallBattle(RandomBattleRun battle)
     {
-        var idleStateChecker = new HeroStateChecker(battle, _number);
+        var idleStateChecker = new HeroStateChecker(battle, _battleNumber);
         RunStepsWithRandomEvents(battle, ScriptCallStepCount);
         idleStateChecker.EndBattle();
         Assert.True(idleStateChecker.Errors.Count == 0, string.Join('\n', idleStateChecker.Errors));
     }
 
-    private void PlayPlainFight(RandomBattleRun battle)
+    private void PlayStandardBattle(RandomBattleRun battle)
     {
-        var idleStateChecker = new HeroStateChecker(battle, _number);
+        var idleStateChecker = new HeroStateChecker(battle, _battleNumber);
         RunStepsWithRandomEvents(battle);
         idleStateChecker.RemoveCratesAndCheckPaths();
         foreach (var theme in _generators)

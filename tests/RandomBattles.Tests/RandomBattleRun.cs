@@ -26,7 +26,7 @@ public sealed class RandomBattleRun(Arena arena, RandomBattleContent content, in
     public IdleDetector? IdleDetector { get; init; }
 
     /// <summary>If set, records the battle state.</summary>
-    public Digest? Digest { get; init; }
+    public BattleDigest? Digest { get; init; }
 
     /// <summary>The heroes of all players, including dead ones.</summary>
     public List<BattleHero> Heroes => [.. BattlePlayerManager.Instance.GetAllPlayers().Select(player => player.Hero!)];

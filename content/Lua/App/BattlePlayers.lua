@@ -11,7 +11,7 @@ local function toTable(players)
 end
 
 local function findLocalPlayer(players)
-  local role = tostring(Content.GetLocalRoleId())
+  local role = tostring(GameApi.GetLocalRoleId())
   for _, player in ipairs(players) do
     if tostring(player.roleId) == role then return player end
   end
@@ -39,7 +39,7 @@ end
 
 -- Returns the players who are currently fighting on the local player's side, with the local player first.
 function BattlePlayers.getAllies()
-  return Content.IsPvp() and { BattlePlayers.getTeams()[1] } or getRoomPlayers()
+  return GameApi.IsPvp() and { BattlePlayers.getTeams()[1] } or getRoomPlayers()
 end
 
 function BattlePlayers.getLocalJob()
@@ -49,7 +49,7 @@ end
 
 local function formatLocalScores(results)
   for _, result in ipairs(results) do
-    if result.m_iRoleId == tonumber(Content.GetLocalRoleId()) then
+    if result.m_iRoleId == tonumber(GameApi.GetLocalRoleId()) then
       return Text.get("Versus_Scores", result.m_iKillScore, result.m_iGetBuffScore, result.m_iMaxHurtScore)
     end
   end
@@ -63,7 +63,7 @@ end
 
 -- Returns a summary for the result screen of a PvP battle, or nil in other battles.
 function BattlePlayers.buildResultNote()
-  if not Content.IsPvp() then return nil end
+  if not GameApi.IsPvp() then return nil end
   local manager = BattleManager.Instance
   if manager:Is3v3Level() then return formatLocalScores(json.decode(manager:Get3v3BattleResult())) end
   local cards = manager:GetTavrenBattleResult()

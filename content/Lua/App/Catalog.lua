@@ -37,9 +37,9 @@ end
 
 function Catalog.loadFace(job)
   for _, hero in ipairs(Catalog.heroes) do
-    if hero.job == job then return Content.Load(hero.face, Sprite) end
+    if hero.job == job then return GameApi.Load(hero.face, Sprite) end
   end
-  return Content.Load(Catalog.heroes[1].face, Sprite)
+  return GameApi.Load(Catalog.heroes[1].face, Sprite)
 end
 
 return Catalog

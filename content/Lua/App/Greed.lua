@@ -24,29 +24,29 @@ end
 
 function Greed.setClearedDepths(depths)
   Greed.clearedDepths, Greed.value = depths, 0
-  for depth = 1, depths do Greed.value = Greed.value + Content.GetGreedForDepth(depth) end
+  for depth = 1, depths do Greed.value = Greed.value + GameApi.GetGreedForDepth(depth) end
   BattleManager.Instance:UpdateGreedValue(Greed.value .. ":" .. Greed.getGradeLimit())
   BattleManager.Instance:UpdateNpcHud(("%d/%d:%d"):format(Greed.value, Greed.getGradeLimit(), Greed.chestId))
 end
 
-function Greed.isLastDepthCleared() return Content.GetGreedForDepth(Greed.clearedDepths + 1) == 0 end
+function Greed.isLastDepthCleared() return GameApi.GetGreedForDepth(Greed.clearedDepths + 1) == 0 end
 
 -- Returns the greed required for the next grade of the reward chest.
-function Greed.getGradeLimit() return Content.GetMaxGreedForChestGrade(Content.GetChestGradeForGreed(Greed.value)) end
+function Greed.getGradeLimit() return GameApi.GetMaxGreedForChestGrade(GameApi.GetChestGradeForGreed(Greed.value)) end
 
 function Greed.getChestGrade()
-  local grade = Content.GetChestGradeForGreed(Greed.value)
-  return Greed.activeGifts.Favour and Content.GetMaxGreedForChestGrade(grade + 1) > 0 and grade + 1 or grade
+  local grade = GameApi.GetChestGradeForGreed(Greed.value)
+  return Greed.activeGifts.Favour and GameApi.GetMaxGreedForChestGrade(grade + 1) > 0 and grade + 1 or grade
 end
 
 function Greed.getChestName() return Text.get("Endless_Chest" .. Greed.getChestGrade()) end
 
 function Greed.describeRewards()
   local names = {}
-  for i, reward in ipairs(Content.GetChestRewards(Greed.getChestGrade())) do
+  for i, reward in ipairs(GameApi.GetChestRewards(Greed.getChestGrade())) do
     local kind, id, count = unpack(reward)
     if Greed.activeGifts.Twins and id == DOUBLED_ITEM then count = count * 2 end
-    names[i] = Text.get("Battle_PickUp", Text.get(Content.GetDropNameKey(kind, id) or "Item_Unknown"), count)
+    names[i] = Text.get("Battle_PickUp", Text.get(GameApi.GetDropNameKey(kind, id) or "Item_Unknown"), count)
   end
   return table.concat(names, "   ")
 end

@@ -86,10 +86,10 @@ local function buildResult(battle)
   local conference = BattleManager.Instance:GetDragonConferenceResult()
   if conference and conference[0] == 0 and result.outcome == "Win" then result.outcome = "Failure" end
   if BattleManager.Instance:IsBattleTimeOver() and result.outcome == "Failure" then
-    result.place = Text.get("Result_TimeOver", result.place, Text.formatTime(Content.GetTimeLimitMs()))
+    result.place = Text.get("Result_TimeOver", result.place, Text.formatTime(GameApi.GetTimeLimitMs()))
   end
   local ranks = statistics:GetScoreRank()
-  for i, limit in ipairs(Content.GetRankConditionTargets(battle.levelId)) do
+  for i, limit in ipairs(GameApi.GetRankConditionTargets(battle.levelId)) do
     local rank = ranks[i - 1]
     result.goals[i] = { kind = rank.rankType, limit = limit, value = tonumber(rank.rankValue), isMet = rank.isSuccess }
   end
@@ -98,7 +98,7 @@ end
 
 -- Returns the role id of the local player, or 0 if there is no battle.
 function Session.getRoleId()
-  return Content.GetLocalRoleId()
+  return GameApi.GetLocalRoleId()
 end
 
 -- Returns whether the current battle is a replay or is being watched live.
@@ -158,8 +158,8 @@ end
 function Session.play(token)
   if not ensureReady(token, function() Session.play(token) end) then return end
   local setup = token:match("^[^:]*")
-  local battle = beginBattle { token = token, levelId = Content.GetSetupLevelId(setup), place = Text.find("Setup_" .. setup) or setup }
-  Content.LoadTables(function()
+  local battle = beginBattle { token = token, levelId = GameApi.GetSetupLevelId(setup), place = Text.find("Setup_" .. setup) or setup }
+  GameApi.LoadTables(function()
     if Session.battle ~= battle then return end
     -- The request has the format "setup:hero:version". The server only matches players with the same version.
     local setupAndHero = token:find(":") and token or token .. ":"

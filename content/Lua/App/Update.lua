@@ -25,7 +25,7 @@ local function checkFiles(version, listener)
   local currentUpdater = GameMain.Instance.Object:Add(ResourcesUpdater)
   updater = currentUpdater
   currentUpdater:SetResServerUrl(address)
-  Content.DisableOnDemandDownloads()
+  GameApi.DisableOnDemandDownloads()
   currentUpdater:SetServerVersion(version) -- without this, a game with an installed patch would always count as up to date
   currentUpdater:add_UpdateErrorEvent(function(error)
     if updater ~= currentUpdater or error == Error.LocalRVLError then return end -- the update check repairs the local file list
@@ -83,7 +83,7 @@ end
 -- Returns a version string that covers the program, its asset files and its config tables. Players can only join the same battle if their strings match. The
 -- config tables must be loaded first.
 function Update.getCompatibilityVersion()
-  return Application.Version .. "+" .. confirmedVersion .. "+" .. Content.GetConfigVersion()
+  return Application.Version .. "+" .. confirmedVersion .. "+" .. GameApi.GetConfigVersion()
 end
 
 -- Returns whether the levels from the patch are installed. A source checkout always contains them.

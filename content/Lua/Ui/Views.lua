@@ -9,7 +9,7 @@ local names, viewTypes = {}, {} -- names from back to front; view types by name
 local openViews = {}
 
 local function createLayout(viewType)
-  local load = viewType.isBuiltIn and GameUtil.LoadInternalAsset or Content.Load
+  local load = viewType.isBuiltIn and GameUtil.LoadInternalAsset or GameApi.Load
   local layout = load("UI/View/" .. viewType.layout, Prefab) or error("There is no layout " .. viewType.layout)
   local root = layout:Instantiate(UIRoot.Instance.Trans)
   for _, label in ipairs(root:GetAll(Label, true, true)) do

@@ -21,7 +21,7 @@ function Battle:open()
   self:addPart(Session.isSpectator() and SpectatorBadge or BattleControls)
   if not Session.isSpectator() then self:addPart(FirstTimeHints) end
   self:addPart(LevelHud)
-  if Content.IsPvp() then self:showVersusLayout() end
+  if GameApi.IsPvp() then self:showVersusLayout() end
   if not self.manager:CanLocalPause() and not Session.isSpectator() then Views.show("Waiting") end
   if self.manager:IsSelfTrain() and not Session.isSpectator() then Views.show("Training") end
   if self.manager:IsEndlessLevel() then Views.show("Endless") end

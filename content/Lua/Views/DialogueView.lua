@@ -42,7 +42,7 @@ end
 -- Returns the portrait and the name of a speaker.
 local function getSpeaker(who)
   local player = (who == HERO or who == TEACHER) and BattleManager.Instance:GetBattleViewPlayersInfo()[0]
-  if not player then return Content.Load("UI/Face/" .. who, Sprite), Text.find("Speaker_" .. who) or who end
+  if not player then return GameApi.Load("UI/Face/" .. who, Sprite), Text.find("Speaker_" .. who) or who end
   if who == HERO then return Catalog.loadFace(player.jobId), player.name end
   local teacher = findTeacher(player)
   return Catalog.loadFace(teacher.job), Text.get("Hero_" .. teacher.name)

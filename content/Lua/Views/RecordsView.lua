@@ -31,7 +31,7 @@ function Records:open()
   BattleHelper.SetRecordPlayType(CLIENT_RECORD)
   self.files, self.page, self.rows, self.levelsById = listFiles(), 1, {}, {}
   for _, level in ipairs(Catalog.levels) do
-    local id = Content.GetSetupLevelId(level.name)
+    local id = GameApi.GetSetupLevelId(level.name)
     self.levelsById[id] = self.levelsById[id] or level
   end
   self.pageCount = math.max(math.ceil(#self.files / ROWS_PER_PAGE), 1)

@@ -20,7 +20,7 @@ end
 function Title:open()
   self.levels = {}
   for _, level in ipairs(Catalog.levels) do
-    if Content.GetSetupLevelId(level.name) ~= 0 then table.insert(self.levels, level) end
+    if GameApi.GetSetupLevelId(level.name) ~= 0 then table.insert(self.levels, level) end
   end
   self.hero, self.level = findSavedIndex(Catalog.heroes, "TitleHero"), findSavedIndex(self.levels, "TitleLevel")
 
@@ -95,10 +95,10 @@ function Title:update()
   if not heroStand then return end
   local hero = self.shownHero
   self:find("Card"):Get(FollowTarget).Target = heroStand
-  self.heroModel = Content.Load(hero.model, Prefab):Instantiate(heroStand)
-  Content.Load(hero.weapon, Prefab):Instantiate(self.heroModel:Find("Bind_RWeapon"))
+  self.heroModel = GameApi.Load(hero.model, Prefab):Instantiate(heroStand)
+  GameApi.Load(hero.weapon, Prefab):Instantiate(self.heroModel:Find("Bind_RWeapon"))
   local player = self.heroModel:Add(AnimationPlayer)
-  player.Clip = Content.Load("Animation/humanoid/ready", AnimationClip)
+  player.Clip = GameApi.Load("Animation/humanoid/ready", AnimationClip)
   player:Play()
 end
 

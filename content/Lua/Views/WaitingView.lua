@@ -15,7 +15,7 @@ end
 
 -- Returns whether the server seems to be unreachable: the battle is running, but has received no logic steps for too long.
 function Waiting:isConnectionLost()
-  local step = Content.GetElapsedSimulationMs()
+  local step = GameApi.GetElapsedSimulationMs()
   local isStalled = step > 0 and step == self.step and not self.isPaused and not BattleManager.Instance:IsSendFinishBattle()
   self.step, self.silence = step, isStalled and self.silence + math.min(Clock.RealDeltaTime, MAX_FRAME_TIME) or 0
   return self.silence > MAX_SILENCE
@@ -23,9 +23,9 @@ end
 
 function Waiting:findReason()
   if self:isConnectionLost() then return Text.get("Waiting_Link") end
-  local roleId = Content.FindPlayerWaitingAtPortal()
+  local roleId = GameApi.FindPlayerWaitingAtPortal()
   if not roleId then return nil end
-  return tostring(roleId) == tostring(Session.getRoleId()) and Text.get("Waiting_Self") or Text.get("Waiting_Mate", Content.GetPlayerName(roleId))
+  return tostring(roleId) == tostring(Session.getRoleId()) and Text.get("Waiting_Self") or Text.get("Waiting_Mate", GameApi.GetPlayerName(roleId))
 end
 
 function Waiting:update()

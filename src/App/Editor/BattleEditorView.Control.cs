@@ -79,7 +79,7 @@ public partial class BattleEditorView
             ShowMessage("Recording starts when you leave and reopen the editor.");
     }
 
-    private static void UpdateLastRecordFile()
+    private static void RememberLastRecordFile()
     {
         if (RecordData.IsRecordEnable())
             _lastRecordFile = Path.GetFileName(RecordData.m_RecordFileName);

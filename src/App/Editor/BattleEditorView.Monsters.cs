@@ -88,7 +88,7 @@ public partial class BattleEditorView
         _monsterList.Object.Active = _behaviorTreeList.Object.Active = false;
         RefreshMonster("");
         m_TreeList.Clear();
-        m_TreeList.AddRange(Content.GetFileNamesWithoutExtension(TreePath + "/").Select(name => name + ".xml"));
+        m_TreeList.AddRange(GameApi.GetFileNamesWithoutExtension(TreePath + "/").Select(name => name + ".xml"));
         FillList(_behaviorTreeList, m_TreeList, name => name, name => _behaviorTreeField.Text = name);
         _behaviorTreeField.Text = EidtorAiTree = Preferences.GetString(BehaviorTreePreferenceKey);
         _aiSkillField.Text = EditorAiSkill = Preferences.GetInt(AiSkillPreferenceKey).ToString();

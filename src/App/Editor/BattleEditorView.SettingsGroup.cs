@@ -56,7 +56,7 @@ public partial class BattleEditorView
             (m_SkillPageData.isGroup ? m_ToggleGroup : m_ToggleTiled).SetWithoutSignal(true);
             SetGroupMode(m_SkillPageData.isGroup);
             UpdateGroupItems();
-            ResetTiledPanel();
+            ResetSingleSkillPanel();
         }
 
         public void Hide() => m_Obj.Active = false;
@@ -100,7 +100,7 @@ public partial class BattleEditorView
             m_GroupModeObj.AddClickHandler("BtnLeft", () => OnMovePos(-1));
             m_GroupModeObj.AddClickHandler("BtnRight", () => OnMovePos(1));
             m_TiledModeObj.AddClickHandler("BtnRefresh", AssignEnteredSkill);
-            m_TiledModeObj.AddClickHandler("BtnApply", SaveTiledSkills);
+            m_TiledModeObj.AddClickHandler("BtnApply", SaveSingleSkillSlots);
             m_TiledQteInput.Submitted.Add(AssignQteSkills);
         }
 
@@ -160,13 +160,13 @@ public partial class BattleEditorView
             }
         }
 
-        private void ResetTiledPanel()
+        private void ResetSingleSkillPanel()
         {
-            UpdateTiledItems();
+            UpdateSingleSkillItems();
             m_TiledSkillName.Text = m_TiledInput.Text = "";
         }
 
-        private void UpdateTiledItems()
+        private void UpdateSingleSkillItems()
         {
             foreach (var item in m_TiledItems)
                 item.SetSkill(GetSkill(m_SkillPageData.tiled.FindLast(slot => slot.SoltId == item.m_SlotId)?.GetSkillIdByPhase(0) ?? 0));
@@ -180,7 +180,7 @@ public partial class BattleEditorView
             m_TiledSkillName.Text = item.m_Name;
         }
 
-        private void SaveTiledSkills()
+        private void SaveSingleSkillSlots()
         {
             var slots = m_SkillPageData.tiled;
             for (int i = 0; i < slots.Count; i++)
@@ -214,7 +214,7 @@ public partial class BattleEditorView
                     slots.Add(entry);
             }
             SaveSkillPage();
-            UpdateTiledItems(); // updates the displayed skills, because "Apply" saves them
+            UpdateSingleSkillItems(); // updates the displayed skills, because "Apply" saves them
         }
 
         /// <summary>Parses a list of "slot:skill" pairs. If an id is invalid, shows an error and returns null.</summary>

@@ -31,7 +31,7 @@ public partial class BattleEditorView
         public void SetSkill(SkillConfig? skill)
         {
             m_SkillConfig = skill;
-            m_SkillIcon.Sprite = Content.LoadSkillIcon(SkillId);
+            m_SkillIcon.Sprite = GameApi.LoadSkillIcon(SkillId);
             m_SkillIcon.Object.Active = m_SkillIcon.Sprite != null;
         }
     }
@@ -62,14 +62,14 @@ public partial class BattleEditorView
             foreach (var toggle in m_SkillToggles)
             {
                 toggle.Group = phases;
-                toggle.Changed.Add(_ => SelectSlotAndUpdatePhase());
-                toggle.FocusGained.Add(SelectSlotAndUpdatePhase); // Changed is not raised if the toggle is already on
+                toggle.Changed.Add(_ => SelectSlotAndPhase());
+                toggle.FocusGained.Add(SelectSlotAndPhase); // Changed is not raised if the toggle is already on
             }
-            m_InputSearch.FocusGained.Add(SelectSlotAndUpdatePhase);
+            m_InputSearch.FocusGained.Add(SelectSlotAndPhase);
             row.AddClickHandler("BtnRefresh", AssignEnteredSkill);
             row.AddClickHandler("BtnApply", Apply);
             m_SkillToggles[0].SetWithoutSignal(true);
-            SelectSlotAndUpdatePhase();
+            SelectSlotAndPhase();
         }
 
         private BattleEditorView Editor => m_Group.parentView;
@@ -109,12 +109,12 @@ public partial class BattleEditorView
         private void SetPhaseSkill(int phase, int skillId)
         {
             m_SkillIds[phase] = skillId;
-            GetBackground(phase).Sprite = (skillId == 0 ? null : Content.LoadSkillIcon(skillId)) ?? m_ToggleDefaultSprite;
+            GetBackground(phase).Sprite = (skillId == 0 ? null : GameApi.LoadSkillIcon(skillId)) ?? m_ToggleDefaultSprite;
         }
 
         private void UpdateIdText() => m_TextName.Text = string.Concat(m_SkillIds.Where(id => id != 0).Select(id => $" {id}"));
 
-        private void SelectSlotAndUpdatePhase()
+        private void SelectSlotAndPhase()
         {
             m_ToggleIndex = Math.Max(Array.FindIndex(m_SkillToggles, toggle => toggle.IsOn), 0);
             m_Group.SetSkillItemGroup(this);

@@ -11,7 +11,7 @@ public partial class BattleEditorView
     private SettingsGroup _skillSettingsPanel = null!;
     private PassiveSkillGroup _passiveSkillPanel = null!;
     private SkillSettingPage? _skillPage;
-    private int _skillPageClassId;
+    private int _skillPageHeroClassId;
 
     private void BindSkillControls()
     {
@@ -25,8 +25,8 @@ public partial class BattleEditorView
 
     private SkillSettingPage GetSkillPage(int jobId)
     {
-        if (_skillPage == null || jobId != _skillPageClassId)
-            (_skillPage, _skillPageClassId) = (BattleHelper.GetEditorPrefsSkills(jobId), jobId);
+        if (_skillPage == null || jobId != _skillPageHeroClassId)
+            (_skillPage, _skillPageHeroClassId) = (BattleHelper.GetEditorPrefsSkills(jobId), jobId);
         return _skillPage;
     }
 

@@ -47,7 +47,7 @@ public sealed partial class BattleEditorView : Component
     protected override void OnStart()
     {
         Object.SetParent(Object.Parent); // moves the editor in front of the battle UI
-        UpdateLastRecordFile();
+        RememberLastRecordFile();
     }
 
     protected override void OnUpdate()
@@ -132,7 +132,7 @@ public sealed partial class BattleEditorView : Component
         settings.AddClickHandler("Back/BtnClearSkill", ClearSavedSkills);
         settings.AddClickHandler("Back/BtnClearMonster", ClearSavedMonsters);
         BindBattleTypeButton(Object.GetRequired<Label>("TitleBar/BtnBattleType/Text"));
-        BindAttributeDiscountButton(Object.GetRequired<Label>("TitleBar/BtnAttrDis/Text"));
+        BindPvpAttributeScalingButton(Object.GetRequired<Label>("TitleBar/BtnAttrDis/Text"));
 
         // Only one panel can be open, because the panels overlap.
         void ShowOnly(SceneObject panel) => (other.Active, settings.Active, tips.Active) = (panel == other, panel == settings, panel == tips);
@@ -150,7 +150,7 @@ public sealed partial class BattleEditorView : Component
         });
     }
 
-    private void BindAttributeDiscountButton(Label label)
+    private void BindPvpAttributeScalingButton(Label label)
     {
         void UpdateLabel() => label.Text = ClientPlayer.AttrDiscountType == AttrDiscountType.PvpFair ? "AttrDis" : "NoAttrDis";
         UpdateLabel();

@@ -101,17 +101,17 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
 
     private static IEnumerable<(string Path, string Text)> CheckRoomLayout(LevelSceneDatabase scene)
     {
-        const string orderMessage = "the left end must be less than the right end";
+        const string invalidRangeMessage = "the left end must be less than the right end";
         var (left, right) = (scene.Origin[0] + scene.XSize[0], scene.Origin[0] + scene.XSize[1]);
         if (left >= right)
         {
-            yield return (nameof(scene.XSize), orderMessage);
+            yield return (nameof(scene.XSize), invalidRangeMessage);
             yield break;
         }
         if (scene.CameraZRange.Min() > scene.Origin[2] + scene.YSize[0] || scene.CameraZRange.Max() < scene.Origin[2] + scene.YSize[1])
             yield return (nameof(scene.CameraZRange), "the camera never shows the room: the range is outside of YSize");
         if (scene.CameraXRange[0] > scene.CameraXRange[1])
-            yield return (nameof(scene.CameraXRange), orderMessage);
+            yield return (nameof(scene.CameraXRange), invalidRangeMessage);
         else if (scene.CameraXRange[0] > right || scene.CameraXRange[1] < left)
             yield return (nameof(scene.CameraXRange), "the camera never shows the room: the range is outside of XSize");
         else if (scene.CameraXRange[0] - left > HalfVisibleWidthMetres || right - scene.CameraXRange[1] > HalfVisibleWidthMetres)

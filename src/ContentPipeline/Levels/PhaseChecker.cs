@@ -120,11 +120,11 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
     {
         string text = texts[index], function = index == 1 ? texts[0] : "";
         if (parameterName == "function")
-            return content.FindReferenceError(text, ContentIndex.BridgeFunctionKind);
+            return content.FindReferenceError(text, ContentIndex.BridgeFunctionCategory);
         if (parameterName == "view" || function is nameof(GameLuaBridge.ShowView) or nameof(GameLuaBridge.HideView))
             return content.IsNameUsedInScripts(text) ? null : $"no script defines a view {text}";
         return function == nameof(GameLuaBridge.ShowNormalTip) && ContentIndex.LooksLikeLocalizationKey(text)
-            ? content.FindReferenceError(text, ContentIndex.TextKind) : null;
+            ? content.FindReferenceError(text, ContentIndex.TextCategory) : null;
     }
 
     /// <summary>Returns an error if an integer parameter refers to an id that does not exist or is not spawned yet.</summary>
@@ -139,7 +139,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
             "region" => FindMissing(entities.OfType<LevelSceneRegionDatabase>()
                 .Where(region => !LevelScenePhaseData.IsPortal(region.RegionType)).Select(region => region.Globalid)) ?? FindUnplaced(),
             "behaviour" => FindMissing(context.Phase.behaviors.Select(behavior => behavior.GlobalId)),
-            ContentIndex.DialogueKind or ContentIndex.TipKind => content.FindReferenceError($"{id}", parameterName),
+            ContentIndex.DialogueCategory or ContentIndex.TipCategory => content.FindReferenceError($"{id}", parameterName),
             _ => null,
         };
 

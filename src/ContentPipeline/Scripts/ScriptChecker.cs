@@ -37,13 +37,13 @@ internal sealed class ScriptChecker
         {
             var names = script.Code.TableKeys.Select(key => key.Name).Concat(script.Code.AssignedNames.Select(path => path[(path.LastIndexOf('.') + 1)..]));
             if (script.File == BridgeFile) // this script creates some functions from a list of names in a string
-                content.AddNames(ContentIndex.BridgeFunctionKind, names.Concat(script.Code.StringLiterals.SelectMany(text => text.Split((char[]?)null))));
+                content.AddNames(ContentIndex.BridgeFunctionCategory, names.Concat(script.Code.StringLiterals.SelectMany(text => text.Split((char[]?)null))));
             else if (script.File.StartsWith(LanguageFolder))
                 content.AddNames(script.Name switch
                 {
-                    "Dialogues" => ContentIndex.DialogueKind,
-                    "GuideTips" => ContentIndex.TipKind,
-                    _ => ContentIndex.TextKind
+                    "Dialogues" => ContentIndex.DialogueCategory,
+                    "GuideTips" => ContentIndex.TipCategory,
+                    _ => ContentIndex.TextCategory
                 }, names);
         }
     }
@@ -101,7 +101,7 @@ internal sealed class ScriptChecker
             yield return (line, missing);
         if (usage.Path is ["Text", "get"] && code.StringLiterals.Contains("Ui.Text") && ContentIndex.LooksLikeLocalizationKey(name)
             && !Array.Exists(_scripts, script => script.Code.GetLinesOfToken(name).Any()) // scripts can add their own texts
-            && _content.FindReferenceError(name, ContentIndex.TextKind) is { } text)
+            && _content.FindReferenceError(name, ContentIndex.TextCategory) is { } text)
             yield return (line, text);
     }
 

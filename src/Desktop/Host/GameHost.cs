@@ -39,7 +39,7 @@ internal static class GameHost
         Startup.StartGame(options);
         if (Application.IsQuitting)
             return CommandLineOptions.UsageErrorExitCode;
-        if (!Startup.StartScenesExist(options))
+        if (!Startup.StartupScenesExist(options))
         {
             Console.Error.WriteLine($"The content at {Application.ContentPath} has no valid start scene. See the log for details.");
             return CommandLineOptions.ContentErrorExitCode;

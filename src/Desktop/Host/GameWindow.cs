@@ -33,7 +33,7 @@ internal sealed class GameWindow : IWindow
         _postProcessor = new PostProcessor(NativeWindow.IsSoftwareRendered);
     }
 
-    public void ReadInput(InputQueue into) => _input.Read(into);
+    public void ReadInput(InputQueue into) => _input.ReadInto(into);
 
     public void Draw()
     {

@@ -7,14 +7,14 @@ namespace Frameward.Desktop.Host;
 internal sealed class InputDevices
 {
     private const uint GestureEventType = 17; // the library's event type for setting the current gesture
-    private const Gesture NoClickGesture = Gesture.PinchIn;
+    private const Gesture ClickDetectionSentinel = Gesture.PinchIn;
 
     private readonly List<int> _pressedKeys = [];
     private readonly Dictionary<int, Vec2> _touchPositions = [];
     private Vec2 _mousePosition;
     private bool _isFocused = true, _isMinimized;
 
-    public void Read(InputQueue queue)
+    public void ReadInto(InputQueue queue)
     {
         ResetClickDetection();
         Raylib.PollInputEvents();
@@ -90,13 +90,13 @@ internal sealed class InputDevices
     private static unsafe void ResetClickDetection()
     {
         var marker = new AutomationEvent { Type = GestureEventType };
-        marker.Params[0] = (int)NoClickGesture;
+        marker.Params[0] = (int)ClickDetectionSentinel;
         Raylib.PlayAutomationEvent(marker);
     }
 
     private static bool HasMissedClick()
     {
-        if (Raylib.GetGestureDetected() == NoClickGesture)
+        if (Raylib.GetGestureDetected() == ClickDetectionSentinel)
             return false;
         for (MouseButton button = MouseButton.Left; button <= MouseButton.Back; button++)
             if (Raylib.IsMouseButtonDown(button) || Raylib.IsMouseButtonReleased(button))

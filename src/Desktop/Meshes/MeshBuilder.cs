@@ -35,12 +35,12 @@ internal sealed class MeshBuilder(DetailLevel detail)
     {
         if (_vertices.Count + shapeMesh.Faces.Count * 3 > MaxVertices)
             return false;
-        var points = new Vector3[shapeMesh.Points.Count];
+        var points = new Vector3[shapeMesh.Vertices.Count];
         var positionIndices = new int[points.Length];
         var indicesByPosition = new Dictionary<(int, int, int), int>();
         for (int i = 0; i < points.Length; i++)
         {
-            Vector3 p = points[i] = Vector3.Transform(shapeMesh.Points[i], transform);
+            Vector3 p = points[i] = Vector3.Transform(shapeMesh.Vertices[i], transform);
             var key = ((int)MathF.Round(p.X * 2000), (int)MathF.Round(p.Y * 2000), (int)MathF.Round(p.Z * 2000));
             if (!indicesByPosition.TryGetValue(key, out positionIndices[i]))
                 indicesByPosition[key] = positionIndices[i] = indicesByPosition.Count;

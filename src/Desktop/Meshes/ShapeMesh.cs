@@ -8,7 +8,7 @@ internal enum DetailLevel { Full, Low }
 /// <summary>A triangle mesh of a basic shape. Each vertex has a blend factor between the two colours of the shape.</summary>
 internal sealed class ShapeMesh
 {
-    public readonly List<Vector3> Points = [];
+    public readonly List<Vector3> Vertices = [];
     public readonly List<float> ColorBlendFactors = [];
     public readonly List<(int A, int B, int C)> Faces = [];
 
@@ -109,9 +109,9 @@ internal sealed class ShapeMesh
             Vector3 inner = new(x * (half.X - bevel), y * (half.Y - bevel), z * (half.Z - bevel));
             inner += bevel * (axis == 0 ? new Vector3(x, 0, 0) : axis == 1 ? new Vector3(0, y, 0) : new Vector3(0, 0, z));
             float up = size.Y > 0 ? inner.Y / size.Y : 0, narrow = 1 + (taper - 1) * (up + 0.5f);
-            mesh.Points.Add(inner * new Vector3(narrow, 1, narrow));
+            mesh.Vertices.Add(inner * new Vector3(narrow, 1, narrow));
             mesh.ColorBlendFactors.Add(0.5f - up);
-            return mesh.Points.Count - 1;
+            return mesh.Vertices.Count - 1;
         }
 
         void AddQuad(int a, int b, int c, int d)
@@ -127,7 +127,7 @@ internal sealed class ShapeMesh
         var mesh = new ShapeMesh();
         foreach (Vector4 p in points)
         {
-            mesh.Points.Add(new Vector3(p.X, p.Y, p.Z));
+            mesh.Vertices.Add(new Vector3(p.X, p.Y, p.Z));
             mesh.ColorBlendFactors.Add(0);
         }
         mesh.Faces.AddRange(faces);
@@ -138,7 +138,7 @@ internal sealed class ShapeMesh
 
     private void AddOutwardFace(int a, int b, int c)
     {
-        Vector3 pa = Points[a], pb = Points[b], pc = Points[c];
+        Vector3 pa = Vertices[a], pb = Vertices[b], pc = Vertices[c];
         bool outward = Vector3.Dot(Vector3.Cross(pb - pa, pc - pa), pa + pb + pc) > 0;
         Faces.Add(outward ? (a, b, c) : (a, c, b));
     }
@@ -165,7 +165,7 @@ internal sealed class ShapeMesh
             for (int side = 0; side < sides; side++)
             {
                 var (at, blend) = point(row, side * MathF.Tau / sides);
-                mesh.Points.Add(at);
+                mesh.Vertices.Add(at);
                 mesh.ColorBlendFactors.Add(blend);
             }
         for (int row = 0; row + 1 < rows; row++)

@@ -166,11 +166,11 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         ReadOnlySpan<Matrix4x4> joints = view.UpdateJointMatrices();
         if (joints.IsEmpty)
             return;
-        EngineColor grayscale = view.GetEffect(ModelEffect.Grayscale), fade = view.GetEffect(ModelEffect.Fade),
-            silhouette = view.GetEffect(ModelEffect.Silhouette);
-        var colors = new ModelColorEffects(view.GetEffect(ModelEffect.Tint).ToVector4(), view.GetEffect(ModelEffect.Flash).ToVector4(),
-            view.GetEffect(ModelEffect.Rim).ToVector4(), view.GetEffect(ModelEffect.Outline).ToVector4(),
-            grayscale.A, fade.A, view.GetEffect(ModelEffect.Dissolve).ToVector4());
+        EngineColor grayscale = view.GetEffectColor(ModelEffect.Grayscale), fade = view.GetEffectColor(ModelEffect.Fade),
+            silhouette = view.GetEffectColor(ModelEffect.Silhouette);
+        var colors = new ModelColorEffects(view.GetEffectColor(ModelEffect.Tint).ToVector4(), view.GetEffectColor(ModelEffect.Flash).ToVector4(),
+            view.GetEffectColor(ModelEffect.Rim).ToVector4(), view.GetEffectColor(ModelEffect.Outline).ToVector4(),
+            grayscale.A, fade.A, view.GetEffectColor(ModelEffect.Dissolve).ToVector4());
         if (colors.Fade >= 1 || colors.Dissolve.W >= 1)
             return;
         // Models with a silhouette are not treated as occluders. Otherwise, the silhouette would be drawn over the model itself.

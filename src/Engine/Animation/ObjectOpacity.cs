@@ -11,7 +11,7 @@ internal static class ObjectOpacity
             o.GetOrAdd<UiGroup>().Alpha = opacity;
         o.GetAll(_foundModels, includeChildren: true, includeInactive: true);
         foreach (ModelInstance model in _foundModels)
-            model.SetEffect(ModelEffect.Fade, new Color(0, 0, 0, 1 - Math.Clamp(opacity, 0, 1)));
+            model.SetEffectColor(ModelEffect.Fade, new Color(0, 0, 0, 1 - Math.Clamp(opacity, 0, 1)));
         _foundModels.Clear();
     }
 }

@@ -15,13 +15,13 @@ public static class Tweens
     }
 
     public static Tween MoveX(SceneObject o, float to, float seconds, bool world = false) =>
-        MoveAxis(o, to, seconds, world, v => v.X, (v, x) => new Vec3(x, v.Y, v.Z));
+        MoveAlongAxis(o, to, seconds, world, v => v.X, (v, x) => new Vec3(x, v.Y, v.Z));
 
     public static Tween MoveY(SceneObject o, float to, float seconds, bool world = false) =>
-        MoveAxis(o, to, seconds, world, v => v.Y, (v, y) => new Vec3(v.X, y, v.Z));
+        MoveAlongAxis(o, to, seconds, world, v => v.Y, (v, y) => new Vec3(v.X, y, v.Z));
 
     public static Tween MoveZ(SceneObject o, float to, float seconds, bool world = false) =>
-        MoveAxis(o, to, seconds, world, v => v.Z, (v, z) => new Vec3(v.X, v.Y, z));
+        MoveAlongAxis(o, to, seconds, world, v => v.Z, (v, z) => new Vec3(v.X, v.Y, z));
 
     public static Tween Scale(SceneObject o, Vec3 to, float seconds)
     {
@@ -104,7 +104,7 @@ public static class Tweens
         return tween;
     }
 
-    private static Tween MoveAxis(SceneObject o, float to, float seconds, bool world, Func<Vec3, float> getAxis, Func<Vec3, float, Vec3> setAxis)
+    private static Tween MoveAlongAxis(SceneObject o, float to, float seconds, bool world, Func<Vec3, float> getAxis, Func<Vec3, float, Vec3> setAxis)
     {
         float from = 0;
         return world

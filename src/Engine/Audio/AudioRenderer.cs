@@ -157,7 +157,7 @@ internal sealed class Voice(AudioSource source, Sound sound, bool loop)
     public void UpdateFromSource()
     {
         _positionStep = (double)sound.SampleRate / AudioRenderer.SampleRate * Math.Clamp(source.Pitch, MinPitch, MaxPitch);
-        float gain = MathF.Max(0, source.Volume) * (source.Group?.GainWithParents ?? 1), pan = 0;
+        float gain = MathF.Max(0, source.Volume) * (source.Group?.EffectiveGain ?? 1), pan = 0;
         if (source.Spatialization > 0 && AudioListener.Current is { } listener && source.IsAlive)
         {
             Vec3 offset = source.Object.WorldPosition - listener.Object.WorldPosition;

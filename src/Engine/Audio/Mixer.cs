@@ -22,13 +22,13 @@ public sealed class Mixer : Asset
     public MixerGroup? Group(string path) => _groups.GetValueOrDefault(path);
 
     /// <summary>Returns the value of a volume parameter in decibels, or null if the parameter does not exist.</summary>
-    public float? Get(string parameter) => _groupsByParameter.TryGetValue(parameter, out MixerGroup? group) ? group.Decibels : null;
+    public float? Get(string parameter) => _groupsByParameter.TryGetValue(parameter, out MixerGroup? group) ? group.VolumeDecibels : null;
 
     public bool Set(string parameter, float decibels)
     {
         if (!_groupsByParameter.TryGetValue(parameter, out MixerGroup? group) || float.IsNaN(decibels))
             return false;
-        group.Decibels = decibels;
+        group.VolumeDecibels = decibels;
         return true;
     }
 
@@ -53,7 +53,7 @@ public sealed class Mixer : Asset
                 if (level.ValueKind != JsonValueKind.Array || level.GetArrayLength() != 2 || !groups.TryGetValue(level[0].ToString(), out MixerGroup? group)
                     || level[1].ValueKind != JsonValueKind.Number)
                     throw levels.CreateError(name, "[group, decibels] with one of the \"groups\" is expected");
-                group.Decibels = level[1].GetSingle();
+                group.VolumeDecibels = level[1].GetSingle();
                 groupsByParameter[name] = group;
             }
         }
@@ -76,7 +76,7 @@ public sealed class MixerGroup
 
     public string Path { get; }
 
-    internal float Decibels
+    internal float VolumeDecibels
     {
         get;
         set
@@ -87,5 +87,5 @@ public sealed class MixerGroup
     }
 
     /// <summary>The volume of the group as a linear factor, including the volumes of its parent groups.</summary>
-    internal float GainWithParents => _gain * (_parent?.GainWithParents ?? 1);
+    internal float EffectiveGain => _gain * (_parent?.EffectiveGain ?? 1);
 }

@@ -81,7 +81,7 @@ public static class Log
     {
         if (!Enabled && !(ReportErrorsWhenDisabled && kind >= LogKind.Error))
             return;
-        int frames = kind == LogKind.Information ? 0 : RecordMessageAndCountFrames(text);
+        int frames = kind == LogKind.Information ? 0 : TrackMessageAndGetFrameCount(text);
         if (frames > FailureCounter.MaxFailedFrames)
             return;
         var line = new LogLine(frames == FailureCounter.MaxFailedFrames ? text + " (repeated messages are hidden until this stops)" : text, stackTrace, kind);
@@ -95,7 +95,7 @@ public static class Log
             MainLoop.Post(() => NotifySubscribers(line));
     }
 
-    private static int RecordMessageAndCountFrames(string text)
+    private static int TrackMessageAndGetFrameCount(string text)
     {
         lock (_lock)
         {

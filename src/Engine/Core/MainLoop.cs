@@ -48,12 +48,12 @@ public static class MainLoop
         AnimationSystem.Advance();
         AudioSystem.Advance();
         ComponentEvents.Raise(ComponentEvent.LateUpdate);
-        World.DestroyQueued();
+        World.ProcessDestroyQueue();
         if (Window is { } window)
             RenderSystem.Draw(window);
         Coroutines.ResumeAtEndOfFrame();
         Window?.Present();
-        World.DestroyQueued();
+        World.ProcessDestroyQueue();
         Preferences.SaveIfChanged();
         if (!Application.IsQuitting)
             return true;

@@ -25,7 +25,7 @@ public enum NetworkType
 [ScriptAccessible]
 public static class Application
 {
-    private static string? _homeFolder, _testHomeFolder, _contentPath;
+    private static string? _userDataFolder, _testUserDataFolder, _contentPath;
     private static SystemInfo? _systemInfo;
 
     /// <summary>The version of the program, such as "1.2.0".</summary>
@@ -38,7 +38,7 @@ public static class Application
     /// The folder for files that the program writes, such as preferences, downloads and logs. It may not exist yet. The path uses "/" and has no trailing
     /// separator.
     /// </summary>
-    public static string HomeFolder => _homeFolder ??= GetDefaultHomeFolder();
+    public static string UserDataFolder => _userDataFolder ??= GetDefaultUserDataFolder();
 
     /// <summary>The path of the content package, which is a folder or an archive.</summary>
     public static string ContentPath => _contentPath ??= GetDefaultContentPath();
@@ -61,10 +61,10 @@ public static class Application
 
     internal static int ExitCode { get; private set; }
 
-    /// <summary>Sets <see cref="HomeFolder"/> and <see cref="ContentPath"/>. Null selects the default path.</summary>
+    /// <summary>Sets <see cref="UserDataFolder"/> and <see cref="ContentPath"/>. Null selects the default path.</summary>
     public static void SetPaths(string? home, string? data = null)
     {
-        _homeFolder = home == null ? null : NormalizePath(home);
+        _userDataFolder = home == null ? null : NormalizePath(home);
         _contentPath = data == null ? null : NormalizePath(data);
     }
 
@@ -92,9 +92,9 @@ public static class Application
     /// </summary>
     internal static void Reset()
     {
-        if (Directory.Exists(_testHomeFolder))
-            Directory.Delete(_testHomeFolder, recursive: true);
-        _homeFolder = _testHomeFolder = NormalizePath(Path.Combine(Path.GetTempPath(), "frameward-" + Path.GetRandomFileName()));
+        if (Directory.Exists(_testUserDataFolder))
+            Directory.Delete(_testUserDataFolder, recursive: true);
+        _userDataFolder = _testUserDataFolder = NormalizePath(Path.Combine(Path.GetTempPath(), "frameward-" + Path.GetRandomFileName()));
         _contentPath = null;
         _systemInfo = null;
         IsPaused = IsQuitting = false;
@@ -114,7 +114,7 @@ public static class Application
         }
     }
 
-    private static string GetDefaultHomeFolder()
+    private static string GetDefaultUserDataFolder()
     {
         // The folder is $XDG_DATA_HOME or ~/.local/share on Linux, and ~/Library/Application Support on macOS.
         string shared = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);

@@ -47,7 +47,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
     public string Error { get; private set; } = "";
 
     /// <summary>Whether the request failed because the response could not be written to the file.</summary>
-    public bool IsFileWriteError { get; private set; }
+    public bool HasFileWriteError { get; private set; }
 
     /// <summary>The HTTP status, or 0 if there was no response.</summary>
     public int Status { get; private set; }
@@ -160,7 +160,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         catch (Exception e)
         {
             // If there is no status yet, the request failed before the output file was opened, so this is not a write error.
-            IsFileWriteError = _outputPath != null && Status != 0
+            HasFileWriteError = _outputPath != null && Status != 0
                 && e is UnauthorizedAccessException or (IOException { InnerException: null } and not HttpIOException);
             return e.Message;
         }

@@ -17,15 +17,15 @@ public sealed class JsonFields
     private readonly HashSet<string> _readKeys = [];
 
     /// <summary>The names of the list elements if the data is a list (see <see cref="GetTuple"/>), or null if it is an object.</summary>
-    private readonly string[]? _tupleNames;
+    private readonly string[]? _tupleElementNames;
 
-    private JsonFields(JsonElement data, string location, string[]? tupleNames = null)
+    private JsonFields(JsonElement data, string location, string[]? tupleElementNames = null)
     {
-        (_data, _location, _tupleNames) = (data, location, tupleNames);
-        if (tupleNames == null && data.ValueKind != JsonValueKind.Object)
+        (_data, _location, _tupleElementNames) = (data, location, tupleElementNames);
+        if (tupleElementNames == null && data.ValueKind != JsonValueKind.Object)
             throw new InvalidDataException($"{location}: an object {{...}} is expected");
-        if (tupleNames != null && (data.ValueKind != JsonValueKind.Array || data.GetArrayLength() != tupleNames.Length))
-            throw new InvalidDataException($"{location}: [{string.Join(", ", tupleNames)}] is expected");
+        if (tupleElementNames != null && (data.ValueKind != JsonValueKind.Array || data.GetArrayLength() != tupleElementNames.Length))
+            throw new InvalidDataException($"{location}: [{string.Join(", ", tupleElementNames)}] is expected");
     }
 
     /// <summary>Parses a whole file. Comments and trailing commas are allowed.</summary>
@@ -158,8 +158,8 @@ public sealed class JsonFields
     public bool TryGetValue(string key, out JsonElement value)
     {
         _readKeys.Add(key);
-        if (_tupleNames != null)
-            value = _data[Array.IndexOf(_tupleNames, key)];
+        if (_tupleElementNames != null)
+            value = _data[Array.IndexOf(_tupleElementNames, key)];
         else if (!_data.TryGetProperty(key, out value))
             return false;
         return value.ValueKind != JsonValueKind.Null;

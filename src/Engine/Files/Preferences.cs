@@ -21,7 +21,7 @@ public static class Preferences
     /// <summary>Whether the existing file could not be read. If so, the next save moves it to <see cref="BackupPath"/> instead of overwriting it.</summary>
     private static bool _hasLoadFailed;
 
-    private static string FileName => Application.HomeFolder + "/preferences.json";
+    private static string FileName => Application.UserDataFolder + "/preferences.json";
 
     private static string BackupPath => FileName + ".bad";
 

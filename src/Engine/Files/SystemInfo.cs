@@ -35,7 +35,7 @@ public sealed class SystemInfo
 
     private static string LoadOrCreateDeviceId()
     {
-        string file = Application.HomeFolder + "/device-id";
+        string file = Application.UserDataFolder + "/device-id";
         try
         {
             if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: 32 } existing)

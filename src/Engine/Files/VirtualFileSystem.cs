@@ -50,7 +50,7 @@ public static class VirtualFileSystem
     public static string? ResolveInside(string root, string name)
     {
         string normalized = name.Replace('\\', '/');
-        if (HasSafeParts(normalized))
+        if (IsSafeRelativePath(normalized))
         {
             string path = $"{root.TrimEnd('/')}/{normalized}";
             if (Path.GetFullPath(path).StartsWith(Path.GetFullPath(root + "/"), StringComparison.Ordinal))
@@ -63,7 +63,7 @@ public static class VirtualFileSystem
     /// <summary>Returns whether a file name is a safe relative path, without parts such as "..". If it is not, logs an error.</summary>
     internal static bool ValidateName(string name)
     {
-        bool plain = HasSafeParts(name);
+        bool plain = IsSafeRelativePath(name);
         if (!plain)
             LogRejectedName(name);
         return plain;
@@ -81,7 +81,7 @@ public static class VirtualFileSystem
 
     private static void LogRejectedName(string name) => Log.Error($"The name \"{name}\" is refused, because it could lead outside its folder.");
 
-    private static bool HasSafeParts(string name)
+    private static bool IsSafeRelativePath(string name)
     {
         foreach (char c in name)
         {

@@ -66,7 +66,7 @@ public sealed class InputScript
             }
             else
             {
-                if (_currentFrame < (step.IsRelative ? _previousStepFrame + step.Frame : step.Frame) || IsTargetNotReady(step))
+                if (_currentFrame < (step.IsRelative ? _previousStepFrame + step.Frame : step.Frame) || MustWaitForTarget(step))
                     return;
                 _awaitedObject = null;
             }
@@ -87,7 +87,7 @@ public sealed class InputScript
     /// Returns whether the step must wait until a UI object accepts input. For "press", this is the object to press. For other input, it is the object from the
     /// previous "until" line.
     /// </summary>
-    private bool IsTargetNotReady(Step step)
+    private bool MustWaitForTarget(Step step)
     {
         SceneObject? target = step.Command switch
         {

@@ -133,7 +133,7 @@ public abstract class Component
             return;
         }
         if (!_isStarted)
-            ComponentEvents.AddUnstarted(this);
+            ComponentEvents.QueueForStart(this);
         InvokeSafely(static c => c.OnEnable(), nameof(OnEnable));
     }
 

@@ -39,7 +39,7 @@ internal static class ComponentEvents
     }
 
     /// <summary>Queues a new component for its <c>OnStart</c> call.</summary>
-    public static void AddUnstarted(Component component) => _unstarted.Add(component);
+    public static void QueueForStart(Component component) => _unstarted.Add(component);
 
     /// <summary>Reports that components were destroyed, so that they are removed from the event lists.</summary>
     public static void NotifyDestroyed() => _hasDestroyedComponents = true;

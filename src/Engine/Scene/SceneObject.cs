@@ -38,7 +38,7 @@ public sealed partial class SceneObject
         set
         {
             _tag = value;
-            World.UpdateTaggedObjects(this);
+            World.UpdateTagRegistration(this);
         }
     }
 

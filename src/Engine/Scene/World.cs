@@ -74,7 +74,7 @@ public static class World
     public static Component? FindComponent(Type type) => RootList.SelectMany(root => root.GetAll(type, includeChildren: true, includeInactive: true))
         .FirstOrDefault();
 
-    internal static void UpdateTaggedObjects(SceneObject o)
+    internal static void UpdateTagRegistration(SceneObject o)
     {
         _taggedObjects.Remove(o);
         if (o.Tag != "")
@@ -84,7 +84,7 @@ public static class World
     internal static void QueueDestroy(object objectOrComponent) => _destroyQueue.Add(objectOrComponent);
 
     /// <summary>Destroys all objects and components for which <c>Destroy</c> was called.</summary>
-    internal static void DestroyQueued()
+    internal static void ProcessDestroyQueue()
     {
         if (_destroyQueue.Count > 0)
         {

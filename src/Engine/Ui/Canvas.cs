@@ -74,7 +74,7 @@ public sealed class Canvas : Component
             foreach (UiComponent component in item.Box.Components)
             {
                 if (component is Image { EnabledInScene: true, IsOpaque: true }
-                    && FillsScreen(item.Transform.GetBounds(item.Box.BottomLeft, item.Box.ActualSize)))
+                    && FillsScreen(item.Transform.TransformBounds(item.Box.BottomLeft, item.Box.ActualSize)))
                     return true;
             }
         }

@@ -10,7 +10,7 @@ public static class Ui
     /// The time in seconds for which a view must be visible before it accepts clicks. It prevents the second click of a double-click from pressing something in
     /// a new view.
     /// </summary>
-    private const double MinVisibleSeconds = 0.3;
+    private const double NewViewInputDelaySeconds = 0.3;
 
     private static Control? _focusedControl;
 
@@ -51,7 +51,7 @@ public static class Ui
         SceneObject view = o;
         while (view.Parent is { } above && above.Get<Canvas>() == null)
             view = above;
-        return view.Get<LayoutBox>() is not { } box || Clock.RealNowInPreviousFrame - box.LastEnabledTime >= MinVisibleSeconds;
+        return view.Get<LayoutBox>() is not { } box || Clock.RealNowInPreviousFrame - box.LastEnabledTime >= NewViewInputDelaySeconds;
     }
 
     /// <summary>Describes the active objects below the given root, or on all canvases, with one line for each object.</summary>

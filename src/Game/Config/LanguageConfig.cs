@@ -10,7 +10,7 @@ public sealed class LanguageConfig
 }
 
 /// <summary>The localization keys that C# code uses.</summary>
-internal enum LanguageKey
+internal enum LocalizationKey
 {
     MaxHpNow,
     lessRebirth,

@@ -162,13 +162,13 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
                 continue;
             }
             if (!_isConnectionLost)
-                LogReceiveError(error);
+                HandleReceiveError(error);
             _isConnectionLost = true;
             return;
         }
     }
 
-    private void LogReceiveError(SocketError error)
+    private void HandleReceiveError(SocketError error)
     {
         if (error == SocketError.Success)
             GameLog.LogFormat("[{0}] - Disconnect...", Name);

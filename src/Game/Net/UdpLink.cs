@@ -101,7 +101,7 @@ public sealed class UdpLink : UdpChannel
         for (int i = 0; i < MaxDatagramsPerUpdate; i++)
         {
             int length = _socket!.Receive(receiveBuffer, SocketFlags.None, out var error);
-            RecordSocketError(error);
+            HandleSocketError(error);
             if (error != SocketError.Success)
                 return;
             session.Input(receiveBuffer.AsSpan(0, length));
@@ -133,11 +133,11 @@ public sealed class UdpLink : UdpChannel
     private void SendDatagram(ReadOnlySpan<byte> datagram)
     {
         _socket!.Send(datagram, SocketFlags.None, out var error);
-        RecordSocketError(error);
+        HandleSocketError(error);
     }
 
     // Marks the socket as failed after an error. Ignores full buffers and oversized datagrams, because UDP datagrams can get lost anyway.
-    private void RecordSocketError(SocketError error) =>
+    private void HandleSocketError(SocketError error) =>
         _hasSocketFailed |= error is not (SocketError.Success or SocketError.WouldBlock or SocketError.NoBufferSpaceAvailable or SocketError.MessageSize);
 
     private void CloseSession()

@@ -88,7 +88,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
         {
             Log.Error($"Unzip failed: {e.Message}\n{e.StackTrace}");
             Failure = AtomicFile.IsFileSystemError(e) ? ErrorState.WriteFileError : ErrorState.FileMD5InValid;
-            Preferences.Set(GameUtil.SilentStateKey, (int)ResourcesUpdater.SilentState.None);
+            Preferences.Set(GameUtil.SilentPatchStateKey, (int)ResourcesUpdater.SilentState.None);
             return false;
         }
         if (isForceStop)

@@ -84,7 +84,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         yield return Wait.For(DownloadToTempFile(total, onProgress));
         if (Failure == ErrorState.None && md5 != null)
             yield return Wait.For(VerifyMd5(md5));
-        if (Failure == ErrorState.None && SaveAndDeleteOldArchives())
+        if (Failure == ErrorState.None && SaveDownloadAndDeleteOldArchives())
             onComplete?.Invoke();
     }
 
@@ -112,7 +112,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         if (call.Error == "")
             yield break;
         Log.Info("Download Error: " + call.Error);
-        Failure = call.IsFileWriteError ? ErrorState.WriteFileError : ErrorState.NetError;
+        Failure = call.HasFileWriteError ? ErrorState.WriteFileError : ErrorState.NetError;
     }
 
     private IEnumerator<Wait> VerifyMd5(string md5)
@@ -131,7 +131,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         Delete(file);
     }
 
-    private bool SaveAndDeleteOldArchives()
+    private bool SaveDownloadAndDeleteOldArchives()
     {
         try
         {

@@ -20,8 +20,8 @@ public static class InstalledFiles
     public static bool HasCorruptedFile { get; private set; }
 
     private static string Root => GameUtil.GetRuntimeResPath();
-    private static string LocalListPath => $"{Root}/{ResourcesUpdater.RVL}";
-    private static string PackagedListPath => $"{GameUtil.GetStreamingLoadUrl()}/{ResourcesUpdater.RVL}";
+    private static string LocalVersionListPath => $"{Root}/{ResourcesUpdater.RVL}";
+    private static string PackagedVersionListPath => $"{GameUtil.GetStreamingLoadUrl()}/{ResourcesUpdater.RVL}";
 
     /// <summary>
     /// Returns the path from which a resource file must be read, or null if `file` is not a valid relative path. The returned file may not exist.
@@ -34,7 +34,7 @@ public static class InstalledFiles
         bool isDownloaded = File.Exists(local);
         // A source checkout may share its home folder with an installed game, but must not use that game's downloaded updates.
         if (!GameUtil.ASSETBUNDLE_LOAD)
-            return isDownloaded && !File.Exists(LocalListPath) ? local : packaged;
+            return isDownloaded && !File.Exists(LocalVersionListPath) ? local : packaged;
 
         VersionLists lists = (_versionLists ??= Task.FromResult(new VersionLists())).Result;
         if (isDownloaded && lists.IsDownloadValid(file, local))
@@ -50,19 +50,19 @@ public static class InstalledFiles
         Log.Warn("Deleting all downloaded resources.");
         try
         {
-            byte[] list = VirtualFileSystem.Read(PackagedListPath) ?? throw new FileNotFoundException("The package has no version list.");
+            byte[] list = VirtualFileSystem.Read(PackagedVersionListPath) ?? throw new FileNotFoundException("The package has no version list.");
             DBService.Instance.CloseDB();
             if (Directory.Exists(Root))
                 Directory.Delete(Root, recursive: true);
-            DeleteConflictingPaths(LocalListPath);
-            AtomicFile.Write(LocalListPath, list);
+            DeleteConflictingPaths(LocalVersionListPath);
+            AtomicFile.Write(LocalVersionListPath, list);
         }
         catch (Exception e) when (AtomicFile.IsFileSystemError(e))
         {
             Log.Exception(e);
             return false;
         }
-        Preferences.Delete(GameUtil.SilentStateKey);
+        Preferences.Delete(GameUtil.SilentPatchStateKey);
         ResourcesUpdater.MarkUpdateFinished();
         Invalidate();
         return true;
@@ -132,8 +132,8 @@ public static class InstalledFiles
     /// <summary>The version lists of the downloaded files and of the packaged files.</summary>
     private sealed class VersionLists
     {
-        private readonly OrderedMap<string, VersionAssetData>? _localList = Read(LocalListPath);
-        private readonly OrderedMap<string, VersionAssetData> _packagedList = Read(PackagedListPath) ?? new();
+        private readonly OrderedMap<string, VersionAssetData>? _localList = Read(LocalVersionListPath);
+        private readonly OrderedMap<string, VersionAssetData> _packagedList = Read(PackagedVersionListPath) ?? new();
 
         public bool IsLocalListReadable => _localList != null;
 

@@ -70,7 +70,7 @@ public partial class ResourcesUpdater
     /// <summary>Downloads the files one after another.</summary>
     internal IEnumerator<Wait> UpdateNewRes(List<VersionAssetData>? list)
     {
-        (m_countWriteRVL, _hasFailedFile, m_downloadCTS) = (0, false, new CancellationTokenSource());
+        (m_countWriteRVL, _hasAnyFileFailed, m_downloadCTS) = (0, false, new CancellationTokenSource());
         yield return Wait.For(DownloadSequentially([.. list ?? []], markUnfinished: true));
         if (!m_DownSucSign)
             yield break;
@@ -127,17 +127,17 @@ public partial class ResourcesUpdater
     {
         m_ServerRVLDic = null;
         string error = "";
-        foreach (string address in (string[])[$"{root}/{RVL_B}", PackagedListPath])
+        foreach (string address in (string[])[$"{root}/{RVL_B}", PackagedVersionListPath])
         {
             using HttpRequest call = Http.Get(address).SetIdleTimeout(IdleTimeoutSeconds);
             yield return Wait.For(call);
             if ((error = call.Error) != "")
                 continue;
-            if (!TryParseServerList(call.Text))
+            if (!TryParseServerVersionList(call.Text))
                 SendErrorCode(damagedError);
             yield break;
         }
-        onFail(error, PackagedListPath);
+        onFail(error, PackagedVersionListPath);
     }
 
     private void SwitchToPackagedFiles(VersionAssetData[] files)

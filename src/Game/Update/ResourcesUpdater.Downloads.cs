@@ -48,7 +48,7 @@ public partial class ResourcesUpdater
 
     private CancellationToken PrepareDownloads()
     {
-        (m_curErrorState, m_isThreadAysn, m_DownSucSign, _hasFailedFile) = (ErrorState.None, true, true, false);
+        (m_curErrorState, m_isThreadAysn, m_DownSucSign, _hasAnyFileFailed) = (ErrorState.None, true, true, false);
         m_countWriteRVL = m_UpdatedSize = 0;
         m_downloadCTS = new CancellationTokenSource();
         return m_downloadCTS.Token;
@@ -56,7 +56,7 @@ public partial class ResourcesUpdater
 
     private void OnDownloadsFinished()
     {
-        if (m_countWriteRVL > 0 && !TryWriteLocalRVL())
+        if (m_countWriteRVL > 0 && !TryWriteLocalVersionList())
             return;
         m_countWriteRVL = 0;
         RaisePendingError();
@@ -78,11 +78,11 @@ public partial class ResourcesUpdater
             await slots.WaitAsync();
             if (token.IsCancellationRequested)
                 break;
-            workers.Add(Task.Run(() => RunWorker(entry)));
+            workers.Add(Task.Run(() => DownloadAndReleaseSlotAsync(entry)));
         }
         await Task.WhenAll(workers);
 
-        async Task RunWorker(VersionAssetData entry)
+        async Task DownloadAndReleaseSlotAsync(VersionAssetData entry)
         {
             try
             {
@@ -114,7 +114,7 @@ public partial class ResourcesUpdater
         }
         catch (OperationCanceledException)
         {
-            _hasFailedFile = true;
+            _hasAnyFileFailed = true;
             if (!token.IsCancellationRequested)
                 SendErrorCode(ErrorState.NetError);
         }
@@ -165,7 +165,7 @@ public partial class ResourcesUpdater
 
     private void FailDownload()
     {
-        _hasFailedFile = true;
+        _hasAnyFileFailed = true;
         if (!m_DownSucSign)
             return;
         m_DownSucSign = false;
@@ -186,7 +186,7 @@ public partial class ResourcesUpdater
         if (GameUtil.GetMd5(bytes) == entry.Md5)
             return true;
         Log.Info("Md5 invalid: id@" + entry.ID);
-        _hasFailedFile = true;
+        _hasAnyFileFailed = true;
         SendErrorCode(ErrorState.FileMD5InValid);
         return false;
     }
@@ -213,7 +213,7 @@ public partial class ResourcesUpdater
         catch (Exception e) when (e is InvalidDataException || AtomicFile.IsFileSystemError(e))
         {
             Log.Error("WriteAssetOnLocal error " + e.Message);
-            _hasFailedFile = true;
+            _hasAnyFileFailed = true;
             SendErrorCode(ErrorState.WriteFileError);
         }
     }
@@ -248,7 +248,7 @@ public partial class ResourcesUpdater
         if (call.Error != "")
         {
             Log.Error($"{call.Error} -file not found id-:{entry.ID}");
-            _hasFailedFile = true;
+            _hasAnyFileFailed = true;
             SendErrorCode(ErrorState.NetError);
         }
         m_DownSucSign = call.Error == "" && CheckDataValid(entry, call.ResponseBody);

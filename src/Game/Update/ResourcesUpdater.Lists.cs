@@ -19,8 +19,8 @@ public partial class ResourcesUpdater
 
     private OrderedMap<string, VersionAssetData>? m_LocalRVLDic, m_StreamRVLDic, m_ServerRVLDic, m_LateUpdateZipList;
 
-    private string LocalListPath => $"{m_LocalResRootPath}/{RVL}";
-    private string PackagedListPath => $"{m_StreamResRootPath}/{RVL}";
+    private string LocalVersionListPath => $"{m_LocalResRootPath}/{RVL}";
+    private string PackagedVersionListPath => $"{m_StreamResRootPath}/{RVL}";
     private string InstallDataPath => $"{m_PackageDataRootPath}/{INSTALLDATA}";
 
     /// <summary>Parses a version list and returns its files, keyed by path. If a path occurs twice, the first entry is used.</summary>
@@ -87,11 +87,11 @@ public partial class ResourcesUpdater
 
     private IEnumerator<Wait> GetLocalRVL()
     {
-        string path = LocalListPath;
+        string path = LocalVersionListPath;
         if (!File.Exists(path))
         {
             Log.Error("GetLocalRVL Fail " + path);
-            path = PackagedListPath;
+            path = PackagedVersionListPath;
         }
         yield return Wait.NextFrame;
         m_LocalVersion = ValidateVersion(ParseVersionFromXML(path), "GetLocalRVL Fail " + path);
@@ -99,7 +99,7 @@ public partial class ResourcesUpdater
 
     private IEnumerator<Wait> GetStreamRVL()
     {
-        string errorMessage = "GetStreamRVL Fail " + PackagedListPath;
+        string errorMessage = "GetStreamRVL Fail " + PackagedVersionListPath;
         if (string.IsNullOrEmpty(m_StreamVersion))
             yield return Wait.For(ReadPackagedList(call => m_StreamVersion = ValidateVersion(ParseVersionFromByte(call.Text), errorMessage)));
     }
@@ -115,12 +115,12 @@ public partial class ResourcesUpdater
 
     private IEnumerator<Wait> ReadPackagedList(Action<HttpRequest> onRead)
     {
-        using HttpRequest call = Http.Get(PackagedListPath);
+        using HttpRequest call = Http.Get(PackagedVersionListPath);
         yield return Wait.For(call);
         if (call.Error == "")
             onRead(call);
         else
-            Log.Error($"Load PackagedAssets failed: {call.Error}\n{PackagedListPath}");
+            Log.Error($"Load PackagedAssets failed: {call.Error}\n{PackagedVersionListPath}");
     }
 
     private IEnumerator<Wait> ParserLocalRVL()
@@ -131,14 +131,14 @@ public partial class ResourcesUpdater
 
     private IEnumerator<Wait> ParserStreamRVL()
     {
-        ReadInstalledList(PackagedListPath, ref m_StreamRVLDic, ref m_StreamVersion);
+        ReadVersionList(PackagedVersionListPath, ref m_StreamRVLDic, ref m_StreamVersion);
         yield return Wait.NextFrame;
     }
 
-    private void SyncParseLocalRVL() => ReadInstalledList(LocalListPath, ref m_LocalRVLDic, ref m_LocalVersion);
+    private void SyncParseLocalRVL() => ReadVersionList(LocalVersionListPath, ref m_LocalRVLDic, ref m_LocalVersion);
 
     /// <summary>Reads the local or packaged version list. Changes nothing if the file does not exist. If it is corrupted, sets the list to null.</summary>
-    private void ReadInstalledList(string location, ref OrderedMap<string, VersionAssetData>? list, ref string? version)
+    private void ReadVersionList(string location, ref OrderedMap<string, VersionAssetData>? list, ref string? version)
     {
         try
         {
@@ -164,11 +164,11 @@ public partial class ResourcesUpdater
         yield return Wait.For(call);
         if (call.Error != "")
             Log.Error($"Compressed RVL load failed: {call.Error}\nURL: {url}");
-        if (call.Error != "" || !TryParseServerList(call.Text))
+        if (call.Error != "" || !TryParseServerVersionList(call.Text))
             SendErrorCode(ErrorState.ServerRVLError);
     }
 
-    private bool TryParseServerList(string xml)
+    private bool TryParseServerVersionList(string xml)
     {
         try
         {
@@ -187,21 +187,21 @@ public partial class ResourcesUpdater
     /// <summary>Writes the local version list. An unknown version is written as 0.0, so that it is older than any other.</summary>
     private void WriteLocalRVL()
     {
-        InstalledFiles.DeleteConflictingPaths(LocalListPath);
+        InstalledFiles.DeleteConflictingPaths(LocalVersionListPath);
         if (m_LocalRVLDic is { Count: > 0 })
-            VersionList.Write(LocalListPath, IsVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", GetEntries(m_LocalRVLDic), [], isLocal: true);
-        _lastSeenListDigest = InstalledFiles.GetDigest(LocalListPath);
+            VersionList.Write(LocalVersionListPath, IsVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", GetEntries(m_LocalRVLDic), [], isLocal: true);
+        _lastSeenListDigest = InstalledFiles.GetDigest(LocalVersionListPath);
         InstalledFiles.Invalidate();
     }
 
     private void ReplaceLocalListWithPackaged(byte[] packagedList)
     {
-        InstalledFiles.DeleteConflictingPaths(LocalListPath);
-        AtomicFile.Write(LocalListPath, packagedList);
+        InstalledFiles.DeleteConflictingPaths(LocalVersionListPath);
+        AtomicFile.Write(LocalVersionListPath, packagedList);
         InstalledFiles.Invalidate();
     }
 
-    private bool TryWriteLocalRVL()
+    private bool TryWriteLocalVersionList()
     {
         if (TryWrite(WriteLocalRVL))
             return true;

@@ -24,7 +24,7 @@ public partial class ResourcesUpdater
     {
         yield return Wait.NextFrame;
         yield return Wait.For(AcquireUpdateLock());
-        bool hasList = File.Exists(LocalListPath);
+        bool hasList = File.Exists(LocalVersionListPath);
         if (hasList)
         {
             yield return Wait.For(GetLocalRVL());
@@ -36,9 +36,9 @@ public partial class ResourcesUpdater
             Preferences.Save();
             if (hasList)
                 yield return Wait.For(ParserLocalRVL());
-            yield return Wait.For(m_LocalRVLDic == null ? CopyPackagedList(isListLost: hasList) : ReplaceOutdatedDownloads());
+            yield return Wait.For(m_LocalRVLDic == null ? CreateLocalVersionList(isListLost: hasList) : ReplaceOutdatedDownloads());
         }
-        yield return Wait.For(ReadPackagedList(DetectChangedPackage));
+        yield return Wait.For(ReadPackagedList(ApplyPackageChange));
         MoveResFinished(false);
     }
 
@@ -46,10 +46,10 @@ public partial class ResourcesUpdater
     /// Detects a new package by the digest of its version list, because its version number may be unchanged. If files were downloaded for the previous package,
     /// blocks battles until the next update check.
     /// </summary>
-    private void DetectChangedPackage(HttpRequest packagedList)
+    private void ApplyPackageChange(HttpRequest packagedList)
     {
         string package = GameUtil.GetMd5(packagedList.ResponseBody);
-        if (Preferences.GetString(PackageDigestKey) == package || !File.Exists(LocalListPath))
+        if (Preferences.GetString(PackageDigestKey) == package || !File.Exists(LocalVersionListPath))
             return;
         if (m_LocalRVLDic == null)
             SyncParseLocalRVL();
@@ -64,7 +64,7 @@ public partial class ResourcesUpdater
     /// Creates the local version list from the packaged one. If the previous list was unreadable, the next update check scans all downloaded files, because
     /// their versions are unknown.
     /// </summary>
-    private IEnumerator<Wait> CopyPackagedList(bool isListLost) => ReadPackagedList(call => TryWrite(() =>
+    private IEnumerator<Wait> CreateLocalVersionList(bool isListLost) => ReadPackagedList(call => TryWrite(() =>
     {
         if (isListLost)
             MarkUpdateUnfinished();
@@ -88,17 +88,17 @@ public partial class ResourcesUpdater
         }
         m_LocalVersion = m_StreamVersion;
         yield return Wait.NextFrame;
-        TryWriteLocalRVL();
+        TryWriteLocalVersionList();
     }
 
     private void MoveResFinished(bool dirty)
     {
         Log.Info($"Move Finished... Total time: {(float)(Clock.RealNow - m_MoveStartTime)}");
-        if (!CompareVersion(m_LocalVersion, m_ServerVersion) && !_hasFailedFile)
+        if (!CompareVersion(m_LocalVersion, m_ServerVersion) && !_hasAnyFileFailed)
             m_LocalVersion = m_ServerVersion;
-        if (dirty && TryWriteLocalRVL() && !_hasFailedFile)
+        if (dirty && TryWriteLocalVersionList() && !_hasAnyFileFailed)
             MarkUpdateFinished();
-        _lastSeenListDigest = InstalledFiles.GetDigest(LocalListPath);
+        _lastSeenListDigest = InstalledFiles.GetDigest(LocalVersionListPath);
         ReleaseUpdateLock();
         MoveResFinishedEvent?.Invoke();
         (m_ServerRVLDic, m_UpdateResList, m_IsMovingRes) = (null, null, false);

@@ -20,10 +20,10 @@ public partial class ResourcesUpdater
     private const int ArchivePackageIndex = 3, WifiOrEthernetNetworkType = 1;
 
     /// <summary>Prevents multiple processes from applying the silent patch at the same time. Held until the patch is merged.</summary>
-    private static readonly HomeFolderLock _patchLock = new("patch.lock");
+    private static readonly UserDataFolderLock _patchLock = new("patch.lock");
 
     /// <summary>The updater that reports the progress of the current extraction. A newer updater can take over this role.</summary>
-    private static ResourcesUpdater? _unzippingUpdater;
+    private static ResourcesUpdater? _extractionProgressReporter;
 
     /// <summary>
     /// The updater that last started a check. Only this updater may merge the patch, because the version lists of older updaters are outdated.
@@ -177,7 +177,7 @@ public partial class ResourcesUpdater
     private static void SetSlientStep(SilentState step)
     {
         Log.Info($"SetSlientStep {step}");
-        Preferences.Set(GameUtil.SilentStateKey, (int)step);
+        Preferences.Set(GameUtil.SilentPatchStateKey, (int)step);
         Preferences.Save();
         if (IsPatchMerged)
             _patchLock.Release();
@@ -240,19 +240,20 @@ public partial class ResourcesUpdater
             DoSilentSteps();
             return;
         }
-        if (extractor.IsUnzipping && _unzippingUpdater == this)
+        if (extractor.IsUnzipping && _extractionProgressReporter == this)
             return;
-        _unzippingUpdater = this;
+        _extractionProgressReporter = this;
         Log.Info("[更新] " + ArchivePath);
         OnUnZipStart?.Invoke();
         if (!extractor.IsUnzipping)
-            extractor.StartAsyncUnzip(ArchivePath, m_LocalResRootPath, static progress => _unzippingUpdater.OnUnZipEvent?.Invoke(progress), OnUnzipped);
+            extractor.StartAsyncUnzip(ArchivePath, m_LocalResRootPath, static progress => _extractionProgressReporter.OnUnZipEvent?.Invoke(progress),
+                OnUnzipped);
     }
 
     private static void OnUnzipped(bool isSuccess)
     {
-        ResourcesUpdater updater = _unzippingUpdater!;
-        _unzippingUpdater = null;
+        ResourcesUpdater updater = _extractionProgressReporter!;
+        _extractionProgressReporter = null;
         if (!isSuccess)
             return;
         SetSlientStep(SilentState.UnZipFinish);
@@ -290,7 +291,7 @@ public partial class ResourcesUpdater
         // If the archive is from an older version, some of its files are outdated. The next check must replace them.
         if (!_expectedFiles.All(MatchesLocalList))
             MarkUpdateUnfinished();
-        else if (m_ServerRVLDic != null && !_hasFailedFile)
+        else if (m_ServerRVLDic != null && !_hasAnyFileFailed)
             m_LocalVersion = m_ServerVersion;
         WriteLocalRVL();
     }
@@ -309,7 +310,7 @@ public partial class ResourcesUpdater
     private void EndLateUpdate()
     {
         m_IsSubpackage = false;
-        if (!TryWriteLocalRVL())
+        if (!TryWriteLocalVersionList())
             return;
         CheckUpdateEvent?.Invoke(ResState.None);
         ApplicationHost.Instance?.EndLateUpdate();

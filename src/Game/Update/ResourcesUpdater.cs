@@ -43,7 +43,7 @@ public partial class ResourcesUpdater : Component
     private ErrorState m_curErrorState;
 
     /// <summary>Prevents multiple processes that share a home folder from checking for or installing updates at the same time.</summary>
-    private static readonly HomeFolderLock _updateLock = new("update.lock");
+    private static readonly UserDataFolderLock _updateLock = new("update.lock");
 
     /// <summary>The digest of the local version list when this process last read or wrote it. Used to detect changes by other processes.</summary>
     private static string _lastSeenListDigest = "";
@@ -51,7 +51,7 @@ public partial class ResourcesUpdater : Component
     private bool _hasUpdateLock;
 
     /// <summary>True if a file could not be downloaded or saved. The local files then do not match the server's version.</summary>
-    private volatile bool _hasFailedFile;
+    private volatile bool _hasAnyFileFailed;
 
     public event UpdateStateDelegate? MoveResFinishedEvent;
     public event CheckUpdateDelegate? CheckUpdateEvent;
@@ -99,7 +99,7 @@ public partial class ResourcesUpdater : Component
             return;
         }
         ResetCounters();
-        (m_isThreadAysn, m_curErrorState, _hasFailedFile) = (false, ErrorState.None, false);
+        (m_isThreadAysn, m_curErrorState, _hasAnyFileFailed) = (false, ErrorState.None, false);
         (m_LocalVersion, _newestUpdater) = (null, this);
         m_IgnoreResVersionCompare = GameChannelConfig.Load()?.id?.Contains("trunkInner") == true ? 1 : 0;
         Log.Info($"ResourcesUpdater,trunkInner IgnoreResVersionCompare = {m_IgnoreResVersionCompare}");
@@ -121,7 +121,7 @@ public partial class ResourcesUpdater : Component
     {
         m_LocalResRootPath = GameUtil.GetRuntimeResPath();
         m_StreamResRootPath = GameUtil.GetStreamingLoadUrl();
-        m_PackageDataRootPath = Application.HomeFolder + "/idata";
+        m_PackageDataRootPath = Application.UserDataFolder + "/idata";
     }
 
     protected override void OnUpdate()
@@ -165,7 +165,7 @@ public partial class ResourcesUpdater : Component
     private IEnumerator<Wait> OnUpdateVersionResFast()
     {
         yield return Wait.For(AcquireUpdateLock());
-        AreLoadedFilesOutdated = InstalledFiles.GetDigest(LocalListPath) != _lastSeenListDigest;
+        AreLoadedFilesOutdated = InstalledFiles.GetDigest(LocalVersionListPath) != _lastSeenListDigest;
         yield return Wait.For(GetLocalRVL());
         bool hasSlientResource = !IsPatchMerged;
         Log.Info($"isSlientFinish: {GetSlientStep()}");
@@ -341,11 +341,11 @@ public partial class ResourcesUpdater : Component
     private void EndUpdate()
     {
         // Keep the old version number until the patch is merged, so that every check compares all files.
-        if (IsPatchMerged && !_hasFailedFile)
+        if (IsPatchMerged && !_hasAnyFileFailed)
             m_LocalVersion = m_ServerVersion;
-        if (!TryWriteLocalRVL())
+        if (!TryWriteLocalVersionList())
             return;
-        if (!_hasFailedFile)
+        if (!_hasAnyFileFailed)
             MarkUpdateFinished();
         ReleaseUpdateLock();
         CheckUpdateEvent?.Invoke(ResState.None);

@@ -9,7 +9,7 @@ namespace Frameward.Presentation.Models;
 /// <summary>Manages the fashion items on a hero's model.</summary>
 internal sealed class Outfit
 {
-    /// <summary>The item type of weapon skins. These are applied by <see cref="Weapons"/>, not by this class.</summary>
+    /// <summary>The item type of weapon skins. These are applied by <see cref="WeaponModels"/>, not by this class.</summary>
     private const int WeaponFashionType = 6;
 
     private readonly List<SceneObject> _wornObjects = [], _hiddenParts = [];

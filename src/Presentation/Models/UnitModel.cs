@@ -24,7 +24,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     private readonly ShaderEffects _shaderEffects = new(avatar);
     private readonly BodyShake _shake = new();
     private readonly Outfit _outfit = new();
-    private readonly Weapons _weapons = new();
+    private readonly WeaponModels _weapons = new();
     private readonly List<ModelInstance> _modelInstances = [];
     private bool _wearsBattleFashion;
     private float _colorIntensity = 1;
@@ -39,7 +39,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     public SceneObject? MainWeapon => _weapons.Main;
     public SceneObject? SubWeapon => _weapons.Sub;
     public bool IsShaking => _shake.IsShaking;
-    public SceneObject? ShakenObject => ModelObj;
+    public SceneObject? ShakeTarget => ModelObj;
 
     private static ResourcesManager Resources => ResourcesManager.Instance;
 
@@ -202,10 +202,10 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
             // Skip attached effects, which are on a different layer than the model. They are pooled, so they would keep the colours when reused.
             if (instance.Object.Layer != ModelObj.Layer)
                 continue;
-            instance.SetEffect(ModelEffect.Tint, _appliedColors.Tone);
-            instance.SetEffect(ModelEffect.Flash, _appliedColors.Flash);
-            instance.SetEffect(ModelEffect.Fade, new Color(0, 0, 0, _appliedColors.Fade));
-            instance.SetEffect(ModelEffect.Silhouette, _appliedColors.Through);
+            instance.SetEffectColor(ModelEffect.Tint, _appliedColors.Tone);
+            instance.SetEffectColor(ModelEffect.Flash, _appliedColors.Flash);
+            instance.SetEffectColor(ModelEffect.Fade, new Color(0, 0, 0, _appliedColors.Fade));
+            instance.SetEffectColor(ModelEffect.Silhouette, _appliedColors.Through);
         }
     }
 }

@@ -23,7 +23,7 @@ internal sealed class BossBar
     private double _fakeHpBarFraction;
 
     /// <summary>The fake health that is currently shown as text, in thousandths of the maximum. Null if the boss shows its real health.</summary>
-    private int? _fakeHpTextThousandths;
+    private int? _displayedFakeHpThousandths;
 
     private ChaosState _chaosState;
     private int _blinkElapsedMs;
@@ -80,7 +80,7 @@ internal sealed class BossBar
     /// </summary>
     public void SwitchToFakeHp()
     {
-        _fakeHpTextThousandths = -1;
+        _displayedFakeHpThousandths = -1;
         UpdateFakeHpText();
         _fakeHpBarFraction = (BattleMain.Instance.LevelData?.GuildFakeHpStart ?? 0) / 1000.0;
         ChangeFakeHp(0);
@@ -123,7 +123,7 @@ internal sealed class BossBar
 
     public void Update(int delta)
     {
-        if (_fakeHpTextThousandths != null)
+        if (_displayedFakeHpThousandths != null)
             UpdateFakeHpText();
         _hpUpdateDelayMs = Math.Max(0, _hpUpdateDelayMs - delta);
         if (_needsHpUpdate && _hpUpdateDelayMs == 0)
@@ -159,9 +159,9 @@ internal sealed class BossBar
             return;
         double elapsedFraction = level.LevelLimitTime > 0 ? Math.Clamp((double)battle.GetBattlePastTime() / level.LevelLimitTime, 0, 1) : 0;
         int thousandths = (int)Math.Round(double.Lerp(level.GuildFakeHpStart, level.GuildFakeHpEnd, elapsedFraction));
-        if (thousandths == _fakeHpTextThousandths)
+        if (thousandths == _displayedFakeHpThousandths)
             return;
-        _fakeHpTextThousandths = thousandths;
+        _displayedFakeHpThousandths = thousandths;
         SetHpLayerText((thousandths / 10.0).ToString("f1", CultureInfo.InvariantCulture));
     }
 

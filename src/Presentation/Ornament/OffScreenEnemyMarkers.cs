@@ -20,7 +20,7 @@ internal sealed class OffScreenEnemyMarkers(SceneObject layer, UI_LevelProgress 
         bool showsRoomNumber = boss != null && BattleUiHelper.Global.sceneRoomShowTypes.AsSpan().Contains((int)BattleMain.Instance.GetLevelType());
         node.GetOrAddChild("Face").Active = boss != null;
         node.GetOrAddChild<Image>("Face/Picture").Show(BattleUiHelper.LoadMonsterIcon(boss?.monsterIcon));
-        node.GetOrAddChild<Label>("Face/Room").Show(showsRoomNumber && rooms.ReloadRoomsAndFindMainPathIndex(unit.CurScene.ID) is >= 0 and var room
+        node.GetOrAddChild<Label>("Face/Room").Show(showsRoomNumber && rooms.ReloadRoomsAndFindIndex(unit.CurScene.ID) is >= 0 and var room
             ? (room + 1).ToString()
             : null);
         _markers.Add((unit, node));

@@ -14,7 +14,7 @@ internal sealed class UI_LevelProgress(SceneObject node)
     private int _current;
 
     /// <summary>Reloads the rooms of the level. Returns the index of the given room on the main path, or -1 if it is a side room.</summary>
-    public int ReloadRoomsAndFindMainPathIndex(int roomId)
+    public int ReloadRoomsAndFindIndex(int roomId)
     {
         _rooms = BattleMain.Instance.LevelData?.GetStartRoomAndRoomsToRight() ?? [];
         return _rooms.FindIndex(room => room.ID == roomId);
@@ -23,7 +23,7 @@ internal sealed class UI_LevelProgress(SceneObject node)
     public void Refresh()
     {
         // Side rooms have no lantern. In a side room, the last visited room on the main path stays highlighted.
-        if (ReloadRoomsAndFindMainPathIndex(BattleUiHelper.Scene?.ID ?? 0) is >= 0 and var index)
+        if (ReloadRoomsAndFindIndex(BattleUiHelper.Scene?.ID ?? 0) is >= 0 and var index)
             _current = index;
         node.Active = _rooms.Count > 1 && !ClientPlayer.IsPvp;
         if (!node.Active)

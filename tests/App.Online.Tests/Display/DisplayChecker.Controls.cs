@@ -43,7 +43,7 @@ internal sealed partial class DisplayChecker
         }
     }
 
-    private void CheckControls(BattleHero localHero, SceneObject view)
+    private void CheckBattleView(BattleHero localHero, SceneObject view)
     {
         var (hero, attributes) = (view.Find("Hero")!, localHero.UnitData.Attr!);
         Check(IsNear(GetFillAmount(hero, "Hp/Fill"), GetFraction(attributes.HP, attributes.GetMaxHp())), "the HP bar of the local hero is wrong",
@@ -67,8 +67,8 @@ internal sealed partial class DisplayChecker
 
     private void CheckBuffIcons(BattleHero localHero, SceneObject row)
     {
-        var expected = Content.GetVisibleBuffs(localHero.EntityIndex).Where(buff => Content.LoadBuffIcon(buff[0], buff[1]) != null).GroupBy(buff => buff[0])
-            .Select(buffs => $"{Content.LoadBuffIcon(buffs.Key, buffs.First()[1])!.Name} {buffs.Sum(buff => buff[2])}").Order();
+        var expected = GameApi.GetVisibleBuffs(localHero.EntityIndex).Where(buff => GameApi.LoadBuffIcon(buff[0], buff[1]) != null).GroupBy(buff => buff[0])
+            .Select(buffs => $"{GameApi.LoadBuffIcon(buffs.Key, buffs.First()[1])!.Name} {buffs.Sum(buff => buff[2])}").Order();
         var shown = row.Children.Where(icon => icon.Active)
             .Select(icon => (icon.Find("Icon")!.Get<Image>()!.Sprite, Count: icon.Find("Count")!.Get<Label>()!.Text))
             .Where(icon => icon.Sprite != null).Select(icon => $"{icon.Sprite!.Name} {(icon.Count == "" ? "1" : icon.Count)}").Order();
@@ -99,7 +99,7 @@ internal sealed partial class DisplayChecker
             $"{name} is faded or highlighted as a cancel, although the hero is idle");
         if (slot.FreePhase >= 0)
             return;
-        var expected = slot.GetSkillByPhase(0) is { } skill ? Content.LoadSkillIcon(skill.RealSkillId) : null;
+        var expected = slot.GetSkillByPhase(0) is { } skill ? GameApi.LoadSkillIcon(skill.RealSkillId) : null;
         Check(expected == null || icon.Sprite == expected, $"{name} has the wrong icon", numbers: icon.Sprite?.Name ?? "");
         Check(GetFillAmount(button, "Window") <= 0.01f && !button.Find("Glow")!.Active,
             $"{name} shows a combo window or a glow, although no combo has started");

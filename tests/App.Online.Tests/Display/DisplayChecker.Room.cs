@@ -9,7 +9,7 @@ internal sealed partial class DisplayChecker
     {
         double filled = GetFraction(boss.UnitData.Attr!.HP, boss.UnitData.Attr.GetMaxHp()) * Math.Max(1, boss.UnitData.hpNum);
         int icons = boss.BuffController.GetAllBuffs().Where(buff => buff is { IsActive: true, HasIcon: true })
-            .Where(buff => Content.LoadBuffIcon(buff.configId, buff.skillId) != null).DistinctBy(buff => buff.configId).Count();
+            .Where(buff => GameApi.LoadBuffIcon(buff.configId, buff.skillId) != null).DistinctBy(buff => buff.configId).Count();
         return IsNear((float)(filled - Math.Max(0, Math.Ceiling(filled) - 1)), GetFillAmount(bar, "Hp/Fill"), 0.04f) && CountBuffIcons(bar) == icons;
     }
 

@@ -73,7 +73,8 @@ internal sealed partial class DisplayChecker
             $"{kind}: the model has the wrong rotation or scale");
         bool isColoured = actor is BattleMonster { monsterData.config.customShaderEffect.Length: > 0 }
             || actor.BuffController.GetAllBuffs().Exists(buff => !string.IsNullOrEmpty(buff.config.shaderEffect));
-        bool isPlain = (view.GetEffect(ModelEffect.Flash).A == 0 || isColoured) && (view.GetEffect(ModelEffect.Fade).A == 0 || actor.IsRebirthProtect);
+        bool isPlain = (view.GetEffectColor(ModelEffect.Flash).A == 0 || isColoured)
+            && (view.GetEffectColor(ModelEffect.Fade).A == 0 || actor.IsRebirthProtect);
         Check(view.Visible && isPlain, $"{kind}: the model is invisible, or still has a colour effect", 2500); // the awakening effect fades slowly
         Check(actor is not BattleHero || actor.Avatar.Model.MainWeapon is { ActiveInScene: true }, $"{kind}: the weapon is not visible");
     }

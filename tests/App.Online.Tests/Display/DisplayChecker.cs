@@ -9,7 +9,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
     /// <summary>
     /// The maximum number of logic steps per frame in normal play. If there are more, the client is catching up and the display is not checked.
     /// </summary>
-    private const int MaxStepsPerFrame = 4;
+    private const int MaxNormalStepsPerFrame = 4;
 
     private const int MaxFramesWithoutStep = 150;
 
@@ -24,13 +24,13 @@ internal sealed partial class DisplayChecker(List<string> errors)
     /// <summary>Whether the client shows a replay or another player's battle.</summary>
     public static bool IsShow => BattleManager.Instance.IsRecordEntrance() || FrameSyncMgr.Instance.WatchBattle;
 
-    private static int ElapsedSimulationMs => Content.GetElapsedSimulationMs();
+    private static int ElapsedSimulationMs => GameApi.GetElapsedSimulationMs();
 
     /// <summary>Checks the current frame. Must be called each time a frame is drawn.</summary>
     public void CheckFrame()
     {
         int step = (int)FrameSyncMgr.Instance.GetCurRunFrame;
-        bool isCatchingUp = step < _step || step > _step + MaxStepsPerFrame;
+        bool isCatchingUp = step < _step || step > _step + MaxNormalStepsPerFrame;
         CheckForFlickering(isCatchingUp);
         if (BattleMain.Instance is not { Battle: { } battle, BattleScene: { } scene, BattleLevel.IsSceneTransfer: false }
             || battle.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle || BattleView.Camera.MainCamera is not { } camera)
@@ -54,7 +54,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
         // In PvP, do not check the controls of a dead hero, because they may already have switched to the next hero of the team.
         if (scene.MainActor is { } localHero && (!ClientPlayer.IsPvp || localHero.IsAlive() && scene.GetAllHeros().Contains(localHero))
             && World.Find("UI/UIRoot/BattleView") is { } view)
-            CheckControls(localHero, view);
+            CheckBattleView(localHero, view);
         foreach (var (error, _) in _pendingErrors.Where(pendingError => pendingError.Value.Step != step).ToList())
             _pendingErrors.Remove(error);
     }

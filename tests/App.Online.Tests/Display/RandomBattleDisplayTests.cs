@@ -44,10 +44,10 @@ public sealed class RandomBattleDisplayTests
 
         void Disconnect(NetworkProxy network)
         {
-            (network.BlockNewConnections, network.LossRate) = (true, 1);
+            (network.StallNewConnections, network.LossRate) = (true, 1);
             network.CloseBattleConnection();
             RunTurns(400);
-            (network.BlockNewConnections, network.LossRate) = (false, 0);
+            (network.StallNewConnections, network.LossRate) = (false, 0);
         }
 
         void RunTurns(int count)

@@ -41,11 +41,11 @@ public sealed class SpectatorTests : IDisposable
         PlayUntil(players, () => _spectator.Step + 40 > players[0].Step && _spectator.Get(() => Clock.TimeScale) == 1);
         Assert.Equal("UpdateWatchNum 1, UpdateWatchNum 1, SetLoadFinished", TakeBridgeCalls());
 
-        _spectator.Network.BlockNewConnections = true;
+        _spectator.Network.StallNewConnections = true;
         _spectator.Network.CloseBattleConnection();
         uint disconnectStep = players[0].Step;
         PlayUntil(players, () => players[0].Step > disconnectStep + 100);
-        _spectator.Network.BlockNewConnections = false;
+        _spectator.Network.StallNewConnections = false;
         _session.RunUntil(() => _spectator.Step + 40 > players[0].Step, seconds: 5);
         PlayUntil(players, () => battle.Results.Count == 2 && _spectator.Get(() => BattleMain.Instance.Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish));
 

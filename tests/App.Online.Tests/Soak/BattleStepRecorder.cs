@@ -42,7 +42,7 @@ public sealed class BattleStepRecorder : IBattleLogic
     /// <summary>The number of the last step to record.</summary>
     public int LastStepToRecord { get; init; } = int.MaxValue;
 
-    public bool IsOver => _frameSync.FinishRequestFrame != null || Trace.Count == LastStepToRecord;
+    public bool IsFinished => _frameSync.FinishRequestFrame != null || Trace.Count == LastStepToRecord;
 
     public void UpdateGraphic(int delta, float lerpValue) => _battle.UpdateGraphic(delta, lerpValue);
     public void UpdateLateGraphic(int delta) => _battle.UpdateLateGraphic(delta);
@@ -51,7 +51,7 @@ public sealed class BattleStepRecorder : IBattleLogic
     public void UpdateLogic(int delta)
     {
         _battle.UpdateLogic(delta);
-        if (IsOver)
+        if (IsFinished)
             return;
 
         var scene = BattleMain.Instance.BattleScene!;

@@ -9,7 +9,7 @@ public sealed class RandomPlayer(int seed)
     /// <summary>The player leaves the endless battle at this depth.</summary>
     private const int MaxDepth = 10;
 
-    private static readonly int[] SkillSlots = [0, 0, 0, 0, 1, 2, 3, 4, 5, 6, 8, 8];
+    private static readonly int[] WeightedSkillSlots = [0, 0, 0, 0, 1, 2, 3, 4, 5, 6, 8, 8];
 
     private readonly Random _random = new(seed);
     private readonly SortedDictionary<string, int> _eventCounts = [];
@@ -182,7 +182,7 @@ public sealed class RandomPlayer(int seed)
                 ReleaseButton();
                 // Players often press the button of the current skill again.
                 bool repeatsSlot = RollOneIn(3);
-                _heldSlot = _lastSlot = repeatsSlot ? _lastSlot : PickRandom(SkillSlots);
+                _heldSlot = _lastSlot = repeatsSlot ? _lastSlot : PickRandom(WeightedSkillSlots);
                 _pressEndFrame = _frameCount + (repeatsSlot ? _random.Next(200) : 0);
                 Manager.FreeSkill((SKILL_SLOT)_heldSlot, InputStatus.Down, 0);
                 break;
@@ -193,7 +193,7 @@ public sealed class RandomPlayer(int seed)
                 Manager.UpdateCursorDir(aimed, GetRandomDirection());
                 break;
             case 34:
-                Manager.FreeSkill((SKILL_SLOT)PickRandom(SkillSlots), InputStatus.ManualBreak, 0);
+                Manager.FreeSkill((SKILL_SLOT)PickRandom(WeightedSkillSlots), InputStatus.ManualBreak, 0);
                 break;
             case 35:
                 Manager.UseItem(BATTLEITEM_MAINTYPE.Medicine);

@@ -24,7 +24,7 @@ public sealed class SoakTests : IDisposable
             .Order()];
 
     // Reapplies the auto-fight setting at the start of each fight. In the complete game, the UI does this.
-    private const string KeepAutoFightScript =
+    private const string ReapplyAutoFightScript =
         "function CsharpBridge.CheckAutoFightKey() local it = BattleManager.Instance; it:SetAutoFight(it.IsAutoFight) end";
 
     // Each client loads the test assembly separately, so it has its own copy of these static fields.
@@ -109,7 +109,7 @@ public sealed class SoakTests : IDisposable
             FrameSyncMgr.IsCheckSync = true;
             var randomPlayer = new RandomPlayer(seed);
             var recorder = new BattleStepRecorder(randomPlayer) { Trace = new BattleTrace(last), LastStepToRecord = lastStep };
-            for (; !recorder.IsOver && arena.Errors.Count == 0; arena.RunSteps())
+            for (; !recorder.IsFinished && arena.Errors.Count == 0; arena.RunSteps())
                 randomPlayer.Update();
             Assert.True(arena.Errors.Count == 0, string.Join('\n', arena.Errors));
             arena.LeaveBattle();
@@ -156,7 +156,7 @@ public sealed class SoakTests : IDisposable
             client.Run(() => StartRandomPlayer(seed, contentFolder, maxDelayMs));
         }
         session.EnterBattle(name, setup.LevelInfo.LevelId, [.. clients]);
-        session.RunUntil(() => clients.TrueForAll(client => client.Get(() => _recorder is { IsOver: true }))
+        session.RunUntil(() => clients.TrueForAll(client => client.Get(() => _recorder is { IsFinished: true }))
             || clients.Exists(client => client.Errors.Count > 0), 1200);
 
         _summary = string.Join("; ", clients.Select(client => client.Get(() => _randomPlayer!.Summary)));
@@ -171,7 +171,7 @@ public sealed class SoakTests : IDisposable
     {
         Assets.AddSource(new FolderSource(contentFolder), first: true);
         Preferences.Set("SyncWriteRecord", 1);
-        ((TestScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(KeepAutoFightScript);
+        ((TestScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(ReapplyAutoFightScript);
         Assets.KeepUnusedAssets = true; // otherwise, garbage collection would take a third of the time
         (_randomPlayer, _recorder, _maxDelayMs) = (new RandomPlayer(seed), null, maxDelayMs);
         new SceneObject("Monkey") { KeepOnSceneChange = true }.Add<RandomPlayerComponent>();
@@ -207,7 +207,7 @@ public sealed class SoakTests : IDisposable
         }
 
         var recorder = new BattleStepRecorder(null) { Trace = new BattleTrace(first), LastStepToRecord = lastStep };
-        for (int frame = 0; !recorder.IsOver && frame < 2 * lastStep + 100; frame++)
+        for (int frame = 0; !recorder.IsFinished && frame < 2 * lastStep + 100; frame++)
             MainLoop.RunFrame(0.04); // runs one or two logic steps
         Assert.True(ClientSetup.Errors.Count == 0, string.Join('\n', ClientSetup.Errors));
         BattleManager.Instance.Dispose();

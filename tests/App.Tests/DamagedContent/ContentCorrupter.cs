@@ -23,7 +23,7 @@ public sealed partial class ContentCorrupter : IAssetSource
 
     private static readonly string[] ReplacementIntegers = ["0", "0", "-1", "1", "2", "3", "7", "-1000", "4711", "1000000", "2147483647", "2147483647",
         "-2147483648"];
-    private static readonly string[] ReplacementFractions = ["0.0", "-1.0", "1e-30", "0.001", "1e6", "1e30", "-1e30"];
+    private static readonly string[] ReplacementFloats = ["0.0", "-1.0", "1e-30", "0.001", "1e6", "1e30", "-1e30"];
     private static readonly string[] InvalidValues = ["null", "1e30", "\"x\"", "[]", "{}", "[null]", "true", "99999999999999999999"];
 
     /// <summary>The public fields of each content class.</summary>
@@ -89,7 +89,7 @@ public sealed partial class ContentCorrupter : IAssetSource
         bool IsKind(Match match, string kind) => match.Groups[kind].Success;
         int end = IsKind(word, "line") ? text.IndexOf('\n', word.Index) : word.Index + word.Length;
         string replacement = IsKind(word, "line") ? ""
-            : IsKind(word, "number") ? PickRandom(name.EndsWith(".lua") ? [.. ReplacementIntegers, .. ReplacementFractions, "nil", "(0/0)"]
+            : IsKind(word, "number") ? PickRandom(name.EndsWith(".lua") ? [.. ReplacementIntegers, .. ReplacementFloats, "nil", "(0/0)"]
                 : ReplacementIntegers)
             : PickRandom(words.FindAll(match =>
             match.Groups.Values.Select(group => group.Success).SequenceEqual(word.Groups.Values.Select(group => group.Success)))).Value;
@@ -140,7 +140,7 @@ public sealed partial class ContentCorrupter : IAssetSource
         foreach (var field in numbers.Where(_ => _random.Next(members.Length) < 4).ToList())
         {
             string seed = field.FieldType == typeof(bool) ? "true" : _random.Next(6) == 0 ? "id"
-                : PickRandom(field.FieldType == typeof(float) ? ReplacementFractions : ReplacementIntegers);
+                : PickRandom(field.FieldType == typeof(float) ? ReplacementFloats : ReplacementIntegers);
             ReportChange($"{name}: {field.DeclaringType!.Name}.{field.Name} becomes {seed}");
             foreach (var record in records.Where(record => GetMemberName(record) == GetMemberName(chosen) && HasOnlyKnownFields(members, record)))
             {
@@ -166,7 +166,7 @@ public sealed partial class ContentCorrupter : IAssetSource
         (1, _) => PickRandom(namesakes).DeepClone(),
         (2, JTokenType.Integer) => (value.Ancestors().OfType<JObject>().LastOrDefault()?["id"] ?? PickRandom(namesakes)).DeepClone(),
         (_, JTokenType.Integer) => JToken.Parse(PickRandom(ReplacementIntegers)),
-        (_, JTokenType.Float) => JToken.Parse(PickRandom([.. ReplacementIntegers, .. ReplacementFractions, .. ReplacementFractions])),
+        (_, JTokenType.Float) => JToken.Parse(PickRandom([.. ReplacementIntegers, .. ReplacementFloats, .. ReplacementFloats])),
         (_, JTokenType.Boolean) => !(bool)value,
         ( < 4, JTokenType.String) => "",
         ( < 6, JTokenType.String) => Regex.Replace((string)value!, @"\d+", _ => PickRandom(ReplacementIntegers)),

@@ -18,7 +18,7 @@ public sealed class DamagedContentRun : IDisposable
     private readonly int _threadId = Environment.CurrentManagedThreadId;
     private readonly System.Threading.Timer _watchdog;
     private long _frameStartTime = Stopwatch.GetTimestamp();
-    private UInt128 _recentFailedFrames;
+    private UInt128 _recentFailedFrameBits;
     private string _lastError = "";
 
     public DamagedContentRun()
@@ -27,7 +27,7 @@ public sealed class DamagedContentRun : IDisposable
         AppDomain.CurrentDomain.FirstChanceException += RecordError;
     }
 
-    public string HomeFolder { get; } = Directory.CreateTempSubdirectory("ordeal").FullName;
+    public string UserDataFolder { get; } = Directory.CreateTempSubdirectory("ordeal").FullName;
     public List<LogLine> Errors { get; } = [];
     public uint StepCount { get; private set; }
 
@@ -41,13 +41,13 @@ public sealed class DamagedContentRun : IDisposable
     /// <param name="frames">The number of frames to play after the battle has started. Each frame runs one logic step.</param>
     public void PlayBattle(string token, IAssetSource files, int frames, string? package = null)
     {
-        Application.SetPaths(HomeFolder, package ?? ContentPackage.FindContentSourceFolder());
+        Application.SetPaths(UserDataFolder, package ?? ContentPackage.FindContentSourceFolder());
         Assets.AddSource(files, first: true);
         Log.Received += RecordError;
         var options = CommandLineOptions.Parse(["--headless", "--steady", "--auto", "--battle", token]);
         Startup.StartGame(options);
         new SceneObject("BattleCleanup") { KeepOnSceneChange = true }.Add<ClientSetup.BattleCleanup>();
-        HasQuit = !Startup.StartScenesExist(options) || !Startup.HasValidBattleSetup(options);
+        HasQuit = !Startup.StartupScenesExist(options) || !Startup.HasValidBattleSetup(options);
         // Do not limit the number of frames during startup, because the game waits for other threads.
         while (!HasQuit && ApplicationHost.Instance?.GetLua() == null)
             HasQuit = !MainLoop.RunFrame(Arena.StepMs / 1000.0);
@@ -65,17 +65,17 @@ public sealed class DamagedContentRun : IDisposable
         AppDomain.CurrentDomain.FirstChanceException -= RecordError;
         _watchdog.Dispose();
         GlobalTestState.Reset();
-        Directory.Delete(HomeFolder, recursive: true);
+        Directory.Delete(UserDataFolder, recursive: true);
     }
 
     private void RunFrame()
     {
         Volatile.Write(ref _frameStartTime, Stopwatch.GetTimestamp());
-        _recentFailedFrames <<= 1;
+        _recentFailedFrameBits <<= 1;
         StepCount = Math.Max(StepCount, FrameSyncMgr.Instance.GetCurRunFrame);
         HasQuit = !MainLoop.RunFrame(Arena.StepMs / 1000.0);
         HasBattleStarted |= BattleMain.Instance.Battle?.IsBattleStart() == true;
-        Assert.True(UInt128.PopCount(_recentFailedFrames) < MaxFailedFrames, $"Too many frames with errors: {_lastError}");
+        Assert.True(UInt128.PopCount(_recentFailedFrameBits) < MaxFailedFrames, $"Too many frames with errors: {_lastError}");
     }
 
     private void RecordError(LogLine line)
@@ -83,14 +83,14 @@ public sealed class DamagedContentRun : IDisposable
         if (line.Kind < LogKind.Error)
             return;
         Errors.Add(line);
-        (_recentFailedFrames, _lastError) = (_recentFailedFrames | 1, $"{line.Text}\n{line.StackTrace}");
+        (_recentFailedFrameBits, _lastError) = (_recentFailedFrameBits | 1, $"{line.Text}\n{line.StackTrace}");
     }
 
     /// <summary>Records all exceptions, including those that the game handles.</summary>
     private void RecordError(object? sender, FirstChanceExceptionEventArgs args)
     {
         if (Environment.CurrentManagedThreadId == _threadId)
-            (_recentFailedFrames, _lastError) = (_recentFailedFrames | 1, args.Exception.Message);
+            (_recentFailedFrameBits, _lastError) = (_recentFailedFrameBits | 1, args.Exception.Message);
     }
 
     /// <summary>Terminates the process if a frame takes too long or uses too much memory. There is no other way to stop an infinite loop.</summary>

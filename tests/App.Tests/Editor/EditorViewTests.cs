@@ -85,9 +85,9 @@ public class EditorViewTests : EditorTest
     [Fact]
     public void ReloadShowsErrorsInChangedTimelines()
     {
-        Directory.CreateDirectory(HomeFolder + "/saved/Config/SkillAction");
-        File.WriteAllText(HomeFolder + "/saved/Config/SkillAction/Blade_Slash2.json", "{ oh");
-        Assets.AddSource(new FolderSource(HomeFolder + "/saved"), first: true);
+        Directory.CreateDirectory(UserDataFolder + "/saved/Config/SkillAction");
+        File.WriteAllText(UserDataFolder + "/saved/Config/SkillAction/Blade_Slash2.json", "{ oh");
+        Assets.AddSource(new FolderSource(UserDataFolder + "/saved"), first: true);
         Click(ReloadButtonPath);
         RunFrames(2);
         Assert.StartsWith("The skill action Blade_Slash2 cannot be read", MessageText);

@@ -17,10 +17,10 @@ public class SkillPanelTests : EditorTest
         Assert.Equal("0:10101 1: 2: 3: 4: 80:", DescribeSlots(StoredPage.groups));
         Assert.False(View.Find(GroupRowPathPrefix + "0/Skills/Skill2")!.Active);
 
-        SetPhase(2, 10301); // rejected because phase 1 is empty
-        SetPhase(1, 10201);
-        SetPhase(2, 10401);
-        SetPhase(1, 0); // rejected because phase 2 is not empty
+        SetPhaseSkill(2, 10301); // rejected because phase 1 is empty
+        SetPhaseSkill(1, 10201);
+        SetPhaseSkill(2, 10401);
+        SetPhaseSkill(1, 0); // rejected because phase 2 is not empty
         Click("SkillSettings/GroupMode/BtnLeft", GroupRowPathPrefix + "1/BtnApply");
         Assert.Equal("1:10201,10401", DescribeSlots(StoredPage.groups[1..2]));
         Click("SkillSettings/GroupMode/BtnRight", ReloadButtonPath);
@@ -29,7 +29,7 @@ public class SkillPanelTests : EditorTest
         Assert.True(Find<Toggle>(GroupRowPathPrefix + "2/Skills/Skill1").IsOn);
         Assert.Empty(Errors);
 
-        static void SetPhase(int phase, int id)
+        static void SetPhaseSkill(int phase, int id)
         {
             Click($"{GroupRowPathPrefix}1/Skills/Skill{phase}");
             SubmitField(GroupRowPathPrefix + "1/InputValue", id.ToString(), GroupRowPathPrefix + "1/BtnRefresh");

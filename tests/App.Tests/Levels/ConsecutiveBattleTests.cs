@@ -85,7 +85,7 @@ public sealed class ConsecutiveBattleTests : IDisposable
     {
         var states = new List<string>();
         _game.EnterBattle("Causeway:Veteran");
-        _game.OnFrame = () => states.Add(FrameSyncMgr.Instance.GetCurRunFrame % 50 == 0 ? Scene.TakeSnapshotText(0) : "");
+        _game.OnFrame = () => states.Add(FrameSyncMgr.Instance.GetCurRunFrame % 50 == 0 ? Scene.TakeSnapshotAsText(0) : "");
         _game.RunUntil(Manager.IsSendFinishBattle);
         _game.OnFrame = null;
         Assert.Equal(FinishType.Win, _game.FinishBattle().FinishType);

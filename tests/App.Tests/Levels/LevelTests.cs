@@ -153,7 +153,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void HeroAndAllyWinUndercroftWithAllMechanics()
+    public void HeroAndAllyWinUndercroftAndTriggerAllMechanics()
     {
         _game.EnterBattle("Undercroft");
         var ally = Scene.GetAllHeros()[1];

@@ -16,7 +16,7 @@ public sealed class MismatchedContentTests
     {
         using var solo = new SoloTestGame();
         Assets.AddSource(new MemorySource { [file + ".json"] = ReadFileAndReplace(file, original, replacement) }, first: true);
-        AssertEntryFails(solo, expectedText, lines);
+        AssertEnteringBattleFails(solo, expectedText, lines);
     }
 
     [Theory]
@@ -30,7 +30,7 @@ public sealed class MismatchedContentTests
             [naming] = ReadFileAndReplace(naming, known, unknown),
             [file.Replace(known, unknown)] = SampleFiles.Read(file)!
         });
-        AssertEntryFails(solo, unknown, 1);
+        AssertEnteringBattleFails(solo, unknown, 1);
         Assert.True(solo.TryEnterBattle("Lesson"));
     }
 
@@ -48,7 +48,7 @@ public sealed class MismatchedContentTests
     }
 
     /// <param name="lines">The expected number of log messages. Some errors are reported more than once.</param>
-    private static void AssertEntryFails(SoloTestGame solo, string expectedText, int lines)
+    private static void AssertEnteringBattleFails(SoloTestGame solo, string expectedText, int lines)
     {
         Assert.False(solo.TryEnterBattle("Causeway"));
         Assert.Contains("ShowErrorPop enterBattleFailed", solo.LuaBridgeCalls);

@@ -12,7 +12,7 @@ public abstract class AppTest : IDisposable
 
     protected AppTest()
     {
-        Application.SetPaths(HomeFolder, PackagePath);
+        Application.SetPaths(UserDataFolder, PackagePath);
         Preferences.Set("TitleLevel", "Causeway"); // tests must not depend on the default level
         Preferences.Set("TitleHero", "Blade");
         MainLoop.Timing = FrameTiming.FixedStep(60);
@@ -22,14 +22,14 @@ public abstract class AppTest : IDisposable
     /// <summary>The path of the packed sample content.</summary>
     internal static string PackagePath => _packagePath.Value;
 
-    protected string HomeFolder { get; } = Directory.CreateTempSubdirectory("app").FullName;
+    protected string UserDataFolder { get; } = Directory.CreateTempSubdirectory("app").FullName;
     protected List<string> LogLines { get; } = [];
     protected List<string> Errors { get; } = [];
 
     public void Dispose()
     {
         GlobalTestState.Reset();
-        Directory.Delete(HomeFolder, recursive: true);
+        Directory.Delete(UserDataFolder, recursive: true);
     }
 
     protected static void StartGame(params string[] arguments) => Startup.StartGame(CommandLineOptions.Parse(arguments));

@@ -21,7 +21,7 @@ public sealed class Client
     {
         Network = network;
         _runFrame = BindToClient<Action<double>>(static seconds => MainLoop.RunFrame(seconds));
-        HomeFolder = home;
+        UserDataFolder = home;
         string address = network.Address, package = autoPlayedBattle == null ? "" : AppTest.PackagePath;
         if (autoPlayedBattle == null)
             Run(() => ClientSetup.StartOnlineGame(home, address));
@@ -29,7 +29,7 @@ public sealed class Client
             Run(() => ClientSetup.StartCompleteGame(home, package, address, autoPlayedBattle));
     }
 
-    public string HomeFolder { get; }
+    public string UserDataFolder { get; }
 
     /// <summary>The connection to the server. It can simulate network problems.</summary>
     public NetworkProxy Network { get; }

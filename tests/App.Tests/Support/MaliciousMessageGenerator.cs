@@ -16,7 +16,7 @@ public sealed class MaliciousMessageGenerator(int seed)
 
     private static readonly int[] BuffIds = [.. Enumerable.Range(1001, 34), 1051, 1061, 1062, 1071, 1072, 1081, 1082, 1083, 1084, 1085, AuraBuffId];
     private static readonly int[] ScriptIds = [101, 102, 103, 104, 105, 106, 107, 108, 109, 110, 111, 201, 202, 203, 204];
-    private static readonly string[] ArgumentParts = ["buff", "pandora", "x", "0", "1", "2147483647", "-2147483648", "1002", "102", "99999999999", "", " "];
+    private static readonly string[] TextFragments = ["buff", "pandora", "x", "0", "1", "2147483647", "-2147483648", "1002", "102", "99999999999", "", " "];
 
     private readonly Random _random = new(seed);
 
@@ -159,7 +159,7 @@ public sealed class MaliciousMessageGenerator(int seed)
 
     private FRAME_CUSTOM_TYPE GetRandomMessageType() => (FRAME_CUSTOM_TYPE)_random.Next(-1, (int)FRAME_CUSTOM_TYPE.Tb80BreakTower);
 
-    private string GetRandomText() => string.Concat(Enumerable.Range(0, _random.Next(12)).Select(_ => PickRandom(ArgumentParts) + ":|,=:"[_random.Next(5)]));
+    private string GetRandomText() => string.Concat(Enumerable.Range(0, _random.Next(12)).Select(_ => PickRandom(TextFragments) + ":|,=:"[_random.Next(5)]));
 
     private int GetRandomNumber() => _random.Next(8) switch
     {

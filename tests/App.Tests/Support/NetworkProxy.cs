@@ -45,7 +45,7 @@ public sealed class NetworkProxy : IDisposable
     public int JitterMs { get; set; }
 
     /// <summary>Whether new TCP connections wait until this is false again, instead of being forwarded to the server.</summary>
-    public bool BlockNewConnections { get; set; }
+    public bool StallNewConnections { get; set; }
 
     /// <summary>Whether new TCP connections are refused. Existing connections stay open.</summary>
     public bool RefuseConnections
@@ -107,13 +107,13 @@ public sealed class NetworkProxy : IDisposable
 
     public void SendDatagramToClient(byte[] datagram) => _udpToClient?.SendTo(datagram, _clientEndPoint);
 
-    public void Transfer(long nowMs)
+    public void Relay(long nowMs)
     {
-        while (!BlockNewConnections && _listener?.Poll(0, SelectMode.SelectRead) == true)
+        while (!StallNewConnections && _listener?.Poll(0, SelectMode.SelectRead) == true)
             _connections.Add((new MessageSocket(_listener.Accept()), MessageSocket.Connect(_server.Address)));
         foreach (var (client, server) in _connections)
-            TransferMessages(client, server);
-        TransferDatagrams(nowMs);
+            RelayMessages(client, server);
+        RelayDatagrams(nowMs);
     }
 
     public void Dispose()
@@ -147,24 +147,24 @@ public sealed class NetworkProxy : IDisposable
         return socket;
     }
 
-    private void TransferMessages(MessageSocket client, MessageSocket server)
+    private void RelayMessages(MessageSocket client, MessageSocket server)
     {
         while (client.Receive() is { } request)
         {
             var id = (CSMsgId)PackageNet.Parser.ParseFrom(request).Id;
             Requests.Add(id);
-            Transfer(id, () => server.Send(request));
+            Relay(id, () => server.Send(request));
         }
         while (server.Receive() is { } response)
             if (FilterServerMessage(ReplaceAddresses(PackageNet.Parser.ParseFrom(response))) is { } message)
-                Transfer((CSMsgId)message.Id, () => client.Send(message.ToByteArray()));
+                Relay((CSMsgId)message.Id, () => client.Send(message.ToByteArray()));
         if (client.IsOpen && server.IsOpen)
             return;
         client.Dispose();
         server.Dispose();
     }
 
-    private void Transfer(CSMsgId id, Action send)
+    private void Relay(CSMsgId id, Action send)
     {
         bool disconnects = DisconnectOnMessages.Remove(id) | ++MessageCount == DisconnectAtMessageNumber;
         if (!disconnects || DeliverBeforeDisconnect)
@@ -193,7 +193,7 @@ public sealed class NetworkProxy : IDisposable
         return message;
     }
 
-    private void TransferDatagrams(long nowMs)
+    private void RelayDatagrams(long nowMs)
     {
         while (_udpToClient?.Poll(0, SelectMode.SelectRead) == true)
             QueueDatagram(true, _udpToClient.ReceiveFrom(_buffer, ref _clientEndPoint), nowMs);

@@ -94,10 +94,10 @@ public sealed class TestSession : IDisposable
         Server.Poll(NowMs);
         foreach (var client in _clients)
         {
-            client.Network.Transfer(NowMs);
+            client.Network.Relay(NowMs);
             if (_tickCount % client.TicksPerFrame == 0)
                 client.RunFrame((double)client.TicksPerFrame / TicksPerSecond);
-            client.Network.Transfer(NowMs);
+            client.Network.Relay(NowMs);
         }
     }
 

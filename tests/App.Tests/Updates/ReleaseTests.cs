@@ -9,11 +9,11 @@ public class ReleaseTests : AppTest
     [Fact]
     public void FailedUpdateCanBeRetriedAndPatchUnlocksLevel()
     {
-        string site = HomeFolder + "/out/abfiles_product";
-        Assert.Empty(Release.Create(ContentPackage.FindContentSourceFolder()!, HomeFolder + "/out", "1.1.0"));
+        string site = UserDataFolder + "/out/abfiles_product";
+        Assert.Empty(Release.Create(ContentPackage.FindContentSourceFolder()!, UserDataFolder + "/out", "1.1.0"));
         using var server = new FileServer();
         AssetBundleManager.Instance.Dispose();
-        Application.SetPaths(HomeFolder, HomeFolder + "/out/content.zip");
+        Application.SetPaths(UserDataFolder, UserDataFolder + "/out/content.zip");
         StartGame("--update", server.Root);
         UpdaterTests.RunUntil(() => Text("Update/State") == "The server's list of files is missing or damaged.");
         Assert.Single(Assets.Packs); // the script pack
@@ -25,13 +25,13 @@ public class ReleaseTests : AppTest
         Run("require('Ui.Views').show('Update').menu.entries[1].onPress()");
         UpdaterTests.RunUntil(() => Text("Title/Menu/About/Text")?.StartsWith("Locked") == true
             && server.ResponseBodyByteCount > server.Files["patch_1.1.0.zip"].Length
-            && File.Exists(HomeFolder + "/abfiles/patch_1.1.0_temp.zip"));
+            && File.Exists(UserDataFolder + "/abfiles/patch_1.1.0_temp.zip"));
 
         server.StalledFile = null;
         Run("require('Ui.Views').show('Title'):play()");
         Assert.NotNull(Text("Update/State"));
         UpdaterTests.RunUntil(() => BattleMain.Instance.Battle != null);
-        Assert.Equal("1.1.0", ResourcesUpdater.ParseVersionFromXML(HomeFolder + "/abfiles/ResVersion.xml"));
+        Assert.Equal("1.1.0", ResourcesUpdater.ParseVersionFromXML(UserDataFolder + "/abfiles/ResVersion.xml"));
         Assert.DoesNotContain(server.Requests, path => path.EndsWith(".w"));
         Assert.Empty(Errors);
         AssetBundleManager.Instance.Dispose();
@@ -49,40 +49,40 @@ public class ReleaseTests : AppTest
         Assert.Empty(CreateRelease("1.1.0"));
         Write("Effect/a#1/x.txt", "2");
         Assert.Throws<FormatException>(() => CreateRelease("1.1.0"));
-        Assert.Equal("1.1.0", ResourcesUpdater.ParseVersionFromXML(HomeFolder + "/out/abfiles_product/ResVersion.xml"));
+        Assert.Equal("1.1.0", ResourcesUpdater.ParseVersionFromXML(UserDataFolder + "/out/abfiles_product/ResVersion.xml"));
         Assert.Empty(CreateRelease("1.2.0"));
         // Version 1.1.0 is now older than the last release, so it is rejected even if the content has not changed.
         Assert.Throws<FormatException>(() => CreateRelease("1.1.0"));
         Write("Effect/a,1/x.txt", "1");
         Assert.Matches("^Effect/a,1/x.txt:1: this path cannot be used in an update", Assert.Single(CreateRelease("1.3.0")).ToString());
 
-        void Write(string file, string text) => AtomicFile.Write($"{HomeFolder}/content/{file}", GameUtil.GetBytes(text));
-        IReadOnlyList<ContentError> CreateRelease(string version) => Release.Create(HomeFolder + "/content", HomeFolder + "/out", version);
+        void Write(string file, string text) => AtomicFile.Write($"{UserDataFolder}/content/{file}", GameUtil.GetBytes(text));
+        IReadOnlyList<ContentError> CreateRelease(string version) => Release.Create(UserDataFolder + "/content", UserDataFolder + "/out", version);
     }
 
     [Fact]
     public void RequiredFilesAreInMiniPackageAndOthersInPatch()
     {
-        string product = HomeFolder + "/abfiles_product";
+        string product = UserDataFolder + "/abfiles_product";
         string[] files = [product + "/Must/a.w", product + "/late/b.w"];
         foreach (string file in files)
             AtomicFile.Write(file, [1]);
-        AceUtils.ProjectDataPath = HomeFolder;
+        AceUtils.ProjectDataPath = UserDataFolder;
         AceUtils.GenerateUpdateInfo(product, files, "2.10.0", product);
         AtomicFile.Write(AceUtils.MUSTFILE_PATH, """[{ "ResName": "Must/a.w" }]"""u8.ToArray());
         AtomicFile.Write(AceUtils.MUSTFILE_PATH2, "[]"u8.ToArray());
-        AceUtils.GenSilentFiles(HomeFolder);
+        AceUtils.GenSilentFiles(UserDataFolder);
 
-        Assert.False(AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = HomeFolder, buildName = "2.11.0" }));
-        Assert.True(AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = HomeFolder, buildName = "2.10.0" }));
+        Assert.False(AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = UserDataFolder, buildName = "2.11.0" }));
+        Assert.True(AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = UserDataFolder, buildName = "2.10.0" }));
         string md5 = GameUtil.GetMd5([1]);
         Assert.Equal($"<VersionAssets Version=\"2.9.0\">\n  <VersionAsset ID=\"Must/a.w\" Md5=\"{md5}\" Size=\"1\" PackageIndex=\"1\" />\n</VersionAssets>",
-            File.ReadAllText(HomeFolder + "/mini/ResVersion.xml"));
-        Assert.Equal([$"late/b.w,{md5},1,2"], File.ReadAllLines(HomeFolder + "/patch/flleList.txt"));
+            File.ReadAllText(UserDataFolder + "/mini/ResVersion.xml"));
+        Assert.Equal([$"late/b.w,{md5},1,2"], File.ReadAllLines(UserDataFolder + "/patch/flleList.txt"));
         Assert.Contains("<VersionZiP ID=\"patch_2.10.0.zip\"", File.ReadAllText(product + "/ResVersion.xml"));
 
         AceUtils.SaveToJson([KeyValuePair.Create("Must/a.w", 1)], AceUtils.SILENTFILE_PATH);
-        AceUtils.ModifyResversionXml(HomeFolder, AceUtils.ABFILES_PRODUCT); // the value of an entry has no effect
+        AceUtils.ModifyResversionXml(UserDataFolder, AceUtils.ABFILES_PRODUCT); // the value of an entry has no effect
         Assert.Equal([2, 1], AceUtils.ParserResVersionList(File.ReadAllText(AceUtils.resVersionXml), out _).Select(entry => entry.Value.PackageIndex));
     }
 
@@ -90,28 +90,28 @@ public class ReleaseTests : AppTest
     public void FolderCopyReplacesOrMergesFiles()
     {
         foreach (string file in (string[])["abfiles_product/Sub/a", "abfiles_product/locked", "abfiles_product_silent/old", "added/old"])
-            AtomicFile.Write($"{HomeFolder}/{file}", [1]);
-        File.SetAttributes(HomeFolder + "/abfiles_product/locked", FileAttributes.ReadOnly);
-        AceUtils.CopyAbfilesProduct(HomeFolder);
-        AceUtils.DirectoryCopy(HomeFolder + "/abfiles_product_silent", HomeFolder + "/added");
-        File.SetAttributes(HomeFolder + "/abfiles_product/locked", FileAttributes.Normal);
+            AtomicFile.Write($"{UserDataFolder}/{file}", [1]);
+        File.SetAttributes(UserDataFolder + "/abfiles_product/locked", FileAttributes.ReadOnly);
+        AceUtils.CopyAbfilesProduct(UserDataFolder);
+        AceUtils.DirectoryCopy(UserDataFolder + "/abfiles_product_silent", UserDataFolder + "/added");
+        File.SetAttributes(UserDataFolder + "/abfiles_product/locked", FileAttributes.Normal);
         Assert.Equal(["a"], Names("abfiles_product_silent"));
         Assert.Equal(["a", "old"], Names("added"));
 
-        IEnumerable<string?> Names(string folder) => Directory.GetFiles($"{HomeFolder}/{folder}", "*", SearchOption.AllDirectories).Select(Path.GetFileName)
+        IEnumerable<string?> Names(string folder) => Directory.GetFiles($"{UserDataFolder}/{folder}", "*", SearchOption.AllDirectories).Select(Path.GetFileName)
             .Order();
     }
 
     [Fact]
     public void AssetRecordHasNoDuplicatesAndSkipsInvalidLines()
     {
-        File.WriteAllText(HomeFolder + "/res_record.json", "{\"ResName\":\"a.w\"}\r\n{broken\n");
+        File.WriteAllText(UserDataFolder + "/res_record.json", "{\"ResName\":\"a.w\"}\r\n{broken\n");
         AceUtils.ReadResRecord();
         foreach (string name in (string[])["a.w", "ui\\b.w", "ui/b.w"])
             AceUtils.SaveInternalAssetTemp(name);
         Assert.Equal(["a.w", "ui/b.w"], AceUtils.ReadResRecord().Select(item => item.ResName));
 
-        AceUtils.ProjectDataPath = HomeFolder;
+        AceUtils.ProjectDataPath = UserDataFolder;
         Assert.Empty(PackageUtil.ReadResRecord());
         File.WriteAllText(PackageUtil.BUILD_CONFIG_PATH + PackageUtil.PACKAGEASSETSCONFIG, """{"ResName":"a.w","PackageIndex":2,"ResType":"T"}""" + "\n{");
         Assert.Equal([("a.w", 2, "T")], PackageUtil.ReadResRecord().Select(item => (item.ResName, item.PackageIndex, item.ResType)));
@@ -120,8 +120,9 @@ public class ReleaseTests : AppTest
     [Fact]
     public void KeystorePasswordsAreNotLogged()
     {
-        AceUtils.ProjectDataPath = Directory.CreateDirectory(HomeFolder + "/data").FullName;
-        AtomicFile.Write(HomeFolder + "/build/BuildConfig.json", """[{ "id": "shop", "keystorePass": "se\"cret", "keyaliasPass": "secret" }]"""u8.ToArray());
+        AceUtils.ProjectDataPath = Directory.CreateDirectory(UserDataFolder + "/data").FullName;
+        AtomicFile.Write(UserDataFolder + "/build/BuildConfig.json",
+            """[{ "id": "shop", "keystorePass": "se\"cret", "keyaliasPass": "secret" }]"""u8.ToArray());
         Assert.Equal("secret", AceUtils.GetBuildConfig("shop")!.keyaliasPass);
         Assert.DoesNotContain(LogLines, line => line.Contains("cret"));
     }

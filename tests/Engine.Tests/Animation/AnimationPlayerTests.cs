@@ -5,7 +5,7 @@ namespace Frameward.Engine.Tests.Animation;
 public sealed class AnimationPlayerTests : EngineTest
 {
     [Fact]
-    public void ClipAnimatesObjectsAndRaisesMarkers()
+    public void ClipAnimatesObjectsAndRaisesMarkerEvents()
     {
         var files = new MemorySource();
         files["Opens.clip.json"] = """

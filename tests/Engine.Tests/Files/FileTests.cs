@@ -4,12 +4,12 @@ namespace Frameward.Engine.Tests.Files;
 
 public class FileTests : EngineTest
 {
-    private readonly TempFolder _temp = new();
+    private readonly TempFolder _tempFolder = new();
 
     public override void Dispose()
     {
         base.Dispose();
-        _temp.Dispose();
+        _tempFolder.Dispose();
     }
 
     [Theory]
@@ -29,7 +29,7 @@ public class FileTests : EngineTest
     {
         var errors = new List<LogLine>();
         Log.Received += errors.Add;
-        Assert.Equal(expected == null ? null : _temp[expected], VirtualFileSystem.ResolveInside(_temp.Root, name));
+        Assert.Equal(expected == null ? null : _tempFolder[expected], VirtualFileSystem.ResolveInside(_tempFolder.Root, name));
         Assert.Equal(expected == null ? 1 : 0, errors.Count);
     }
 
@@ -37,12 +37,12 @@ public class FileTests : EngineTest
     public void WrittenAssetPackCanBeRead()
     {
         var wolf = ("Wolf", "Wolf.txt", Encoding.UTF8.GetBytes("howls"));
-        AssetPackWriter.Write(_temp["packs/a.w"], "models/wolf.w", [wolf]);
-        byte[] first = File.ReadAllBytes(_temp["packs/a.w"]);
-        AssetPackWriter.Write(_temp["packs/a.w"], "models/wolf.w", [wolf]);
-        Assert.Equal(first, File.ReadAllBytes(_temp["packs/a.w"]));
+        AssetPackWriter.Write(_tempFolder["packs/a.w"], "models/wolf.w", [wolf]);
+        byte[] first = File.ReadAllBytes(_tempFolder["packs/a.w"]);
+        AssetPackWriter.Write(_tempFolder["packs/a.w"], "models/wolf.w", [wolf]);
+        Assert.Equal(first, File.ReadAllBytes(_tempFolder["packs/a.w"]));
 
-        AssetPack pack = Assets.OpenPack("file://" + _temp["packs/a.w"])!;
+        AssetPack pack = Assets.OpenPack("file://" + _tempFolder["packs/a.w"])!;
         Assert.Equal("models/wolf.w", pack.Name);
         Assert.Same(pack, Assert.Single(Assets.Packs));
         TextAsset text = pack.Get<TextAsset>("Wolf")!;
@@ -55,7 +55,7 @@ public class FileTests : EngineTest
         Assert.True(text.IsLoaded);
         Assert.Empty(Assets.Packs);
         Assert.Null(Assets.OpenPack("no pack"u8.ToArray()));
-        Assert.Null(Assets.OpenPack(_temp["missing.w"]));
+        Assert.Null(Assets.OpenPack(_tempFolder["missing.w"]));
     }
 
     [Fact]
@@ -106,14 +106,14 @@ public class FileTests : EngineTest
         Assert.Null(Assets.Load<Sprite>("Bad"));
         Assert.Equal("Broken file: Bad.sprite.json, size: 2 numbers are expected", Assert.Single(lines).Text);
         Assert.Null(Assets.Load<PackManifest>("Bad"));
-        AssetPackWriter.Write(_temp["a.w"], "a", []);
-        using (var archive = System.IO.Compression.ZipFile.Open(_temp["a.w"], System.IO.Compression.ZipArchiveMode.Update))
+        AssetPackWriter.Write(_tempFolder["a.w"], "a", []);
+        using (var archive = System.IO.Compression.ZipFile.Open(_tempFolder["a.w"], System.IO.Compression.ZipArchiveMode.Update))
         {
             archive.GetEntry("pack.json")!.Delete();
             using var list = new StreamWriter(archive.CreateEntry("pack.json").Open());
             list.Write("""{"name": "a", "assets": {"x": "x.txt", "x": "y.txt"}}""");
         }
-        Assert.Null(Assets.OpenPack(_temp["a.w"]));
+        Assert.Null(Assets.OpenPack(_tempFolder["a.w"]));
         Assert.Equal(3, lines.Count);
     }
 
@@ -132,14 +132,14 @@ public class FileTests : EngineTest
     [Fact]
     public void ContentLoadsFromFolderAndArchive()
     {
-        Directory.CreateDirectory(_temp["content/assets/abfiles"]);
-        File.WriteAllText(_temp["content/assets/abfiles/list.txt"], "packaged");
-        System.IO.Compression.ZipFile.CreateFromDirectory(_temp["content"], _temp["content.zip"]);
-        foreach (string data in new[] { _temp["content"], _temp["content.zip"] })
+        Directory.CreateDirectory(_tempFolder["content/assets/abfiles"]);
+        File.WriteAllText(_tempFolder["content/assets/abfiles/list.txt"], "packaged");
+        System.IO.Compression.ZipFile.CreateFromDirectory(_tempFolder["content"], _tempFolder["content.zip"]);
+        foreach (string data in new[] { _tempFolder["content"], _tempFolder["content.zip"] })
         {
             MainLoop.Reset();
-            Application.SetPaths(_temp["home/"], data);
-            Assert.Equal(_temp["home"], Application.HomeFolder);
+            Application.SetPaths(_tempFolder["home/"], data);
+            Assert.Equal(_tempFolder["home"], Application.UserDataFolder);
             string list = Application.PackagedAssetRoot + "/abfiles/list.txt";
             Assert.True(VirtualFileSystem.Exists(list));
             Assert.Equal("packaged"u8.ToArray(), VirtualFileSystem.Read(list));
@@ -151,45 +151,45 @@ public class FileTests : EngineTest
     [Fact]
     public void PreferencesPersistAndDamagedFileIsBackedUp()
     {
-        Application.SetPaths(_temp.Root);
+        Application.SetPaths(_tempFolder.Root);
         Preferences.Set("volume", 7);
         Preferences.Set("name", "Änne");
         RunFrames(1);
         MainLoop.Reset();
-        Application.SetPaths(_temp.Root);
+        Application.SetPaths(_tempFolder.Root);
         Assert.Equal((7, "Änne"), (Preferences.GetInt("volume"), Preferences.GetString("name")));
         Assert.Equal((3, ""), (Preferences.GetInt("name", 3), Preferences.GetString("volume")));
 
         MainLoop.Reset();
-        Application.SetPaths(_temp.Root);
-        File.WriteAllText(_temp["preferences.json"], "{\"volume\": ");
+        Application.SetPaths(_tempFolder.Root);
+        File.WriteAllText(_tempFolder["preferences.json"], "{\"volume\": ");
         Assert.False(Preferences.Has("volume"));
-        Assert.True(File.Exists(_temp["preferences.json.bad"]));
+        Assert.True(File.Exists(_tempFolder["preferences.json.bad"]));
     }
 
     [Fact]
     public void PreferencesCanBeSavedAfterFailedSave()
     {
-        Application.SetPaths(_temp.Root);
-        Directory.CreateDirectory(_temp["preferences.json.part"]); // blocks the temporary file
+        Application.SetPaths(_tempFolder.Root);
+        Directory.CreateDirectory(_tempFolder["preferences.json.part"]); // blocks the temporary file
         Preferences.Set("volume", 7);
         Assert.False(Preferences.Save());
         Assert.False(Preferences.Save());
-        Directory.Delete(_temp["preferences.json.part"]);
+        Directory.Delete(_tempFolder["preferences.json.part"]);
         Assert.True(Preferences.Save());
-        Assert.Contains("7", File.ReadAllText(_temp["preferences.json"]));
+        Assert.Contains("7", File.ReadAllText(_tempFolder["preferences.json"]));
     }
 
     [Fact]
     public void UnreadablePreferencesAreBackedUpBeforeSave()
     {
-        Application.SetPaths(_temp.Root);
-        File.WriteAllText(_temp["preferences.json"], "{\"volume\": 7}");
-        using (new FileStream(_temp["preferences.json"], FileMode.Open, FileAccess.Read, FileShare.None))
+        Application.SetPaths(_tempFolder.Root);
+        File.WriteAllText(_tempFolder["preferences.json"], "{\"volume\": 7}");
+        using (new FileStream(_tempFolder["preferences.json"], FileMode.Open, FileAccess.Read, FileShare.None))
             Assert.False(Preferences.Has("volume"));
-        Assert.True(File.Exists(_temp["preferences.json"]));
+        Assert.True(File.Exists(_tempFolder["preferences.json"]));
         Preferences.Set("name", "Änne");
         Assert.True(Preferences.Save());
-        Assert.Equal("{\"volume\": 7}", File.ReadAllText(_temp["preferences.json.bad"]));
+        Assert.Equal("{\"volume\": 7}", File.ReadAllText(_tempFolder["preferences.json.bad"]));
     }
 }

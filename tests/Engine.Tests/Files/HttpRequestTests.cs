@@ -9,7 +9,7 @@ public class HttpRequestTests : EngineTest
     private const string Content = "0123456789";
 
     private readonly HttpListener _server;
-    private readonly TempFolder _temp = new();
+    private readonly TempFolder _tempFolder = new();
     private readonly string _root;
 
     public HttpRequestTests()
@@ -32,7 +32,7 @@ public class HttpRequestTests : EngineTest
     public override void Dispose()
     {
         _server.Close();
-        _temp.Dispose();
+        _tempFolder.Dispose();
         base.Dispose();
     }
 
@@ -57,7 +57,7 @@ public class HttpRequestTests : EngineTest
     [Fact]
     public void PartialDownloadIsResumedOrRestarted()
     {
-        string file = _temp["part"];
+        string file = _tempFolder["part"];
         File.WriteAllText(file, "0123");
         SendAndWaitForCompletion(Http.Get(_root + "text").SetRange(4).SaveTo(file));
         Assert.Equal(Content, File.ReadAllText(file));
@@ -76,23 +76,24 @@ public class HttpRequestTests : EngineTest
     [Fact]
     public void MissingSourceIsNotReportedAsWriteError()
     {
-        File.WriteAllText(_temp["source"], Content);
-        HttpRequest missingSource = Http.Get(_temp["missing"]).SaveTo(_temp["target"]), blockedTarget = Http.Get(_temp["source"]).SaveTo(_temp.Root);
+        File.WriteAllText(_tempFolder["source"], Content);
+        HttpRequest missingSource = Http.Get(_tempFolder["missing"]).SaveTo(_tempFolder["target"]), blockedTarget = Http.Get(_tempFolder["source"])
+            .SaveTo(_tempFolder.Root);
         SendAndWaitForCompletion(missingSource);
         SendAndWaitForCompletion(blockedTarget);
-        Assert.Equal((true, false), (missingSource.Error != "", missingSource.IsFileWriteError));
-        Assert.Equal((true, true), (blockedTarget.Error != "", blockedTarget.IsFileWriteError));
+        Assert.Equal((true, false), (missingSource.Error != "", missingSource.HasFileWriteError));
+        Assert.Equal((true, true), (blockedTarget.Error != "", blockedTarget.HasFileWriteError));
     }
 
     [Fact]
     public void FailedDownloadLeavesNoFile()
     {
-        Assert.True(Http.Download(_root + "text", _temp["a/b"], out _));
-        Assert.Equal(Content, File.ReadAllText(_temp["a/b"]));
-        Assert.False(Http.Download(_root + "missing", _temp["a/c"], out string error));
+        Assert.True(Http.Download(_root + "text", _tempFolder["a/b"], out _));
+        Assert.Equal(Content, File.ReadAllText(_tempFolder["a/b"]));
+        Assert.False(Http.Download(_root + "missing", _tempFolder["a/c"], out string error));
         Assert.Contains("404", error);
-        Assert.Equal([_temp["a/b"]], Directory.GetFiles(_temp["a"]));
-        Assert.True(Http.Download("file://" + _temp["a/b"], _temp["a/c"], out _));
+        Assert.Equal([_tempFolder["a/b"]], Directory.GetFiles(_tempFolder["a"]));
+        Assert.True(Http.Download("file://" + _tempFolder["a/b"], _tempFolder["a/c"], out _));
     }
 
     private static void SendAndWaitForCompletion(HttpRequest request)

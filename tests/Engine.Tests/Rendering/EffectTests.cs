@@ -34,7 +34,7 @@ public sealed class EffectTests : EngineTest
     }
 
     [Fact]
-    public void EffectModelsAreShownByTimeAndQualityLevel()
+    public void EffectModelVisibilityDependsOnTimeAndQualityLevel()
     {
         _files["Spike.model.json"] = """{ "parts": [ { "ball": 1 } ] }""";
         _files["Spikes.effect.json"] =

@@ -54,7 +54,7 @@ public sealed class LayoutTests : EngineTest
     [InlineData("below", 100, 100, 80)]
     [InlineData("beside", 100, 200, 130)]
     [InlineData("below", 300, 300, 130)]
-    public void BoxIsMovedOutOfVisiblePanels(string way, int at, float x, float y)
+    public void BoxAvoidsVisiblePanels(string way, int at, float x, float y)
     {
         _files["Desk.ui.json"] = $$"""
             { "fill": true, "children": [

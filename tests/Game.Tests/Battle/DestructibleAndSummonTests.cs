@@ -83,12 +83,13 @@ public class DestructibleAndSummonTests
     [InlineData(1000, 0, 32)]
     [InlineData(1000, 500, 47)]
     [InlineData(-1, 0, 100)]
-    public void SummonLifetimeStartsAfterBirth(int lifetime, int birth, int steps)
+    public void SummonLifetimeStartsAfterSpawnEffect(int lifetime, int birth, int steps)
     {
         var arena = new Arena();
         var config = new SummonConfig { id = 9, lifetime = lifetime, scale = 150, birthEffect = birth == 0 ? null : new() { time = birth } };
         var summon = arena.Scene.CreateSummon(config, UNIT_CAMP.Hero, null, 100_000, 0, 0);
-        Assert.Contains("\"name\":\"9\",\"cId\":0,\"fs\":\"\",\"pos\":\"(100000,0,0)\",\"rot\":\"(0,0,0)\",\"scl\":\"(15000,", arena.Scene.TakeSnapshotText(0));
+        Assert.Contains("\"name\":\"9\",\"cId\":0,\"fs\":\"\",\"pos\":\"(100000,0,0)\",\"rot\":\"(0,0,0)\",\"scl\":\"(15000,",
+            arena.Scene.TakeSnapshotAsText(0));
         arena.RunStepsUntil(() => !summon.IsExist(), 100);
         Assert.Equal(steps, arena.StepCount);
         Assert.Empty(arena.Errors);

@@ -18,11 +18,11 @@ public class DeterminismTests
         var room = new TestRoom();
         room.CreateMonster(5, 2).SetSpeedX(new FFactor(-2000));
         room.CreateHero().SetPosition(new FVector3(-1f, 0, 0), true);
-        string expected = room.Scene.TakeSnapshotText(1);
+        string expected = room.Scene.TakeSnapshotAsText(1);
         var (originalCulture, other) = (CultureInfo.CurrentCulture, (CultureInfo)CultureInfo.InvariantCulture.Clone());
         other.NumberFormat.NegativeSign = "\u2212";
         CultureInfo.CurrentCulture = other;
-        string text = room.Scene.TakeSnapshotText(1);
+        string text = room.Scene.TakeSnapshotAsText(1);
         CultureInfo.CurrentCulture = originalCulture;
         Assert.Equal(expected, text);
     }

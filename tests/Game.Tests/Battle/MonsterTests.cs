@@ -58,7 +58,7 @@ public class MonsterTests
     }
 
     [Fact]
-    public void RebornMonsterHasInitialBuffsAndFullHp()
+    public void RevivedMonsterHasInitialBuffsAndFullHp()
     {
         var fixture = CreateFixture($$""" "camp": 1, "bornBuffs": [{{HasteBuffId}}], "deadRemoveTime": 500 """);
         ClientPlayer.BattleLevelInfo!.LevelInfo.MonsterHpFactor = 500;
@@ -124,7 +124,7 @@ public class MonsterTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void DisposedMonsterDoesNotBlockEndOfLimitedWave(bool isLoop)
+    public void RemovedMonsterCountsAsDeadUnlessWaveLoops(bool isLoop)
     {
         var fixture = CreateFixture(""" "camp": 1 """);
         var monster = CreateMonster(fixture, data => data.IsLoop = isLoop);
@@ -174,7 +174,7 @@ public class MonsterTests
     [Theory]
     [InlineData(200, 400, DummyId)]
     [InlineData(400, 200, MonsterId)]
-    public void OverlappingAppearancesRestoreOriginalAppearance(int first, int second, int between)
+    public void OriginalAppearanceReturnsAfterOverlappingChanges(int first, int second, int between)
     {
         var fixture = CreateFixture(""" "camp": 1 """);
         var monster = fixture.Caster;
@@ -215,16 +215,16 @@ public class MonsterTests
         var emptyView = new NoBattleView();
         BattleView.Install(emptyView, emptyView, emptyView, emptyView, new FakeUnitViews());
         var monster = CreateMonster(fixture, data => data.ShowLevel = 9);
-        Assert.Equal((name, bar), (monster.GetHud<NameHud>(HUD_TYPE.Name)!.ToString(), monster.GetHud<HpHud>(HUD_TYPE.HP)!.ToString()));
+        Assert.Equal((name, bar), (monster.GetHud<FakeNameHud>(HUD_TYPE.Name)!.ToString(), monster.GetHud<FakeHpHud>(HUD_TYPE.HP)!.ToString()));
     }
 
     private sealed class FakeUnitViews : IUnitViews
     {
         public UnitHud? CreateHud(UnitHudManager manager, HUD_TYPE type) =>
-            type switch { HUD_TYPE.Name => new NameHud(), HUD_TYPE.HP => new HpHud(), _ => null };
+            type switch { HUD_TYPE.Name => new FakeNameHud(), HUD_TYPE.HP => new FakeHpHud(), _ => null };
     }
 
-    private sealed class NameHud() : UnitNameHud(new SceneObject("Name") { Active = false })
+    private sealed class FakeNameHud() : UnitNameHud(new SceneObject("Name") { Active = false })
     {
         private string? _text;
 
@@ -233,7 +233,7 @@ public class MonsterTests
         public override string ToString() => IsActive ? _text! : "";
     }
 
-    private sealed class HpHud() : UnitHpHud(new SceneObject("HP") { Active = false })
+    private sealed class FakeHpHud() : UnitHpHud(new SceneObject("HP") { Active = false })
     {
         private string _color = "";
 

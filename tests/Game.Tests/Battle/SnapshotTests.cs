@@ -12,7 +12,7 @@ public class SnapshotTests
     {
         const string text =
             """{"fIdx":7,"btime":0,"heros":[],"monsters":[],"fts":[],"rts":[],"gts":[],"regions":[],"summons":[],"random":[],"efs":[],"sceneUnitIndexs":[]}""";
-        Assert.Equal(text, _room.Scene.TakeSnapshotText(7));
+        Assert.Equal(text, _room.Scene.TakeSnapshotAsText(7));
         Assert.Equal(Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text))), _room.Scene.GenChecksumDetails(7, false));
     }
 
@@ -35,9 +35,9 @@ public class SnapshotTests
             "ad":{"attrs":[{{attributes}}]},"scsi":[],"totalHurt":0,"sceneTag":0}
             """.ReplaceLineEndings("");
 
-        string text = _room.Scene.TakeSnapshotText(1);
+        string text = _room.Scene.TakeSnapshotAsText(1);
         Assert.Contains($"\"monsters\":[{Expected("101,102")}]", text);
         Assert.EndsWith($"\"sceneUnitIndexs\":[\"{id}\"]}}", text);
-        Assert.Contains($"\"monsters\":[{Expected("")}]", _room.Scene.TakeSnapshotText(2));
+        Assert.Contains($"\"monsters\":[{Expected("")}]", _room.Scene.TakeSnapshotAsText(2));
     }
 }

@@ -276,7 +276,7 @@ public sealed class ConfigLoadingTests : IDisposable
     }
 
     [Fact]
-    public void SampleGamePacksWithoutErrorsOrWarnings() =>
+    public void PackingSampleGameReportsNoErrorsOrWarnings() =>
     Assert.Empty(ContentPacker.Pack(ContentPackage.FindContentSourceFolder()!, _folder + "/content.zip"));
 
     [Fact]

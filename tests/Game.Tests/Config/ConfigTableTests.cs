@@ -170,7 +170,7 @@ public sealed class ConfigTableTests : JsonTableTest
     }
 
     [Fact]
-    public void TemporaryEquipmentHasAttributesOfAllReachedScores()
+    public void TemporaryEquipmentHasAttributesOfAllReachedScoreTiers()
     {
         var table = Load<TempEquitAttrsConfig>(
             """[{ "score": 10, "bases": [1, 2] }, { "score": 30, "bases": [9] }, { "score": 20, "bases": [3], "entrys": [4] }]""");

@@ -132,7 +132,7 @@ public class RecordCodecTests
     [InlineData("8107")] // key that is not a string
     [InlineData("81a178c1")] // invalid type code
     [InlineData("c2")]
-    public void DamagedDataExceptionContainsRecordName(string hex)
+    public void ExceptionForCorruptDataContainsRecordName(string hex)
     {
         var exception = Assert.Throws<MessagePackSerializationException>(() => ReadHex<GreedCountConfigConfig>(hex));
         Assert.Contains(nameof(GreedCountConfigConfig), exception.Message);

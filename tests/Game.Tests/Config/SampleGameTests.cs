@@ -33,7 +33,7 @@ public sealed class SampleGameTests : IDisposable
     }
 
     [Fact]
-    public void InstalledScenesDoNotUseLateResources()
+    public void InstalledScenesDoNotRequireLaterDownloads()
     {
         string content = ContentPackage.FindContentSourceFolder()!;
         string[] lateResources = JsonConvert.DeserializeObject<string[]>(File.ReadAllText($"{content}/{ContentPacker.LateDownloadListFile}"))!;

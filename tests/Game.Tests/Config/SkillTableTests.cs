@@ -48,7 +48,7 @@ public sealed class SkillTableTests : JsonTableTest
     [InlineData(8, 300, 4)]
     [InlineData(8, 0, 0)]
     [InlineData(9, 0, 0)]
-    public void BuffLookupPrefersSkillRowThenLastGenericRow(int id, int skill, int level)
+    public void BuffLookupFallsBackToLastGenericRow(int id, int skill, int level)
     {
         var table = Load<BuffsConfig>("""
             [{ "id": 7, "lv": 1 }, { "id": 7, "skillId": 300, "lv": 2 }, { "id": 7, "lv": 3 }, { "id": 8, "skillId": 300, "lv": 4 }]

@@ -139,7 +139,7 @@ public sealed class ConnectionTests : IDisposable
     [Theory]
     [InlineData(0u)]
     [InlineData(uint.MaxValue)]
-    public void WrittenCommandMatchesGeneratedProtobufClass(uint sendTime)
+    public void CommandEncodingMatchesProtobufSerializer(uint sendTime)
     {
         FrameSyncCmd[] commands =
         [

@@ -53,7 +53,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void LuaTableConvertsToTextDictionary()
+    public void LuaTableConvertsToStringDictionary()
     {
         var table = new LuaTable { [1] = "one", ["gr\u00C3\u00B6\u00C3\u009Fe"] = 2.5, ["yes"] = true };
         Assert.Equal(new Dictionary<string, string> { ["1"] = "one", ["größe"] = "2.5", ["yes"] = "true" }, GameUtil.TableToDict(table));
@@ -103,8 +103,8 @@ public class GameUtilTests : ShellTest
     [Fact]
     public void FileHelpersWriteByteOrderMarkAndCopyPackagedFile()
     {
-        Directory.CreateDirectory(Application.HomeFolder);
-        string file = Application.HomeFolder + "/text";
+        Directory.CreateDirectory(Application.UserDataFolder);
+        string file = Application.UserDataFolder + "/text";
         Assert.Null(GameUtil.GetFileString(file));
         GameUtil.SaveFile("", file);
         Assert.Equal(3, new FileInfo(file).Length);

@@ -30,13 +30,13 @@ public class LoggingTests : ShellTest
     [InlineData("")]
     public void CorruptedDebugSettingsAreReplacedWithDefaults(string text)
     {
-        Directory.CreateDirectory(Application.HomeFolder + "/GameDebug");
-        File.WriteAllText(Application.HomeFolder + "/GameDebug/GameDebug.json", text);
+        Directory.CreateDirectory(Application.UserDataFolder + "/GameDebug");
+        File.WriteAllText(Application.UserDataFolder + "/GameDebug/GameDebug.json", text);
         GameDebug.Instance.IsGameLogEnable = true;
         FileManager.Init();
         Assert.Contains("DeSerialize GameDebug Folder GameDebug.json error", LogLines);
         Assert.False(GameDebug.Instance.IsGameLogEnable);
-        Assert.Equal(Application.HomeFolder + "/blocks", FileManager.GetLocalSplitFolder());
+        Assert.Equal(Application.UserDataFolder + "/blocks", FileManager.GetLocalSplitFolder());
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class IdleDetector
     /// If set, units may be idle if they have no target, or if their target is closer than this distance in ten-thousandths of a metre. Used for random
     /// behaviour trees, because they can make units wait near their target.
     /// </summary>
-    public int? AllowedIdleDistanceToTarget { get; init; }
+    public int? MaxIdleDistanceToTarget { get; init; }
 
     /// <summary>Updates the idle times. Returns a description of a unit that has been idle for too long, or null if there is none.</summary>
     public string? UpdateAndFindError(BattleScene scene)
@@ -78,9 +78,9 @@ public sealed class IdleDetector
         _enemies.Clear();
         actor.CurScene.GetAllEnemy(actor.Camp, _enemies, actor.GetSceneTag());
         _enemies.RemoveAll(enemy => !enemy.CanAction() || enemy is BattleActor { UnitData.Attr.HP: <= 0 }
-            || (enemy is BattleDestructible || AllowedIdleDistanceToTarget != null) && enemy != actor.Agent?.Target
+            || (enemy is BattleDestructible || MaxIdleDistanceToTarget != null) && enemy != actor.Agent?.Target
             || enemy.GetPosition().Distance2D(actor.GetPosition()) is var distance
-                && (distance < AllowedIdleDistanceToTarget || actor is BattleMonster monster && distance >= monster.UnitData.MonsterData!.aiSight));
+                && (distance < MaxIdleDistanceToTarget || actor is BattleMonster monster && distance >= monster.UnitData.MonsterData!.aiSight));
         return _enemies.Count > 0;
     }
 

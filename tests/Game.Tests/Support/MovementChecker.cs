@@ -37,7 +37,7 @@ public sealed class MovementChecker
             // Dead heroes are checked as well, because they are revived at their current position.
             bool isInWall = !hasCrates && scene.BlockData.IsInBlock(hero.GetPosition());
             CountViolationStepsAndAddError(hero, (isControllable || hero.IsDead()) && isInWall, "is inside a wall", MaxStepsInWall);
-            CountViolationStepsAndAddError(hero, isControllable && IsRunningBackwards(hero), "runs backwards", DefaultMaxViolationSteps);
+            CountViolationStepsAndAddError(hero, isControllable && IsRunningBackwardsUnexpectedly(hero), "runs backwards", DefaultMaxViolationSteps);
         }
         foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
         {
@@ -85,7 +85,7 @@ public sealed class MovementChecker
     /// Returns whether the hero is running backwards without a valid reason. Valid reasons are aiming a skill and, in battles with random content, buffs that
     /// can disable turning.
     /// </summary>
-    private bool IsRunningBackwards(BattleHero hero) =>
+    private bool IsRunningBackwardsUnexpectedly(BattleHero hero) =>
         hero.GetCurActionStateId() == ACTION_STATE.Run && MathF.Sin(hero.Angle.single * MathF.PI / 180) * hero.GetFaceDirection() < -0.1f
         && (MaxStepDistance != null || hero.BuffController.GetAllBuffs().Count == 0) && hero.GetAllCombos().All(button => !button.Value.IsMovingJoyCursorSkill);
 

@@ -4,13 +4,13 @@ namespace Frameward.Presentation.Tests.Battle;
 public class LevelDeterminismTests
 {
     [Fact]
-    public void CausewayIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Causeway"), PlayToVictory);
+    public void CausewayLevelIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Causeway"), PlayToVictory);
 
     [Fact]
-    public void LessonIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Lesson"), PlayToVictory);
+    public void LessonLevelIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Lesson"), PlayToVictory);
 
     [Fact]
-    public void UndercroftIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Undercroft"), PlayToVictory);
+    public void UndercroftLevelIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Undercroft"), PlayToVictory);
 
     [Fact]
     public void DragonConferenceIsDeterministic() => BattleDeterminismAssert.AssertSameResults(CreateSetup("Dragon"), PlayToVictory);
@@ -72,13 +72,13 @@ public class LevelDeterminismTests
         while (!condition())
         {
             Assert.InRange(arena.StepCount, 0, 6000);
-            ContinueIfLevelWaits(arena);
+            RespondIfLevelIsWaiting(arena);
             arena.RunSteps();
         }
     }
 
     /// <summary>Responds if the level is waiting for the player, for example in a dialogue. Must be called before each step.</summary>
-    private static void ContinueIfLevelWaits(Arena arena)
+    private static void RespondIfLevelIsWaiting(Arena arena)
     {
         var manager = BattleManager.Instance;
         manager.Pause(false);

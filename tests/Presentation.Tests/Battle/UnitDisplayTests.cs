@@ -52,14 +52,14 @@ public class UnitDisplayTests
         monster.Flashing();
         avatar.m_AvatarShaker.Shake(new BattleExpressionConfig { duration = 100, rightMinX = 1, rightMaxX = 1, speed = 5 }, -1);
         battle.Arena.RunSteps();
-        Assert.Equal((1, 1), (body.GetEffect(ModelEffect.Flash).R, club.GetEffect(ModelEffect.Flash).R));
+        Assert.Equal((1, 1), (body.GetEffectColor(ModelEffect.Flash).R, club.GetEffectColor(ModelEffect.Flash).R));
         Assert.Equal(7 - 0.16f, body.Object.WorldPosition.X, 0.001f);
 
         battle.RunFor(500);
-        Assert.Equal((frozen, Vec3.Zero), (body.GetEffect(ModelEffect.Flash), body.Object.Position));
+        Assert.Equal((frozen, Vec3.Zero), (body.GetEffectColor(ModelEffect.Flash), body.Object.Position));
         avatar.StopShaderEffect(id);
         battle.Arena.RunSteps();
-        Assert.Equal(0, body.GetEffect(ModelEffect.Flash).A);
+        Assert.Equal(0, body.GetEffectColor(ModelEffect.Flash).A);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ public class VisibilityTests
     private const int WispMonsterId = 1201, InvisibilityBuffId = 1024;
 
     [Fact]
-    public void ActorReappearsWhenAllHidingCausesEnd()
+    public void ActorReappearsOnceNothingHidesIt()
     {
         var battle = new DisplayTestBattle();
         var (scene, hero) = (battle.Arena.Scene, battle.Arena.Hero);

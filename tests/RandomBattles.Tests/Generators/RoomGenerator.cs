@@ -152,7 +152,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
         scene.Entitys.Add(new LevelSceneRegionDatabase
         {
             Globalid = RegionEntityId,
-            Resid = RoomObjectGenerator.LevelRegionId,
+            Resid = RoomObjectGenerator.TriggerRegionId,
             Type = LevelSceneEntityType.REGION,
             RegionType = LevelSceneRegionConfigType.RegionTrigger,
             Position = [left + random.NextInRange(3, Width - 3), 0, far],

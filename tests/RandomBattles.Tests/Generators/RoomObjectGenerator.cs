@@ -5,7 +5,7 @@ public sealed class RoomObjectGenerator : IBattleGenerator
 {
     public string RandomSeedText => "Regions";
 
-    public const int LevelRegionId = 40, FirstCrateId = 1;
+    public const int TriggerRegionId = 40, FirstCrateId = 1;
 
     private const int ScriptId = 60;
     private const int RegionTypeCount = 6, CrateTypeCount = 2, SpawnerTypeCount = 3, MaxEntities = 60;
@@ -14,7 +14,7 @@ public sealed class RoomObjectGenerator : IBattleGenerator
     {
         for (int id = 1; id <= RegionTypeCount; id++)
             content.Add(CreateRegion(id, content, random));
-        var levelRegion = CreateRegion(LevelRegionId, content, random);
+        var levelRegion = CreateRegion(TriggerRegionId, content, random);
         (levelRegion.type, levelRegion.timeLife, levelRegion.validTimeLife) = ((int)LevelSceneRegionConfigType.RegionTrigger, -1, -1);
         content.Add(levelRegion);
 

@@ -15,7 +15,7 @@ public sealed class SkillGenerator : IBattleGenerator
     public static readonly int[] Slots = [0, 1, 2, 3, 8];
 
     /// <summary>The id of the skill that summons use to attack. Its timeline does not create more summons.</summary>
-    public const int SimpleSkillId = 900;
+    public const int SummonAttackSkillId = 900;
 
     public static int GetBaseSkillId(int skill) => 1000 + 10 * skill;
 
@@ -23,8 +23,8 @@ public sealed class SkillGenerator : IBattleGenerator
     {
         content.Add(new SkillConfig
         {
-            id = SimpleSkillId,
-            initialId = SimpleSkillId,
+            id = SummonAttackSkillId,
+            initialId = SummonAttackSkillId,
             name = "Plain",
             skillActon = TimelineGenerator.ChooseSimpleTimelineName(random),
             skillType = (int)SKILL_TYPE.Active,

@@ -7,11 +7,11 @@ public sealed class SummonGenerator : IBattleGenerator
 {
     public string RandomSeedText => "Company";
 
-    public const int MonsterIdSpawnedOnHeroRevival = 90, FirstSummonMonsterId = 80, SummonTypeCount = 3;
+    public const int HeroRevivalMonsterId = 90, FirstSummonMonsterId = 80, SummonTypeCount = 3;
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
-        content.Add(CreateSummonedMonster(MonsterIdSpawnedOnHeroRevival, random));
+        content.Add(CreateSummonedMonster(HeroRevivalMonsterId, random));
         for (int i = 0; i < SummonTypeCount; i++)
         {
             content.Add(CreateSummonedMonster(FirstSummonMonsterId + i, random));
@@ -81,7 +81,7 @@ public sealed class SummonGenerator : IBattleGenerator
         walkSpeed = 3,
         staticHurtBoxOffsets = [0, 0.6f, 0],
         staticHurtBoxSizes = [1, 1, 1],
-        attackSkillID = SkillGenerator.SimpleSkillId,
+        attackSkillID = SkillGenerator.SummonAttackSkillId,
         aiSight = 300000,
         aiMod = "Monster",
         deadPlayTime = 100,

@@ -33,7 +33,7 @@ function BattleControls:open()
     self.buttons[i] = button
     if button.slot then self.buttonsBySlot[button.slot] = button else self.item = button end
   end
-  self.item:setIcon(Content.Load("UI/Sprite/ItemIcon/Tea", Sprite))
+  self.item:setIcon(GameApi.Load("UI/Sprite/ItemIcon/Tea", Sprite))
   self.item:setVisible(false)
 end
 
@@ -47,7 +47,7 @@ function BattleControls:press(button, pointer)
   if not self:acceptsInput() or button.lacksEnergy then return end
   if button == self.item then return self.manager:UseItem(self.itemId or 0) end
   if button == self.breakButton then return self.manager:FreeSkill(button.slot, InputStatus.ManualBreak, 0) end
-  button.isHeld, button.pressedAt = true, Content.GetElapsedSimulationMs()
+  button.isHeld, button.pressedAt = true, GameApi.GetElapsedSimulationMs()
   if button.aim then
     self.directionInput:beginAim(button, pointer)
     self.manager:PressSkillJoystick(button.slot)
@@ -64,7 +64,7 @@ function BattleControls:release(button)
 end
 
 function BattleControls:update()
-  local time = Content.GetElapsedSimulationMs()
+  local time = GameApi.GetElapsedSimulationMs()
   for i = 1, #self.buttons do
     local button = self.buttons[i]
     button:updateTimers(time)
@@ -95,7 +95,7 @@ function BattleControls.on:BattleViewResetSkills(page)
   for _, entry in ipairs(type(slots) == "table" and slots or {}) do skills[entry.slotId] = entry.skillId end
   self:setDodgeSlot(skills[EDITOR_DODGE] and EDITOR_DODGE or DODGE)
   for slot, button in pairs(self.buttonsBySlot) do
-    button.baseIcon = skills[slot] and Content.LoadSkillIcon(skills[slot])
+    button.baseIcon = skills[slot] and GameApi.LoadSkillIcon(skills[slot])
     button:setIcon(button.baseIcon)
     button:setVisible(skills[slot] ~= nil and not self.isSpectating)
   end
@@ -133,7 +133,7 @@ BattleControls.on.UpdateSkillFreeingSkillJoyCanUse = forwardToButton(function(bu
 
 -- Shows which skill the button will cast next. This can be the next skill of a skill group, or a follow-up skill that is available for a short time.
 BattleControls.on.BattleViewUpdateSkillGroupPhase = forwardToButton(function(button, skillId, ms)
-  local icon = Content.LoadSkillIcon(skillId) or button.baseIcon
+  local icon = GameApi.LoadSkillIcon(skillId) or button.baseIcon
   button:setIcon(icon)
   button:setGlow("offer", icon ~= button.baseIcon)
   button:showComboWindow(ms)

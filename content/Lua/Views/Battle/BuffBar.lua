@@ -19,7 +19,7 @@ function BuffBar:followLocalHero()
   for _, icon in pairs(self.mechanismIcons) do icon.root:Destroy() end
   self.mechanismIcons = {}
   self.role, self.entityId = tostring(player.roleId), player.entityId
-  for _, icon in ipairs(Content.GetVisibleBuffs(player.entityId)) do
+  for _, icon in ipairs(GameApi.GetVisibleBuffs(player.entityId)) do
     local id, skillId, count = unpack(icon)
     self:changeCount(self.role, id, skillId, count)
   end
@@ -46,7 +46,7 @@ end
 -- Changes the stack count of a buff icon. The icon is hidden while the count is 0.
 function BuffBar:changeCount(role, id, skillId, change)
   if role ~= self.role then return end
-  local icon = self.buffIcons[id] or self:addIcon(Content.LoadBuffIcon(id, skillId))
+  local icon = self.buffIcons[id] or self:addIcon(GameApi.LoadBuffIcon(id, skillId))
   self.buffIcons[id], icon.count = icon, math.max(icon.count + change, 0)
   icon.root.Active = icon.count > 0
   icon:setText("Count", icon.count > 1 and tostring(icon.count) or "")
@@ -64,7 +64,7 @@ function BuffBar.on:Battle_HeroBuffIconStop(role, id) self:setIconExpiring(role,
 
 function BuffBar.on:SetHeroBuffSysMech(entityId, hash, iconName, tip)
   if entityId ~= self.entityId or self.mechanismIcons[hash] then return end
-  local icon = self:addIcon(Content.LoadBuffIconByName(iconName))
+  local icon = self:addIcon(GameApi.LoadBuffIconByName(iconName))
   local pointerEvents = icon.root:Get(PointerEvents)
   pointerEvents.Down:Add(function() Views.notify("ShowBattleSysMechTip", nil, icon.disabledTip or tip) end)
   pointerEvents.Up:Add(function() Views.notify("HideBattleSysMechTip") end)

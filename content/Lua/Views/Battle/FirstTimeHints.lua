@@ -18,7 +18,7 @@ end
 function FirstTimeHints.on:HintClosed(tip) Preferences.Set(getPreferenceKey(tip), 1) end
 
 function FirstTimeHints.on:Battle_StartAngry(role)
-  if tostring(role) == tostring(Content.GetLocalRoleId()) then self:explain(RAGE_TIP) end
+  if tostring(role) == tostring(GameApi.GetLocalRoleId()) then self:explain(RAGE_TIP) end
 end
 
 function FirstTimeHints.on:BattleViewSkillCD(slot)

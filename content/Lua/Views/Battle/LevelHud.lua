@@ -10,7 +10,7 @@ local function now() return BattleManager.Instance:GetBattleTime() end
 
 function LevelHud:open()
   self.forwardArrow, self.timer = self:find("Onward"), self:getLabel("Timer")
-  self.modeHasClock = Content.IsPvp() or BattleManager.Instance:IsDragonConferenceLevel()
+  self.modeHasClock = GameApi.IsPvp() or BattleManager.Instance:IsDragonConferenceLevel()
   Tweens.MoveX(self:find("Onward/Arrow"), 16, 0.45):SetEase(Ease.InOut):Repeat(0, true)
 end
 
@@ -102,9 +102,9 @@ end
 
 -- Returns the remaining battle time in ms during the last minute, otherwise nil. Always returns nil in modes that have their own clock.
 function LevelHud:getLastMinute()
-  local remainingMs = not self.modeHasClock and Content.GetRemainingTimeMs()
+  local remainingMs = not self.modeHasClock and GameApi.GetRemainingTimeMs()
   if not remainingMs or remainingMs > MINUTE then return nil end
-  if not self.isLastMinute and Content.GetTimeLimitMs() > MINUTE then self:showBanner("Battle_LastMinute") end
+  if not self.isLastMinute and GameApi.GetTimeLimitMs() > MINUTE then self:showBanner("Battle_LastMinute") end
   self.isLastMinute = true
   return remainingMs
 end

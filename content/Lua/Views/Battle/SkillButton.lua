@@ -13,7 +13,7 @@ local cooldownTexts = setmetatable({ [0] = "" }, { __index = function(texts, ten
   return texts[tenths]
 end })
 
-local now = Content.GetElapsedSimulationMs
+local now = GameApi.GetElapsedSimulationMs
 
 function SkillButton:open(action, slot)
   self.action, self.slot, self.glows = action, slot, {}

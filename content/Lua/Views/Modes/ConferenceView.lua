@@ -12,7 +12,7 @@ function Conference:begin(champions)
   champions, self.round = json.decode(champions), 0
   for i = 1, MAX_CHAMPIONS do
     self:find("Ladder/Card" .. i).Active = champions[i] ~= nil
-    if champions[i] then self:getImage("Ladder/Card" .. i .. "/Picture").Sprite = Content.LoadMonsterIcon(champions[i].Item2) end
+    if champions[i] then self:getImage("Ladder/Card" .. i .. "/Picture").Sprite = GameApi.LoadMonsterIcon(champions[i].Item2) end
   end
   Conference.champion = #champions > 0 and champions[#champions].Item2 or 0
 end
@@ -23,7 +23,7 @@ function Conference.on:ShowPvpWait()
 end
 
 function Conference:update()
-  local second = math.max(math.ceil((Content.GetTimeLimitMs() - BattleManager.Instance:GetBattlePastTime()) / 1000), 0)
+  local second = math.max(math.ceil((GameApi.GetTimeLimitMs() - BattleManager.Instance:GetBattlePastTime()) / 1000), 0)
   if self.round == 0 or second == self.second then return end
   self.second = second
   self:setText("Ladder/Round", Text.get("Conference_Round", self.round, Text.formatTime(second * 1000)))

@@ -28,7 +28,7 @@ function NextSteps:open()
     self:setText("Panel/Offer", Text.get("Endless_Bottom"))
     self:find("Panel/Risk").Active = false
   else
-    self:setText("Panel/Offer", Text.get(self.gifts[1] and "Endless_Offer" or "Endless_NoOffer", Content.GetGreedForDepth(Greed.clearedDepths + 1)))
+    self:setText("Panel/Offer", Text.get(self.gifts[1] and "Endless_Offer" or "Endless_NoOffer", GameApi.GetGreedForDepth(Greed.clearedDepths + 1)))
     for i = 1, math.max(#self.gifts, 1) do self:addGiftEntry(self.gifts[i]) end
   end
   local panel = self:find("Panel"):Get(LayoutBox)
@@ -40,7 +40,7 @@ end
 
 function NextSteps:addGiftEntry(gift)
   local row, key = self:addCopy("Panel/Gifts/Gift"), gift and "Buff_" .. gift.name or "Endless_Deeper"
-  row:getImage("Icon").Sprite = gift and Content.LoadBuffIcon(gift.buff, 0) or Content.LoadBuffIconByName("Down")
+  row:getImage("Icon").Sprite = gift and GameApi.LoadBuffIcon(gift.buff, 0) or GameApi.LoadBuffIconByName("Down")
   row:setText("Text", Text.get(key))
   row:setText("About", Text.get(key .. "_About"))
   self.menu:add(row.root, function() self:startNextDepth(gift) end)

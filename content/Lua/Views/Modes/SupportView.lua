@@ -25,8 +25,8 @@ function Support:open()
 end
 
 function Support:begin(buffId, ms, camp)
-  self.buff, self.isRed = Text.get(Content.GetBuffNameKey(buffId) or "Item_Unknown"), camp == RED_CAMP
-  local icon = Content.LoadBuffIcon(buffId, 0)
+  self.buff, self.isRed = Text.get(GameApi.GetBuffNameKey(buffId) or "Item_Unknown"), camp == RED_CAMP
+  local icon = GameApi.LoadBuffIcon(buffId, 0)
   self:getImage("Panel/Icon").Sprite, self:find("Panel/Icon").Active = icon, icon ~= nil
   self:showLead(0)
   self:setStage("Support_Offer", ms)

@@ -15,7 +15,7 @@ local HEADINGS = { [TrainingSetup.FREE] = "Free", [TrainingSetup.LIMIT] = "Limit
 local function sumDamageBySkill(data)
   local rows, rowsByName = {}, {}
   local function getRow(id)
-    local name = Content.GetSkillNameKey(id) or "Training_Other"
+    local name = GameApi.GetSkillNameKey(id) or "Training_Other"
     if not rowsByName[name] then
       rowsByName[name] = { name = name, id = id, damage = 0, casts = 0 }
       table.insert(rows, rowsByName[name])
@@ -86,7 +86,7 @@ function Report:listSkills(rows, total)
 end
 
 function Report:addSkill(skill, total)
-  local row, icon, fraction = self:addCopy("Panel/Skills/Skill"), skill.id and Content.LoadSkillIcon(skill.id), skill.damage / math.max(total, skill.damage)
+  local row, icon, fraction = self:addCopy("Panel/Skills/Skill"), skill.id and GameApi.LoadSkillIcon(skill.id), skill.damage / math.max(total, skill.damage)
   row:getImage("Icon").Sprite, row:find("Icon").Active = icon, icon ~= nil
   row:setText("Text", Text.get(skill.name))
   row:setText("Casts", skill.casts > 0 and "×" .. skill.casts or "")

@@ -70,7 +70,7 @@ end
 -- Shows the winner of a buff vote to the players who are fighting. The others see the result in the Support view.
 function Versus.on:SnatchBuffResult(result, buffId, _, isFighting)
   if not isFighting or result == TIE then return end
-  Views.notify("ShowNormalTip", Text.get((result == RED_WON) == self.isRed and "Support_Ours" or "Support_Theirs", Text.get(Content.GetBuffNameKey(buffId))))
+  Views.notify("ShowNormalTip", Text.get((result == RED_WON) == self.isRed and "Support_Ours" or "Support_Theirs", Text.get(GameApi.GetBuffNameKey(buffId))))
 end
 
 function Versus.on:UpdateTavrenEnergy(role, current, max, charges)
@@ -84,7 +84,7 @@ end
 
 function Versus:update()
   if not self.isTicking then return end
-  local second = math.max(math.ceil((Content.GetTimeLimitMs() - self.manager:GetBattlePastTime()) / 1000), 0)
+  local second = math.max(math.ceil((GameApi.GetTimeLimitMs() - self.manager:GetBattlePastTime()) / 1000), 0)
   if second == self.second then return end
   self.second, self.clock.Text, self.clock.Color = second, tostring(second), second <= URGENT_SECONDS and URGENT_COLOR or NORMAL_COLOR
   if second <= URGENT_SECONDS then self:popIn("Clock/Seconds", 1.3) end

@@ -36,7 +36,7 @@ internal sealed class ModelMeshCache
         foreach (ModelShape shape in model.Shapes)
         {
             ShapeMesh shapeMesh = ShapeMesh.Create(shape, detail);
-            foreach (Vector3 point in shapeMesh.Points)
+            foreach (Vector3 point in shapeMesh.Vertices)
             {
                 Vector3 position = Vector3.Transform(point, shape.Matrix * restPose[shape.Joint]);
                 (low, high) = (Vector3.Min(low, position), Vector3.Max(high, position));

@@ -14,7 +14,7 @@ public sealed class ModelInstance : Component
 
     private readonly Color[] _effectColors = new Color[Enum.GetValues<ModelEffect>().Length];
     private Model? _model;
-    private PoseSolver? _pose;
+    private PoseSolver? _poseSolver;
     private SceneObject?[] _bindPoints = [];
     private long _lastPoseMs, _drawnFrame = -1;
 
@@ -24,7 +24,7 @@ public sealed class ModelInstance : Component
         set
         {
             _model = value;
-            _pose = null;
+            _poseSolver = null;
             _drawnFrame = -1;
         }
     }
@@ -50,10 +50,10 @@ public sealed class ModelInstance : Component
     }
 
     [ScriptAccessible]
-    public void SetEffect(ModelEffect effect, Color value) => _effectColors[(int)effect] = value;
+    public void SetEffectColor(ModelEffect effect, Color value) => _effectColors[(int)effect] = value;
 
     [ScriptAccessible]
-    public Color GetEffect(ModelEffect effect) => _effectColors[(int)effect];
+    public Color GetEffectColor(ModelEffect effect) => _effectColors[(int)effect];
 
     /// <summary>
     /// Returns the current joint matrices, which convert points from joint space to render space (x right, y up, z towards the camera). They are computed on
@@ -66,20 +66,20 @@ public sealed class ModelInstance : Component
         if (RenderSystem.IsDrawing)
         {
             if (_drawnFrame == Clock.FrameNumber)
-                return _pose!.JointMatrices;
+                return _poseSolver!.JointMatrices;
             _drawnFrame = Clock.FrameNumber;
         }
-        if (_pose == null)
+        if (_poseSolver == null)
             CreatePose(_model);
         CoordinateSystems.UpdateParentModelPose(Object);
-        _pose!.Update(Object, FindPoseSource(), (Clock.NowMs - _lastPoseMs) / 1000f);
+        _poseSolver!.Update(Object, FindPoseSource(), (Clock.NowMs - _lastPoseMs) / 1000f);
         _lastPoseMs = Clock.NowMs;
         for (int i = 0; i < _bindPoints.Length; i++)
         {
             if (_bindPoints[i] is { IsAlive: true } bind)
-                CoordinateSystems.SetTransformFromJoint(bind, _model.BindPoints[i].Matrix * _pose.JointMatrices[_model.BindPoints[i].Joint]);
+                CoordinateSystems.SetTransformFromJoint(bind, _model.BindPoints[i].Matrix * _poseSolver.JointMatrices[_model.BindPoints[i].Joint]);
         }
-        return _pose.JointMatrices;
+        return _poseSolver.JointMatrices;
     }
 
     public override void CopyFrom(Component source)
@@ -96,7 +96,7 @@ public sealed class ModelInstance : Component
 
     private void CreatePose(Model model)
     {
-        _pose = new PoseSolver(model);
+        _poseSolver = new PoseSolver(model);
         _lastPoseMs = Clock.NowMs;
         _bindPoints = [.. model.BindPoints.Select(b => Object.Children.FirstOrDefault(c => c.Name == b.Name))];
     }

@@ -66,7 +66,7 @@ public sealed class SceneEnvironment
 /// <summary>Applies the environment of a scene while its root object is active. If several scenes are active, the last activated one is used.</summary>
 internal sealed class SceneEnvironmentSource : Component
 {
-    private static readonly List<SceneEnvironmentSource> _active = [];
+    private static readonly List<SceneEnvironmentSource> _activeSources = [];
 
     public SceneEnvironment Environment { get; set; } = new();
 
@@ -74,15 +74,15 @@ internal sealed class SceneEnvironmentSource : Component
 
     protected override void OnEnable()
     {
-        _active.Add(this);
+        _activeSources.Add(this);
         World.Environment.CopyFrom(Environment);
     }
 
     protected override void OnDisable()
     {
-        bool wasCurrent = _active[^1] == this;
-        _active.Remove(this);
-        if (wasCurrent && _active.Count > 0)
-            World.Environment.CopyFrom(_active[^1].Environment);
+        bool wasCurrent = _activeSources[^1] == this;
+        _activeSources.Remove(this);
+        if (wasCurrent && _activeSources.Count > 0)
+            World.Environment.CopyFrom(_activeSources[^1].Environment);
     }
 }

@@ -8,7 +8,7 @@ public sealed class ClipArea : UiComponent
 
     internal static void Clip(ref Appearance appearance)
     {
-        Rect area = appearance.Transform.GetBounds(appearance.Box.BottomLeft, appearance.Box.ActualSize);
+        Rect area = appearance.Transform.TransformBounds(appearance.Box.BottomLeft, appearance.Box.ActualSize);
         appearance.Clip = appearance.Clip is { } outer ? Rect.Intersect(outer, area) : area;
     }
 }

@@ -38,7 +38,7 @@ public sealed class LayoutBox : Component
     public Insets? Insets { get; set; }
 
     /// <summary>The axis-aligned bounds of the box in screen pixels.</summary>
-    public Rect ScreenRect => UpdateLayout().GetBounds(BottomLeft, ActualSize);
+    public Rect ScreenRect => UpdateLayout().TransformBounds(BottomLeft, ActualSize);
 
     /// <summary>Gets the corners of the box in world space: bottom left, top left, top right, bottom right.</summary>
     public void GetWorldCorners(Span<Vec3> worldCorners)
@@ -69,7 +69,7 @@ public sealed class LayoutBox : Component
 
     internal StackLayout? Stack { get; set; }
     internal FollowTarget? Follow { get; set; }
-    internal AvoidPanels? PanelAvoider { get; set; }
+    internal PanelAvoider? PanelAvoider { get; set; }
 
     /// <summary>The size computed by the last layout update.</summary>
     internal Vec2 ActualSize { get; set; }

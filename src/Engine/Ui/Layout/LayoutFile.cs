@@ -156,7 +156,7 @@ public sealed class LayoutFile : Prefab
         string sprite = data.GetAssetPath<Sprite>("sprite");
         bool? isEllipse = data.Contains("round") ? data.GetBool("round") : null, touchable = data.Contains("touchable") ? data.GetBool("touchable") : null;
         float? skew = ReadOptionalFloat(data, "slant"), amount = ReadOptionalFloat(data, "amount");
-        FillOrigin? fillDirection = data.Contains("bar") ? ReadEnum<FillOrigin>(data, "bar") : null;
+        FillMode? fillDirection = data.Contains("bar") ? ReadEnum<FillMode>(data, "bar") : null;
         Color? lossColor = data.Contains("lost") ? data.GetColor("lost", default) : null;
         return (o, _) =>
         {
@@ -172,7 +172,7 @@ public sealed class LayoutFile : Prefab
             (picture.Color, picture.BottomColor) = (topColor ?? picture.Color, topColor == null ? picture.BottomColor : bottomColor);
             (picture.IsEllipse, picture.BlockPointerInput) = (isEllipse ?? picture.IsEllipse, touchable ?? picture.BlockPointerInput);
             (picture.Skew, picture.LineWidth) = (skew ?? picture.Skew, line ?? picture.LineWidth);
-            (picture.FillOrigin, picture.LostFillColor) = (fillDirection ?? picture.FillOrigin, lossColor ?? picture.LostFillColor);
+            (picture.FillMode, picture.TrailingFillColor) = (fillDirection ?? picture.FillMode, lossColor ?? picture.TrailingFillColor);
             picture.SetFillImmediately(amount ?? picture.FillAmount);
         };
     }
@@ -264,8 +264,8 @@ public sealed class LayoutFile : Prefab
             definition.SetupActions.Add((o, _) => o.GetOrAdd<ObstaclePanel>());
         if (data.Contains("yields"))
         {
-            AvoidDirection to = ReadEnum<AvoidDirection>(data, "yields");
-            definition.SetupActions.Add((o, _) => o.GetOrAdd<AvoidPanels>().Direction = to);
+            PanelAvoidanceDirection to = ReadEnum<PanelAvoidanceDirection>(data, "yields");
+            definition.SetupActions.Add((o, _) => o.GetOrAdd<PanelAvoider>().Direction = to);
         }
         if (data.GetBool("scroll"))
             definition.SetupActions.Add((o, _) => o.GetOrAdd<ScrollArea>());
@@ -279,7 +279,7 @@ public sealed class LayoutFile : Prefab
                 data.AddWarning(key, $"a value from 0 to 1 is expected here, not {number}");
         if (ReadOptionalFloat(data, "alpha") is { } alpha)
             definition.SetupActions.Add((o, _) => o.GetOrAdd<UiGroup>().Alpha = alpha);
-        foreach (StackDirection kind in Enum.GetValues<StackDirection>())
+        foreach (StackMode kind in Enum.GetValues<StackMode>())
         {
             if (ReadGap(data, kind.ToString().ToLowerInvariant()) is not { } gap)
                 continue;
@@ -287,7 +287,7 @@ public sealed class LayoutFile : Prefab
             definition.SetupActions.Add((o, _) =>
             {
                 StackLayout stack = o.GetOrAdd<StackLayout>();
-                (stack.Direction, stack.Spacing, stack.Padding) = (kind, gap, inside);
+                (stack.Mode, stack.Spacing, stack.Padding) = (kind, gap, inside);
             });
         }
     }

@@ -1,13 +1,13 @@
 namespace Frameward.Engine;
 
 [ScriptAccessible]
-public enum StackDirection { Row, Column, Grid }
+public enum StackMode { Row, Column, Grid }
 
 /// <summary>Arranges the active children of the object in a row from left to right, in a column from top to bottom, or row by row in a grid.</summary>
 [ScriptAccessible]
 public sealed class StackLayout : UiComponent
 {
-    public StackDirection Direction { get; set; }
+    public StackMode Mode { get; set; }
     public float Spacing { get; set; }
 
     /// <summary>The space between the edges of the box and the children.</summary>
@@ -29,7 +29,7 @@ public sealed class StackLayout : UiComponent
     public override void CopyFrom(Component source)
     {
         var stack = (StackLayout)source;
-        (Direction, Spacing, Padding) = (stack.Direction, stack.Spacing, stack.Padding);
+        (Mode, Spacing, Padding) = (stack.Mode, stack.Spacing, stack.Padding);
     }
 
     internal override Vec2 MeasureContent(float width)
@@ -59,23 +59,23 @@ public sealed class StackLayout : UiComponent
             if (!children[i].Active || children[i].Get<LayoutBox>() is not { } box)
                 continue;
             Vec2 size = box.GetDesiredSize(box.Size.X);
-            if (Direction == StackDirection.Grid && x > 0 && x + size.X > available.X + 0.01f)
+            if (Mode == StackMode.Grid && x > 0 && x + size.X > available.X + 0.01f)
                 (x, y, lineHeight) = (0, y + lineHeight + Spacing, 0);
             if (apply)
             {
                 box.ArrangeWithin(origin, available);
                 Vec2 pivot = box.Pivot, arranged = box.PivotPosition;
                 box.PivotPosition = new(
-                    Direction == StackDirection.Column ? arranged.X : origin.X + x + pivot.X * box.ActualSize.X + box.Offset.X,
-                    Direction == StackDirection.Row ? arranged.Y : origin.Y + available.Y - y - (1 - pivot.Y) * box.ActualSize.Y + box.Offset.Y);
+                    Mode == StackMode.Column ? arranged.X : origin.X + x + pivot.X * box.ActualSize.X + box.Offset.X,
+                    Mode == StackMode.Row ? arranged.Y : origin.Y + available.Y - y - (1 - pivot.Y) * box.ActualSize.Y + box.Offset.Y);
             }
             widest = MathF.Max(widest, x + size.X);
             lineHeight = MathF.Max(lineHeight, size.Y);
-            if (Direction == StackDirection.Column)
+            if (Mode == StackMode.Column)
                 (y, lineHeight) = (y + size.Y + Spacing, 0);
             else
                 x += size.X + Spacing;
         }
-        return new(widest, Direction == StackDirection.Column ? MathF.Max(0, y - Spacing) : y + lineHeight);
+        return new(widest, Mode == StackMode.Column ? MathF.Max(0, y - Spacing) : y + lineHeight);
     }
 }

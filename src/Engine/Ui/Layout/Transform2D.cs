@@ -35,7 +35,7 @@ internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
     public Transform2D ScaleAround(Vec2 around, float factor) => new(ToParent(around * (1 - factor)), Right * factor, Up * factor);
 
     /// <summary>Converts a rectangle to the parent space and returns its axis-aligned bounds.</summary>
-    public Rect GetBounds(Vec2 low, Vec2 size)
+    public Rect TransformBounds(Vec2 low, Vec2 size)
     {
         Vec2 a = ToParent(low), b = ToParent(new(low.X + size.X, low.Y)), c = ToParent(low + size), d = ToParent(new(low.X, low.Y + size.Y));
         float x = MathF.Min(MathF.Min(a.X, b.X), MathF.Min(c.X, d.X)), y = MathF.Min(MathF.Min(a.Y, b.Y), MathF.Min(c.Y, d.Y));

@@ -4,13 +4,13 @@ namespace Frameward.Engine;
 /// The side from which an <see cref="Image"/> is filled. Clock is a radial fill that empties clockwise from the top, for example to show a cooldown.
 /// </summary>
 [ScriptAccessible]
-public enum FillOrigin { None, Left, Right, Up, Down, Clock }
+public enum FillMode { None, Left, Right, Up, Down, Clock }
 
-/// <summary>Shows a sprite or a plain shape. If <see cref="FillOrigin"/> is set, only the filled part is visible, for example in a progress bar.</summary>
+/// <summary>Shows a sprite or a plain shape. If <see cref="FillMode"/> is set, only the filled part is visible, for example in a progress bar.</summary>
 [ScriptAccessible]
 public sealed class Image : UiComponent
 {
-    private const float LostFillHoldSeconds = 0.5f;
+    private const float TrailingFillDelaySeconds = 0.5f;
 
     private static readonly Vec2 _center = new(0.5f, 0.5f);
 
@@ -34,7 +34,7 @@ public sealed class Image : UiComponent
     /// <summary>The outline width of a plain shape, or 0 to fill the shape.</summary>
     public float LineWidth { get; set; }
 
-    public FillOrigin FillOrigin { get; set; }
+    public FillMode FillMode { get; set; }
 
     /// <summary>The fraction of the image that is filled, from 0 to 1.</summary>
     public float FillAmount
@@ -44,8 +44,8 @@ public sealed class Image : UiComponent
         {
             value = Math.Clamp(value, 0, 1);
             // Treat decreases in quick succession as one loss, so that a series of hits does not keep restarting the loss animation.
-            if (value < _fillAmount && Clock.Now - _fillDecreaseTime >= LostFillHoldSeconds)
-                (_fillBeforeDecrease, _fillDecreaseTime) = (FillIncludingLostPart, Clock.Now);
+            if (value < _fillAmount && Clock.Now - _fillDecreaseTime >= TrailingFillDelaySeconds)
+                (_fillBeforeDecrease, _fillDecreaseTime) = (TrailingFillAmount, Clock.Now);
             _fillAmount = value;
         }
     }
@@ -61,7 +61,7 @@ public sealed class Image : UiComponent
     /// The colour of the part that is lost when the fill amount decreases. The lost part stays visible for half a second and then shrinks. If null, it is not
     /// shown.
     /// </summary>
-    public Color? LostFillColor { get; set; }
+    public Color? TrailingFillColor { get; set; }
 
     /// <summary>Whether the image blocks pointer input for the objects behind it.</summary>
     public bool BlockPointerInput { get; set; }
@@ -69,38 +69,38 @@ public sealed class Image : UiComponent
     public override void CopyFrom(Component source)
     {
         var p = (Image)source;
-        (Sprite, Color, BottomColor, IsEllipse, Skew, LineWidth, FillOrigin, _fillAmount, LostFillColor, BlockPointerInput) =
-            (p.Sprite, p.Color, p.BottomColor, p.IsEllipse, p.Skew, p.LineWidth, p.FillOrigin, p._fillAmount, p.LostFillColor, p.BlockPointerInput);
+        (Sprite, Color, BottomColor, IsEllipse, Skew, LineWidth, FillMode, _fillAmount, TrailingFillColor, BlockPointerInput) =
+            (p.Sprite, p.Color, p.BottomColor, p.IsEllipse, p.Skew, p.LineWidth, p.FillMode, p._fillAmount, p.TrailingFillColor, p.BlockPointerInput);
     }
 
     internal override bool IsHitTarget => BlockPointerInput;
 
     /// <summary>Whether the image is a solid rectangle that hides everything behind it.</summary>
-    internal bool IsOpaque => Sprite == null && !IsEllipse && Skew == 0 && LineWidth <= 0 && FillOrigin == FillOrigin.None && Color.A >= 1
+    internal bool IsOpaque => Sprite == null && !IsEllipse && Skew == 0 && LineWidth <= 0 && FillMode == FillMode.None && Color.A >= 1
         && (BottomColor?.A ?? 1) >= 1;
 
     internal override Vec2 MeasureContent(float width) => Sprite?.Size ?? Vec2.Zero;
 
     internal override string Describe() =>
-        (Sprite == null ? "Picture" : $"Picture {Sprite.Name}") + (FillOrigin == FillOrigin.None ? ""
+        (Sprite == null ? "Picture" : $"Picture {Sprite.Name}") + (FillMode == FillMode.None ? ""
             : FormattableString.Invariant($" {_fillAmount:0.###}"));
 
     internal override void Draw(ShapeRenderer renderer)
     {
-        if (LostFillColor is { } lossColor && FillIncludingLostPart is var lossFill && lossFill > _fillAmount + 0.002f)
+        if (TrailingFillColor is { } lossColor && TrailingFillAmount is var lossFill && lossFill > _fillAmount + 0.002f)
             Draw(renderer, lossFill, lossColor, lossColor);
-        Draw(renderer, FillOrigin == FillOrigin.None ? 1 : _fillAmount, Color, BottomColor ?? Color);
+        Draw(renderer, FillMode == FillMode.None ? 1 : _fillAmount, Color, BottomColor ?? Color);
     }
 
     /// <summary>The fill amount including a recent loss.</summary>
-    private float FillIncludingLostPart
+    private float TrailingFillAmount
     {
         get
         {
             float elapsed = Clock.Now - _fillDecreaseTime;
-            if (elapsed < LostFillHoldSeconds)
+            if (elapsed < TrailingFillDelaySeconds)
                 return MathF.Max(_fillBeforeDecrease, _fillAmount);
-            return MathF.Max(_fillAmount, _fillAmount + (_fillBeforeDecrease - _fillAmount) * MathF.Exp(-6 * (elapsed - LostFillHoldSeconds)));
+            return MathF.Max(_fillAmount, _fillAmount + (_fillBeforeDecrease - _fillAmount) * MathF.Exp(-6 * (elapsed - TrailingFillDelaySeconds)));
         }
     }
 
@@ -108,14 +108,14 @@ public sealed class Image : UiComponent
     {
         if (fraction <= 0)
             return;
-        if (Sprite is { BorderWidth: > 0 } bordered && FillOrigin != FillOrigin.Clock && !IsEllipse)
+        if (Sprite is { BorderWidth: > 0 } bordered && FillMode != FillMode.Clock && !IsEllipse)
         {
             DrawNineSlice(renderer, bordered, fraction, topColor, bottomColor);
             return;
         }
         Span<Vec2> outline = stackalloc Vec2[ShapeRenderer.MaxVertices + 4], places = stackalloc Vec2[outline.Length];
         int sides = GetCircleSides(renderer.Transform.Scale);
-        int count = FillOrigin == FillOrigin.Clock && fraction < 1 ? BuildSector(outline, sides, fraction)
+        int count = FillMode == FillMode.Clock && fraction < 1 ? BuildSector(outline, sides, fraction)
             : ClipOutline(outline, BuildOutline(outline, sides), fraction);
         if (count < 3)
             return;
@@ -126,7 +126,7 @@ public sealed class Image : UiComponent
         if (Sprite == null && LineWidth > 0)
             renderer.DrawOutline(places, LineWidth, topColor, bottomColor);
         else if (Sprite == null)
-            renderer.DrawPolygon(places, FillOrigin == FillOrigin.Clock ? ToLocal(_center) : GetCenter(places), topColor, bottomColor);
+            renderer.DrawPolygon(places, FillMode == FillMode.Clock ? ToLocal(_center) : GetCenter(places), topColor, bottomColor);
         else
         {
             foreach (ref Vec2 p in outline)
@@ -193,7 +193,7 @@ public sealed class Image : UiComponent
         return (int)Math.Clamp(MathF.PI * MathF.Sqrt(radius * 2), 12, ShapeRenderer.MaxVertices);
     }
 
-    /// <summary>Builds the outline of the sector for <see cref="FillOrigin.Clock"/>. Returns the number of vertices.</summary>
+    /// <summary>Builds the outline of the sector for <see cref="FillMode.Clock"/>. Returns the number of vertices.</summary>
     private int BuildSector(Span<Vec2> outline, int sides, float fraction)
     {
         float from = 360 * (1 - fraction), step = IsEllipse ? 360f / sides : 45;
@@ -217,7 +217,7 @@ public sealed class Image : UiComponent
     /// <summary>Clips an outline to the filled part of the image. Returns the number of remaining vertices.</summary>
     private int ClipOutline(Span<Vec2> outline, int count, float fraction)
     {
-        if (fraction >= 1 || FillOrigin is FillOrigin.None or FillOrigin.Clock)
+        if (fraction >= 1 || FillMode is FillMode.None or FillMode.Clock)
             return count;
         Span<Vec2> left = stackalloc Vec2[count + 2];
         int keptCount = 0;
@@ -237,11 +237,11 @@ public sealed class Image : UiComponent
         return keptCount;
     }
 
-    private float GetSignedDistanceToFillEdge(Vec2 p, float fraction) => FillOrigin switch
+    private float GetSignedDistanceToFillEdge(Vec2 p, float fraction) => FillMode switch
     {
-        FillOrigin.Left => fraction - p.X,
-        FillOrigin.Right => p.X - (1 - fraction),
-        FillOrigin.Up => p.Y - (1 - fraction),
+        FillMode.Left => fraction - p.X,
+        FillMode.Right => p.X - (1 - fraction),
+        FillMode.Up => p.Y - (1 - fraction),
         _ => fraction - p.Y,
     };
 }

@@ -117,7 +117,7 @@ public sealed partial class MainAgent
             return;
         if (skillId == 0)
             skillId = monster.UnitData.MonsterData!.attackSkillID;
-        if (skillId != 0 && TryResolveSkillLevel(monster, ref skillId))
+        if (skillId != 0 && TryResolveSkillId(monster, ref skillId))
             TryStartSkillAction(action, monster, skillId, min, max);
     }
 
@@ -132,7 +132,7 @@ public sealed partial class MainAgent
     /// <summary>
     /// Replaces a skill's base id (level 0) with the id for the monster's skill level. Returns false if the skill is unknown or unavailable to the monster.
     /// </summary>
-    private static bool TryResolveSkillLevel(BattleMonster monster, ref int skillId)
+    private static bool TryResolveSkillId(BattleMonster monster, ref int skillId)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();
         if (skills.GetData(skillId) is not { } config)

@@ -78,7 +78,7 @@ public sealed partial class MainAgent
 
     public void Action_ResetSkillCD([RefersTo(typeof(SkillConfig))] int skillId)
     {
-        if (skillId != 0 && (Monster is not { } monster || TryResolveSkillLevel(monster, ref skillId)))
+        if (skillId != 0 && (Monster is not { } monster || TryResolveSkillId(monster, ref skillId)))
             BindUnit?.GetSkill(skillId)?.ResetSkill(false);
     }
 
@@ -104,7 +104,7 @@ public sealed partial class MainAgent
                 Target = FollowTarget?.IsAlive() == true ? FollowTarget.Agent?.Target : null;
                 break;
             default:
-                SetTargetIfInSight(Blackboard.GetEnemyNearestWithMonsterType(self, self.GetPosition(), type switch
+                SetTargetOrClearIfOutOfSight(Blackboard.GetEnemyNearestWithMonsterType(self, self.GetPosition(), type switch
                 {
                     SearchTargetType.EnemyBoss => MONSTER_TYPE.Boss,
                     SearchTargetType.EnemyElite => MONSTER_TYPE.Elite,
@@ -121,7 +121,7 @@ public sealed partial class MainAgent
             Target = self.GetHatredBySortIndex(rank);
             return;
         }
-        SetTargetIfInSight(type switch
+        SetTargetOrClearIfOutOfSight(type switch
         {
             SearchTargetType.None => Blackboard.GetEnemy(self, isOnlyMaster),
             SearchTargetType.Nearest => Blackboard.GetEnemyNearest(self, self.GetPosition(), isOnlyMaster),
@@ -131,7 +131,7 @@ public sealed partial class MainAgent
         });
     }
 
-    private void SetTargetIfInSight(BattleUnit? unit)
+    private void SetTargetOrClearIfOutOfSight(BattleUnit? unit)
     {
         Target = unit;
         if (!Condition_IsInSight())

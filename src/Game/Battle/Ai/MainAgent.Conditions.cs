@@ -186,7 +186,7 @@ public sealed partial class MainAgent
             return false;
         }
         monster.aiCheckCanFreeSkill = -1;
-        if (!TryResolveSkillLevel(monster, ref skillId))
+        if (!TryResolveSkillId(monster, ref skillId))
             return false;
         monster.aiCheckFreeSkillId = skillId;
         bool isReady = monster.CanFreeSkill(skillId, true);

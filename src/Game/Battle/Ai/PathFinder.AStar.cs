@@ -14,7 +14,7 @@ public static partial class PathFinder
         /// <summary>Returned if start and end are the same cell.</summary>
         private static readonly AStarPoint EmptyPath = new();
 
-        private readonly AStarPoint?[] _usedPoints = new AStarPoint[MaxVisitedCells];
+        private readonly AStarPoint?[] _pointPool = new AStarPoint[MaxVisitedCells];
         private readonly MaxHeap<AStarPoint> _openlist = new(1024);
         private AStarPoint?[] _helper = new AStarPoint[100 * 100];
         private int _usedCount;
@@ -127,7 +127,7 @@ public static partial class PathFinder
         private void Reset(int width, int height)
         {
             for (int i = 0; i < _usedCount; i++)
-                _helper[_usedPoints[i]!.x + _currentwidth * _usedPoints[i]!.y] = null;
+                _helper[_pointPool[i]!.x + _currentwidth * _pointPool[i]!.y] = null;
             if (_helper.Length < width * height)
                 _helper = new AStarPoint[width * height];
             _usedCount = 0;
@@ -141,7 +141,7 @@ public static partial class PathFinder
                 return existing;
             if (_usedCount == MaxVisitedCells)
                 return null;
-            var point = _usedPoints[_usedCount++] ??= new AStarPoint();
+            var point = _pointPool[_usedCount++] ??= new AStarPoint();
             point.ResetState(x, y);
             return _helper[x + _currentwidth * y] = point;
         }

@@ -20,7 +20,7 @@ public sealed partial class BattleAttribute
     private static readonly FFactor _baseAttributeForDoubleDamage = FFactor.NewVFactorF1000(250),
         _elementDifferenceForDoubleDamage = FFactor.NewVFactorF1000(220);
 
-    private static readonly DAMAGE_ELEMENT_TYPE[] _elementPriority =
+    private static readonly DAMAGE_ELEMENT_TYPE[] _elementTieBreakOrder =
         [DAMAGE_ELEMENT_TYPE.Light, DAMAGE_ELEMENT_TYPE.Fire, DAMAGE_ELEMENT_TYPE.Ice, DAMAGE_ELEMENT_TYPE.Dark];
 
     /// <summary>Calculates the result of a hit by this unit: whether it misses or is critical, and the damage or healing.</summary>
@@ -137,7 +137,7 @@ public sealed partial class BattleAttribute
 
         FFactor best = FFactor.zero;
         var found = DAMAGE_ELEMENT_TYPE.None;
-        foreach (var element in _elementPriority)
+        foreach (var element in _elementTieBreakOrder)
         {
             if (Array.IndexOf(eleArray, element) < 0)
                 continue;

@@ -55,7 +55,7 @@ public sealed partial class BattleAttribute
         long overflow = 0;
         if (actor != null && value < 0)
             value = actor.ShieldController.ApplyReduce(value);
-        else if (actor != null && value > 0 && triggerEntityId != 0 && !TrySplitOverheal(actor, maxHp, triggerEntityId, ref value, out overflow))
+        else if (actor != null && value > 0 && triggerEntityId != 0 && !SplitHealIntoHpAndShield(actor, maxHp, triggerEntityId, ref value, out overflow))
             return;
         if (value == 0)
             return;
@@ -167,7 +167,7 @@ public sealed partial class BattleAttribute
 
     /// <summary>Splits a heal at the HP threshold: value keeps the part that restores HP, and overflow receives the rest, which becomes a shield.</summary>
     /// <returns>False if the HP was already at the threshold, so that the entire heal has become a shield.</returns>
-    private bool TrySplitOverheal(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
+    private bool SplitHealIntoHpAndShield(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
         overflow = 0;
         bool isSelfHeal = triggerEntityId == Owner.EntityIndex;

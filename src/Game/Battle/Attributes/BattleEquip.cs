@@ -12,7 +12,7 @@ using Netprotocol;
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>An equipped item. Its attribute bonuses also depend on the enhancements of its equipment slot and on the wearer's proficiency.</summary>
-public sealed class BattleEquip : WearableAttributeSource
+public sealed class BattleEquip : AttributeBonusSource
 {
     private readonly EquipData _data;
     private List<ItemSecretAttr> coreAttrList = [];
@@ -27,7 +27,7 @@ public sealed class BattleEquip : WearableAttributeSource
             return;
 
         AddMainAttributes();
-        AddStrengtheningAttributes();
+        AddUpgradeAttributes();
         AddGrowthAttributes();
         AddRolledAttributes();
         foreach (int id in equip.equipEngraveAttrList)
@@ -133,7 +133,7 @@ public sealed class BattleEquip : WearableAttributeSource
             AddPf(speed.numType, speed.CreateField());
     }
 
-    private void AddStrengtheningAttributes()
+    private void AddUpgradeAttributes()
     {
         if (DataManager.GetContainer<EquipUpgradesConfig>().GetData(StrengLv, EquipLv, _data.Quality) is { } row)
             AddEquipAttrWithId(row.GetAttrId(Kind), LeagueWeekAttrDisType.QiangHuaYiHua, GetPeakLevelBonusPercent(PeakLevelSpecialEquipAttrType.Upgrade));

@@ -6,7 +6,7 @@ using Frameward.Game.Shell.Pools;
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>A talent at a certain level. It grants fixed attributes, and its battle script runs while the talent is active.</summary>
-public sealed class BattleTalent : WearableAttributeSource
+public sealed class BattleTalent : AttributeBonusSource
 {
     private int pandoraRunnerId;
 

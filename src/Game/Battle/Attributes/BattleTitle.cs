@@ -7,7 +7,7 @@ using Frameward.Game.Config.Tables.Progression.Ranks;
 namespace Frameward.Game.Battle.Attributes;
 
 /// <summary>The title worn by an actor.</summary>
-public sealed class BattleTitle : WearableAttributeSource
+public sealed class BattleTitle : AttributeBonusSource
 {
     public BattleTitle(BattleActor actor, int titleId) : base(actor)
     {

@@ -17,7 +17,7 @@ public sealed class OverlayProperty
 
     private static readonly int _moveSpeedSlot = AttributeSlots.GetSlot(BATTLE_EXTRA_ATTR.MoveSpeedRate);
 
-    private readonly OriginProperty _origin;
+    private readonly OriginProperty _baseValues;
     private readonly BattleAttribute _battleAttr;
     private readonly AttributeDefinitions _definitions = AttributeDefinitions.Current;
     private readonly bool _isCacheEnabled = DataManager.GetContainer<BattleGlobalsConfig>().Global.IsSkillPropertyCache;
@@ -31,7 +31,7 @@ public sealed class OverlayProperty
     private readonly SnapshotWriter _checksumWriter = new();
 
     /// <summary>Whether _checksumWriter contains the values for the rage state, or null if the text is outdated.</summary>
-    private bool? _isChecksumTextForRage;
+    private bool? _checksumTextRageState;
 
     /// <summary>The final values of an attribute in the normal state and in the rage state, each with and without the extra flat bonuses.</summary>
     private struct ComputedValues
@@ -41,7 +41,7 @@ public sealed class OverlayProperty
 
     public OverlayProperty(OriginProperty origin, BattleAttribute ba)
     {
-        _origin = origin;
+        _baseValues = origin;
         _battleAttr = ba;
     }
 
@@ -98,10 +98,10 @@ public sealed class OverlayProperty
     internal ReadOnlyMemory<byte> GetChecksumText()
     {
         bool isInRage = _battleAttr.Owner.IsAngrying();
-        if (_isChecksumTextForRage == isInRage && _isCacheEnabled)
+        if (_checksumTextRageState == isInRage && _isCacheEnabled)
             return _checksumWriter.Text;
 
-        _isChecksumTextForRage = isInRage;
+        _checksumTextRageState = isInRage;
         _checksumWriter.Clear();
         // The checksum does not include damage-over-time (Abnormal) and rage attributes.
         for (int slot = 0; slot < AttributeSlots.GetSlot(BATTLE_ABNORMAL_ATTR.AddDamageRate); slot++)
@@ -115,7 +115,7 @@ public sealed class OverlayProperty
     /// </summary>
     public void RemoveCacheResult(int slot)
     {
-        _isChecksumTextForRage = null;
+        _checksumTextRageState = null;
         bool isSpeed = false;
         foreach (int affectedSlot in _definitions.AffectedSlotsBySlot[slot])
         {
@@ -165,7 +165,7 @@ public sealed class OverlayProperty
         FFactor extra = GetBonusSum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, slot);
         ApplyBattleModeScaling(slot, ref fix, ref rate, ref extra);
 
-        FFactor baseValue = _origin.GetValue(slot) + fix, linkedNormal = FFactor.zero, linkedRage = FFactor.zero;
+        FFactor baseValue = _baseValues.GetValue(slot) + fix, linkedNormal = FFactor.zero, linkedRage = FFactor.zero;
         if (_definitions.BonusSourcesBySlot[slot] is { } link && AttributeSlots.GetSlot(link.link) is >= 0 and var source)
         {
             ref readonly ComputedValues sourceValues = ref GetOrComputeValues(source);

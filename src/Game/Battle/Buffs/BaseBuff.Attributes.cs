@@ -36,9 +36,9 @@ public partial class BaseBuff
     private AttributeListingConfig? ResistanceConfig => DataManager.GetContainer<AttributeListingsConfig>().GetBuffAttrDefConfig(configId);
 
     /// <summary>Returns the buff's current bonus to an attribute, excluding rage bonuses.</summary>
-    public FFactor GetBuffAttrValue(int mainType, int subType) => SumChanges(_appliedChanges, new CompositeKey(mainType, subType));
+    public FFactor GetBuffAttrValue(int mainType, int subType) => SumNonRageChanges(_appliedChanges, new CompositeKey(mainType, subType));
 
-    public FFactor GetTransdAttrValue(int mType, int sType) => SumChanges(m_TransFixList, new CompositeKey(mType, sType));
+    public FFactor GetTransdAttrValue(int mType, int sType) => SumNonRageChanges(m_TransFixList, new CompositeKey(mType, sType));
 
     /// <summary>Adds the attribute changes of another stack.</summary>
     public virtual void AddApplyProps(BuffConfig addConfig, in BuffModifiers args)
@@ -179,7 +179,7 @@ public partial class BaseBuff
         changes.Insert(index, change);
     }
 
-    private static FFactor SumChanges(List<AttributeChange> changes, CompositeKey key)
+    private static FFactor SumNonRageChanges(List<AttributeChange> changes, CompositeKey key)
     {
         var sum = FFactor.zero;
         foreach (var change in changes)

@@ -33,7 +33,7 @@ public partial class BaseBuff
 
     public bool HasIcon => !config.isShowViewSysInfo && !(string.IsNullOrEmpty(config.icon) && string.IsNullOrEmpty(config.equipIcon));
 
-    private bool IsOwnerOnBossBar => victim is BattleMonster monster && (monster.monsterType == MONSTER_TYPE.Boss || monster.IsDrangonConferenceMain());
+    private bool OwnerHasBossBar => victim is BattleMonster monster && (monster.monsterType == MONSTER_TYPE.Boss || monster.IsDrangonConferenceMain());
 
     private bool CanIconBlink => IsEnable && victim is BattleHero && (victim.IsMainActor() || ClientPlayer.IsPvp);
 
@@ -163,7 +163,7 @@ public partial class BaseBuff
             string? icon = string.IsNullOrEmpty(config.equipIcon) ? config.icon : config.equipIcon;
             victim.GetHud<UnitBuffIconHud>(HUD_TYPE.BuffIcon)?.AddBuff(icon, config.isIconShowOne);
         }
-        else if (IsOwnerOnBossBar)
+        else if (OwnerHasBossBar)
         {
             BattleView.Ornament.AddBossBuff(victim.EntityIndex, configId, skillId);
         }
@@ -171,7 +171,7 @@ public partial class BaseBuff
 
     internal void AddBossBarIcons()
     {
-        if (!HasIcon || !IsOwnerOnBossBar)
+        if (!HasIcon || !OwnerHasBossBar)
             return;
         for (int i = 0; i < IconCount; i++)
             BattleView.Ornament.AddBossBuff(victim.EntityIndex, configId, skillId);
@@ -189,7 +189,7 @@ public partial class BaseBuff
             return;
         if (victim is BattleHero)
             SendIconEventIfVisible(ViewEvents.HeroBuffIconRemoved);
-        else if (IsOwnerOnBossBar)
+        else if (OwnerHasBossBar)
             BattleView.Ornament.RemoveBossBuff(victim.EntityIndex, configId, skillId);
     }
 

@@ -85,14 +85,14 @@ public partial class BaseBuff
     }
 
     /// <summary>The hash of the first aura in the chain of auras that led to this buff, or the buff's own hash if no aura added it.</summary>
-    internal int AuraChainHash { get; set; }
+    internal int RootAuraHash { get; set; }
 
     public override int GetHashCode() => m_HashCode;
 
     internal void Create(BuffControl control, BuffConfig config, int time, BattleActor caster, BattleActor victim, in BuffModifiers args)
     {
         BattleHelper.GenerateGameHash(ref BattleHashDefine.BuffHash);
-        m_HashCode = AuraChainHash = BattleHashDefine.BuffHash;
+        m_HashCode = RootAuraHash = BattleHashDefine.BuffHash;
         _isRemoved = false;
         this.control = control;
         this.config = config;
@@ -277,7 +277,7 @@ public partial class BaseBuff
     {
         control.OnBuffEnable(this);
         PlayEffect();
-        SetOwnerAbilitiesEnabled(false);
+        SetRestrictedAbilitiesEnabled(false);
         PlayShaderEffect(true);
         OpenPandora();
         EnableProps();
@@ -292,7 +292,7 @@ public partial class BaseBuff
 
     protected virtual void OnDisable()
     {
-        SetOwnerAbilitiesEnabled(true);
+        SetRestrictedAbilitiesEnabled(true);
         HideEffect();
         PlayShaderEffect(false);
         ClosePandora();
@@ -323,7 +323,7 @@ public partial class BaseBuff
     private void SendBuffEvent(BATTLE_UNIT_EVENT eventType) =>
         victim.EventDispatcher.SendLogicEvent(eventType, configId, (int)buffType, caster.EntityIndex, skillId);
 
-    private void SetOwnerAbilitiesEnabled(bool enable)
+    private void SetRestrictedAbilitiesEnabled(bool enable)
     {
         foreach (int ability in config.limitAbilitiys ?? [])
             victim.StateController.SetAbilityEnable((UNIT_ABILITY_TYPE)ability, enable);

@@ -13,21 +13,21 @@ namespace Frameward.Game.Battle.Buffs;
 /// </remarks>
 public struct BuffModifiers
 {
-    private BuffAttributeModifier[]? _skillAttributes;
+    private BuffAttributeModifier[]? _skillAttributeModifiers;
     private int? _damageJumpTargetId;
 
     /// <summary>Whether an argument list was passed when the buff was added. An empty list counts, too.</summary>
     public bool HasArgumentList { get; private set; }
 
     /// <summary>Additional duration in ms.</summary>
-    public int FixedExtraDurationMs { get; private set; }
+    public int FlatDurationBonusMs { get; private set; }
     /// <summary>Additional duration in thousandths of the configured duration.</summary>
-    public int ExtraDurationThousandths { get; private set; }
+    public int RelativeDurationBonusThousandths { get; private set; }
 
     /// <summary>A flat bonus that is added to the configured chance. A value of 1 adds 100%.</summary>
-    public int FixedExtraChance { get; private set; }
+    public int FlatChanceBonus { get; private set; }
     /// <summary>Additional chance in thousandths of the configured chance.</summary>
-    public int ExtraChanceThousandths { get; private set; }
+    public int RelativeChanceBonusThousandths { get; private set; }
 
     /// <summary>Additional damage in percent.</summary>
     public int DamageRate { get; private set; }
@@ -50,27 +50,29 @@ public struct BuffModifiers
 
     /// <summary>Returns a copy that also applies the given damage bonus, in percent, and the given attribute modifiers.</summary>
     public readonly BuffModifiers WithCasterAndSkillModifiers(int damageRate, BuffAttributeModifier[]? skillAttrs) =>
-        this with { DamageRate = DamageRate + damageRate, _skillAttributes = skillAttrs };
+        this with { DamageRate = DamageRate + damageRate, _skillAttributeModifiers = skillAttrs };
 
     /// <summary>Returns the additional duration in ms.</summary>
-    public readonly int GetExtraDurationMs(int duration) => (int)((long)ExtraDurationThousandths * duration / 1000) + FixedExtraDurationMs;
+    public readonly int GetExtraDurationMs(int duration) => (int)((long)RelativeDurationBonusThousandths * duration / 1000) + FlatDurationBonusMs;
 
     /// <summary>
     /// Returns the bonus to add to the given chance, where 1 is 100%. The relative part of the bonus is truncated to an integer, so it has no effect below
     /// 100%.
     /// </summary>
-    public readonly int GetExtraChance(FFactor chance) => (ExtraChanceThousandths == 0 ? 0 : (new FFactor(ExtraChanceThousandths) * chance).integer)
-        + FixedExtraChance;
+    public readonly int GetExtraChance(FFactor chance) => (RelativeChanceBonusThousandths == 0 ? 0
+        : (new FFactor(RelativeChanceBonusThousandths) * chance).integer)
+        + FlatChanceBonus;
 
     /// <summary>Returns the amount to add to a configured attribute value.</summary>
     public readonly FFactor GetExtraAttributeValue(FFactor source, int mainType, int subType)
     {
         var sum = FFactor.zero;
-        if (Attrs == null && _skillAttributes == null || DataManager.GetContainer<AttributeListingsConfig>().GetData(mainType, subType) is not { } listing)
+        if (Attrs == null && _skillAttributeModifiers == null
+            || DataManager.GetContainer<AttributeListingsConfig>().GetData(mainType, subType) is not { } listing)
             return sum;
         for (int i = 0; i < Attrs?.Count; i++)
             Add(Attrs[i]);
-        foreach (var attr in _skillAttributes ?? [])
+        foreach (var attr in _skillAttributeModifiers ?? [])
             Add(attr);
         return sum;
 
@@ -124,16 +126,16 @@ public struct BuffModifiers
         switch ((BUFF_EXTRA_TYPE?)ReadInt(entry, "type"))
         {
             case BUFF_EXTRA_TYPE.AddFixDuration:
-                FixedExtraDurationMs += value;
+                FlatDurationBonusMs += value;
                 break;
             case BUFF_EXTRA_TYPE.AddRateDuration:
-                ExtraDurationThousandths += value;
+                RelativeDurationBonusThousandths += value;
                 break;
             case BUFF_EXTRA_TYPE.AddFixActiveProb:
-                FixedExtraChance += value;
+                FlatChanceBonus += value;
                 break;
             case BUFF_EXTRA_TYPE.AddRateActiveProb:
-                ExtraChanceThousandths += value;
+                RelativeChanceBonusThousandths += value;
                 break;
             case BUFF_EXTRA_TYPE.AddDamageValue:
                 DamageRate += value;

@@ -20,7 +20,7 @@ internal static class BuffPool
     public static bool IsStepBudgetExceeded => s_StepCost > PeerLimits.MaxBuffCostPerStep;
 
     /// <summary>Whether more than half of the limit for adding buffs in this logic step has been used. If so, auras wait for the next step.</summary>
-    public static bool IsHalfStepBudgetSpent => s_StepCost > PeerLimits.MaxBuffCostPerStep / 2;
+    public static bool IsStepBudgetHalfSpent => s_StepCost > PeerLimits.MaxBuffCostPerStep / 2;
 
     public static void ResetStepBudget() => s_StepCost = 0;
 

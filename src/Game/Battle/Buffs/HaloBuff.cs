@@ -47,7 +47,7 @@ public sealed class HaloBuff : BaseBuff
     {
         FilterAffectActors();
         if (EnterType == HaloTriggerType.Direct)
-            AddEnteredActors();
+            AddNewActorsInRange();
         else if (EnterType is HaloTriggerType.FixTime or HaloTriggerType.ValueChange)
             UpdateEnteringActors(delta * (EnterType == HaloTriggerType.FixTime ? 1 : config.haloEnterNumChange));
         m_CheckRangeList.Clear();
@@ -116,11 +116,11 @@ public sealed class HaloBuff : BaseBuff
 
     private static bool IsJobSummon(BattleActor actor) => actor is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
-    private void AddEnteredActors()
+    private void AddNewActorsInRange()
     {
         foreach (var actor in m_CheckRangeList)
         {
-            if (!IsRunning || BuffPool.IsHalfStepBudgetSpent)
+            if (!IsRunning || BuffPool.IsStepBudgetHalfSpent)
                 return;
             var receptor = HaloReceptorInfo.Get();
             receptor.Actor = actor;
@@ -155,7 +155,7 @@ public sealed class HaloBuff : BaseBuff
             else if (!receptor.IsHaloApply)
             {
                 receptor.Value += progress;
-                if (receptor.Value >= config.haloEnterMaxNum && !BuffPool.IsHalfStepBudgetSpent)
+                if (receptor.Value >= config.haloEnterMaxNum && !BuffPool.IsStepBudgetHalfSpent)
                     MakeReceptorAddBuff(receptor, config.haloAddBuffs);
             }
         }
@@ -202,7 +202,7 @@ public sealed class HaloBuff : BaseBuff
         rec.IsHaloApply = true;
         foreach (int id in buffs ?? [])
         {
-            if (_canAddItself && actor.BuffController.HasBuffFromAuraChain(id, AuraChainHash))
+            if (_canAddItself && actor.BuffController.HasBuffFromAuraChain(id, RootAuraHash))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
             var addedBuff = hash == 0 ? null : actor.BuffController.GetBuffWithHash(hash);
@@ -215,7 +215,7 @@ public sealed class HaloBuff : BaseBuff
                 continue;
             rec.HaloEffectBuffList.Add(hash);
             addedBuff.HaloBase = this;
-            addedBuff.AuraChainHash = AuraChainHash;
+            addedBuff.RootAuraHash = RootAuraHash;
         }
     }
 

@@ -257,10 +257,10 @@ public partial class BattleManager
     public void ClickRemoveBear() => SendCustomMessage(FRAME_CUSTOM_TYPE.ClickRemoveBear);
 
     /// <summary>Continues to the next phase of an endless battle, on all clients.</summary>
-    public void EnterTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"{Endless?.ContinueOrLeaveRequestId}");
+    public void EnterTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, $"{Endless?.ContinueOrLeavePromptId}");
 
     /// <summary>Ends an endless battle in victory, with the full reward.</summary>
-    public void ExitTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, $"{Endless?.ContinueOrLeaveRequestId}");
+    public void ExitTheEndlessFarming() => SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, $"{Endless?.ContinueOrLeavePromptId}");
 
     /// <summary>Sets the greed value of an endless battle on all clients, in the format "current:maximum". The greed value determines the reward.</summary>
     public void UpdateGreedValue(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, value);

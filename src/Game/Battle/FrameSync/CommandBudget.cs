@@ -15,8 +15,8 @@ internal sealed class CommandBudget
 
     public void Refill()
     {
-        _playerBudget = Math.Min(_playerBudget + PeerLimits.PlayerBudgetPerStep, PeerLimits.MaxPlayerCommandBudget);
-        _serverBudget = Math.Min(_serverBudget + PeerLimits.ServerBudgetPerStep, PeerLimits.MaxServerBuffs);
+        _playerBudget = Math.Min(_playerBudget + PeerLimits.PlayerBudgetRefillPerStep, PeerLimits.MaxPlayerCommandBudget);
+        _serverBudget = Math.Min(_serverBudget + PeerLimits.ServerBudgetRefillPerStep, PeerLimits.MaxServerBuffs);
     }
 
     /// <summary>Spends part of the players' budget. Returns false and logs an error if it is not sufficient.</summary>

@@ -44,7 +44,7 @@ public sealed class FrameSyncDispatcher : Singleton<FrameSyncDispatcher>
     public Type? GetCmdInputType(FRAMESYNC_CMD_ID id) => m_CmdMapDic.GetValueOrDefault(id).PayloadType;
 
     /// <summary>Returns whether the payload of a package is within the size limit. Logs an error if it is not.</summary>
-    internal static bool CheckPackageSize(FrameSyncPackage package)
+    internal static bool CheckPayloadSize(FrameSyncPackage package)
     {
         if (package.Body.Length <= PeerLimits.MaxCommandBytes)
             return true;
@@ -55,7 +55,7 @@ public sealed class FrameSyncDispatcher : Singleton<FrameSyncDispatcher>
     /// <summary>Creates a command from a package. Returns null if the command is unknown, too large or corrupted.</summary>
     public FrameSyncCmd? CreateFrameSyncCmd(uint frame, FrameSyncPackage package)
     {
-        if (!CheckPackageSize(package))
+        if (!CheckPayloadSize(package))
             return null;
         if (!m_CmdMapDic.TryGetValue(package.Id, out var entry))
         {

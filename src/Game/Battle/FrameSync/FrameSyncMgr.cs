@@ -74,7 +74,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     /// <summary>
     /// The last frame to simulate when verifying a replay. Simulating past it could change the result and make an honest player look like a cheater.
     /// </summary>
-    public uint LastRecordFrame { get; set; } = uint.MaxValue;
+    public uint LastFrameToSimulate { get; set; } = uint.MaxValue;
 
     /// <summary>Whether the battle is paused. Checked before every logic step, because a step can pause the battle.</summary>
     private static bool IsPaused => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Pause;
@@ -105,7 +105,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         m_FrameSyncState = FRAMESYNC_STATE.OnUpdate;
         m_IsFrameUpdating = true;
         m_LocalFrameUpdateTime = 0;
-        FrameSyncDefine.ResetClockRemainder();
+        FrameSyncDefine.DiscardClockFraction();
         m_CurRunFrame = 0;
         m_ServerFrame = 0;
         m_FrameStartTime = _connectedAtMs = FrameSyncDefine.GetRealtimeSincStartup();
@@ -307,7 +307,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         if (!m_IsFrameUpdating)
             return;
         m_LocalFrameUpdateTime += delta;
-        while (m_LocalFrameUpdateTime >= LogicFrameMs && m_CurRunFrame < LastRecordFrame
+        while (m_LocalFrameUpdateTime >= LogicFrameMs && m_CurRunFrame < LastFrameToSimulate
             && !(m_SyncMode == FRAMESYNC_MODE.VerifyFrameSync && IsUpdateTimeExceeded))
         {
             if (IsReplayOver())
@@ -352,7 +352,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         while (frame.Package.Count < PeerLimits.MaxCommandsPerFrame && m_FrameQueue.TryDequeue(out var command))
         {
             var package = command.ToPackage((uint)command.GetSeat(), 0);
-            if (!FrameSyncDispatcher.CheckPackageSize(package))
+            if (!FrameSyncDispatcher.CheckPayloadSize(package))
                 continue;
             frame.Package.Add(package);
             command.SetFrame(m_CurRunFrame);

@@ -13,10 +13,10 @@ public static partial class BattleHelper
         var extras = BuffModifiers.Read(args);
         return (BUFF_EXTRA_TYPE)checkType switch
         {
-            BUFF_EXTRA_TYPE.AddFixDuration => extras.FixedExtraDurationMs,
-            BUFF_EXTRA_TYPE.AddRateDuration => extras.ExtraDurationThousandths,
-            BUFF_EXTRA_TYPE.AddFixActiveProb => extras.FixedExtraChance,
-            BUFF_EXTRA_TYPE.AddRateActiveProb => extras.ExtraChanceThousandths,
+            BUFF_EXTRA_TYPE.AddFixDuration => extras.FlatDurationBonusMs,
+            BUFF_EXTRA_TYPE.AddRateDuration => extras.RelativeDurationBonusThousandths,
+            BUFF_EXTRA_TYPE.AddFixActiveProb => extras.FlatChanceBonus,
+            BUFF_EXTRA_TYPE.AddRateActiveProb => extras.RelativeChanceBonusThousandths,
             BUFF_EXTRA_TYPE.AddAttrProperty => extras.Attrs,
             BUFF_EXTRA_TYPE.AddDamageValue => extras.DamageRate,
             _ => null,

@@ -59,7 +59,7 @@ public partial class BattleHelper
         }
     }
 
-    internal static void CollectPreloadResource(PreloadLists resDic, PRELOAD_RES_TYPE kind, string? name, string folder = "")
+    internal static void AddPreloadResource(PreloadLists resDic, PRELOAD_RES_TYPE kind, string? name, string folder = "")
     {
         var names = GetOrAddResourceList(resDic, kind);
         if (!string.IsNullOrEmpty(name) && !names.Contains(folder + name))
@@ -78,7 +78,7 @@ public partial class BattleHelper
     private static void CollectPreloadEffects(PreloadLists resDic, params ReadOnlySpan<string?> names)
     {
         foreach (string? name in names)
-            CollectPreloadResource(resDic, PRELOAD_RES_TYPE.Effect, name);
+            AddPreloadResource(resDic, PRELOAD_RES_TYPE.Effect, name);
     }
 
     private static List<string> GetOrAddResourceList(PreloadLists resDic, PRELOAD_RES_TYPE kind) =>

@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Players;
 public partial class PlayerData
 {
     private const int NormalAttackSlot = 0;
-    private const int BindSkillSettingKey = 1;
+    private const int SkillBindingSettingKey = 1;
 
     // Jobs whose special skill can be cast with the basic attack button, and the ids of these skills.
     private static readonly (int Job, int Skill)[] SkillsBindableToNormalAttack = [(2012, 2201000), (4012, 4202000)];
@@ -102,7 +102,7 @@ public partial class PlayerData
     {
         foreach (var (job, skillId) in SkillsBindableToNormalAttack)
         {
-            if (jobConfig?.id != job || GetJobSettingValue(BindSkillSettingKey) != 1)
+            if (jobConfig?.id != job || GetJobSettingValue(SkillBindingSettingKey) != 1)
                 continue;
             SkillPageDic.TryGetValue(skillId, out var page);
             bool isUnlearned = page != null && page.BaseSkillId == page.CurSkillId;

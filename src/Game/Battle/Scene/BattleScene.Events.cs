@@ -13,7 +13,7 @@ public partial class BattleScene
                 monster.Dead(false);
     }
 
-    public void DestructibleDeath(ulong uid) => m_Destructibles.Find(destructible => destructible.Uid == uid)?.StartBreaking();
+    public void DestructibleDeath(ulong uid) => m_Destructibles.Find(destructible => destructible.Uid == uid)?.StartDestruction();
 
     /// <summary>
     /// Dispatches an event to all behaviours that are still waiting for their enter conditions. HP events contain the HP ratio in thousandths, rounded up.

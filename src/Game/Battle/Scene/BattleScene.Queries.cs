@@ -37,7 +37,7 @@ public partial class BattleScene
                 GetAllEnemy(actor.Camp, enemys, actor.GetSceneTag());
                 if (targetType == EFFECT_TARGET_TYPE.EnemyOnlyMaster)
                     enemys.RemoveAll(static enemy => enemy.HasMaster());
-                AddHeroesWhoseDamageJumpsToEnemy(actor, enemys);
+                AddHeroesTransferringDamageToEnemy(actor, enemys);
                 break;
             case EFFECT_TARGET_TYPE.Friend or EFFECT_TARGET_TYPE.AllFriend or EFFECT_TARGET_TYPE.FriendWithoutMaster:
                 GetAllFriends(actor.Camp, enemys);
@@ -253,7 +253,7 @@ public partial class BattleScene
     /// <summary>
     /// Adds heroes whose DamageJump buff transfers part of the damage they take to an enemy of the actor. Attacking these heroes also damages the enemy.
     /// </summary>
-    private void AddHeroesWhoseDamageJumpsToEnemy(BattleUnit actor, List<BattleUnit> enemys)
+    private void AddHeroesTransferringDamageToEnemy(BattleUnit actor, List<BattleUnit> enemys)
     {
         if ((actor.GetMaster() ?? actor) is not BattleHero owner)
             return;

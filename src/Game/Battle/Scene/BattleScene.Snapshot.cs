@@ -30,7 +30,7 @@ public partial class BattleScene
         return checksum;
     }
 
-    public string TakeSnapshotText(uint frameIndex) => Encoding.UTF8.GetString(TakeSnapshot(frameIndex));
+    public string TakeSnapshotAsText(uint frameIndex) => Encoding.UTF8.GetString(TakeSnapshot(frameIndex));
 
     /// <summary>
     /// Returns a snapshot of the room, from which the checksum is calculated. The data is valid until the next call. Call this at most once per logic step,

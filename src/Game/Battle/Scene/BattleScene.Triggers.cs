@@ -82,14 +82,14 @@ public partial class BattleScene
             return;
         var (effect, time) = contact switch
         {
-            LevelSceneRegionTriggerType.Enter when config.enterEffect is { } enter => GetEffectWithDuration(enter.effect, enter.time),
-            LevelSceneRegionTriggerType.Inside when config.inEffect is { } inside => GetEffectWithDuration(inside.effect, inside.time),
-            LevelSceneRegionTriggerType.Exit when config.outEffect is { } exit => GetEffectWithDuration(exit.effect, exit.time),
+            LevelSceneRegionTriggerType.Enter when config.enterEffect is { } enter => NormalizeEffectDuration(enter.effect, enter.time),
+            LevelSceneRegionTriggerType.Inside when config.inEffect is { } inside => NormalizeEffectDuration(inside.effect, inside.time),
+            LevelSceneRegionTriggerType.Exit when config.outEffect is { } exit => NormalizeEffectDuration(exit.effect, exit.time),
             _ => default,
         };
         regions.Add(new RegionTriggerInfo { region = region, type = contact, isTrigger = isTrigger, triggerEffect = effect, triggerEffectTime = time });
 
-        static (string?, int) GetEffectWithDuration(string? effect, int time) => (effect, time < 1 ? -1 : time);
+        static (string?, int) NormalizeEffectDuration(string? effect, int time) => (effect, time < 1 ? -1 : time);
     }
 
     private bool IsRegionTarget(BattleUnit unit, BattleRegion region, RegionTargetType targets) => targets switch

@@ -8,15 +8,15 @@ public partial class SceneBlockData
 {
     private readonly Queue<BlockGrid> _cellsToVisit = new();
 
-    /// <summary>The cells that heroes can reach from <see cref="_searchedSpawnPoints"/>.</summary>
+    /// <summary>The cells that heroes can reach from <see cref="_reachabilityStartPoints"/>.</summary>
     private bool[,]? _reachableCells;
 
     /// <summary>The spawn positions for which <see cref="_reachableCells"/> was calculated. Null if the walls have changed since then.</summary>
-    private List<LevelMapPos>? _searchedSpawnPoints;
+    private List<LevelMapPos>? _reachabilityStartPoints;
 
     public FVector3 FindReachablePosition(FVector3 target, List<LevelMapPos> birthPoints)
     {
-        if (birthPoints != _searchedSpawnPoints)
+        if (birthPoints != _reachabilityStartPoints)
             UpdateReachableCells(birthPoints);
         if (IsFreeAndReachable(CalGridByPosition(target)))
             return target;
@@ -50,7 +50,7 @@ public partial class SceneBlockData
 
     private void UpdateReachableCells(List<LevelMapPos> birthPoints)
     {
-        _searchedSpawnPoints = birthPoints;
+        _reachabilityStartPoints = birthPoints;
         if (_reachableCells == null)
             _reachableCells = new bool[m_BlockWidth, m_BlockHeight];
         else

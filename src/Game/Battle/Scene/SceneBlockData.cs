@@ -106,7 +106,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
             return;
         _blocks[grid.x, grid.y] = isBlock ? 1 : 0;
         _cachedCells = null;
-        _searchedSpawnPoints = null;
+        _reachabilityStartPoints = null;
     }
 
     /// <summary>Blocks or frees a rectangle of cells around a position. An even width or height is increased by one.</summary>

@@ -17,7 +17,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private readonly Dictionary<string, DelayedValue> pandoraUniqueParam = [];
     private readonly List<ScriptHandle> _pendingRebirthScripts = [];
 
-    private int _activeClearCallCount;
+    private int _clearDepth;
     private bool _wasLimitReached;
 
     public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
@@ -142,11 +142,11 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 
     private void ClearPandora(PandoraScript? scriptToKeep)
     {
-        _activeClearCallCount++;
+        _clearDepth++;
         for (int i = 0; i < pandoraList.Count; i++)
             if (pandoraList[i] != scriptToKeep)
                 pandoraList[i].Dispose();
-        _activeClearCallCount--;
+        _clearDepth--;
         UpdateIsAlive();
         pandoraEnergy.Clear();
     }
@@ -228,7 +228,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private void UpdateIsAlive()
     {
         // Do not remove scripts while ClearPandora iterates over the list.
-        if (_activeClearCallCount == 0)
+        if (_clearDepth == 0)
             pandoraList.RemoveAll(static script => !script.IsAlive);
     }
 

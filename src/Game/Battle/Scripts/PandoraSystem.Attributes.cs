@@ -46,18 +46,18 @@ public static partial class PandoraSystem
     /// below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
     /// </summary>
     public static void ChangeFaceDamageRate(int actorId, int value) =>
-        ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);
+        AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);
 
     /// <summary>Increases the damage that the unit takes from behind. The value works as in <see cref="ChangeFaceDamageRate"/>.</summary>
     public static void ChangeBackDamageRate(int actorId, int value) =>
-        ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
+        AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
 
     /// <summary>
     /// Increases the damage that the unit deals. The value is in thousandths, and a negative value reverts an increase. The total cannot fall below 0, unless
     /// isNegative is set for this attribute in AttributeListingsConfig.
     /// </summary>
     public static void ChangeAtkRate(int actorId, int value) =>
-        ChangeHighAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
+        AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
 
     /// <summary>Increases max HP by a rate in thousandths. A negative rate reverts an increase. The current HP changes by the same ratio.</summary>
     public static void ChangeRateMaxHp(int actorId, int rate)
@@ -68,7 +68,7 @@ public static partial class PandoraSystem
         // Disable the automatic adjustment. Otherwise, the HP would be scaled twice.
         bool wasPreparing = attr.IsPrepareMaxHpChange;
         attr.IsPrepareMaxHpChange = false;
-        ChangeHighAttribute(attr, ATTR_OVERLAY_TYPE.RateAdd, BATTLE_HIGH_ATTR.MaxHp, rate);
+        AddToCombatAttribute(attr, ATTR_OVERLAY_TYPE.RateAdd, BATTLE_HIGH_ATTR.MaxHp, rate);
         attr.IsPrepareMaxHpChange = wasPreparing;
         attr.RefreshMaxHP(previousMaxHp);
     }
@@ -80,7 +80,7 @@ public static partial class PandoraSystem
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
         FFactor total = CreateFractionOrZero(nom, den), change = CreateFractionOrZero(fenzi, fenmu);
-        return ToNumeratorDenominator(TryAddExtraAttributeRate(actorId, subType, change) ? total + change : total);
+        return ToNumeratorAndDenominator(TryAddExtraAttributeRate(actorId, subType, change) ? total + change : total);
     }
 
     /// <summary>
@@ -91,7 +91,7 @@ public static partial class PandoraSystem
     {
         var change = fenmu == 0 ? FFactor.zero : FFactor.NewVFactorF1000(fenzi) / FFactor.NewVFactorF1000(fenmu) * new FFactor(addValue);
         TryAddExtraAttributeRate(actorId, subType, change);
-        return ToNumeratorDenominator(CreateFractionOrZero(nom, den) + change);
+        return ToNumeratorAndDenominator(CreateFractionOrZero(nom, den) + change);
     }
 
     /// <summary>Unused. The entry is stored, but it does not affect hits.</summary>
@@ -146,9 +146,9 @@ public static partial class PandoraSystem
     private static AttributeListingConfig? FindAttributeConfig(int mainType, int subType) =>
         DataManager.GetContainer<AttributeListingsConfig>().GetData(mainType, subType);
     private static FFactor CreateFractionOrZero(long nom, long den) => den == 0 ? FFactor.zero : new FFactor(nom, den);
-    private static long[] ToNumeratorDenominator(FFactor value) => [value.nom, value.den];
+    private static long[] ToNumeratorAndDenominator(FFactor value) => [value.nom, value.den];
 
-    private static void ChangeHighAttribute(BattleAttribute? attr, ATTR_OVERLAY_TYPE kind, BATTLE_HIGH_ATTR sub, int thousandths)
+    private static void AddToCombatAttribute(BattleAttribute? attr, ATTR_OVERLAY_TYPE kind, BATTLE_HIGH_ATTR sub, int thousandths)
     {
         if (thousandths >= 1)
             attr?.Overlay(kind, (int)BATTLE_ATTR_TYPE.HighAttr, (int)sub, new FFactor(thousandths));

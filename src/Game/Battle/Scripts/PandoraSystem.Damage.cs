@@ -72,7 +72,8 @@ public static partial class PandoraSystem
         if (casterId == 0 || value <= 0 || GetAttributes(ownerId) is not { } attr)
             return;
         long plain = isFix ? value : (new FFactor(value) * attr.GetMaxHp() * attr.GetHpRateInt()).longValue;
-        var raised = (GetHighAttribute(attr, BATTLE_HIGH_ATTR.BeDgTreatEffRate) + 1) * plain * (GetHighAttribute(attr, BATTLE_HIGH_ATTR.BeGlobalTreatEffRate)
+        var raised = (GetCombatAttribute(attr, BATTLE_HIGH_ATTR.BeDgTreatEffRate)
+            + 1) * plain * (GetCombatAttribute(attr, BATTLE_HIGH_ATTR.BeGlobalTreatEffRate)
             + 1);
         attr.Owner.RecoverHp(BattleHelper.ClampInt(raised.longValue, 0, int.MaxValue), casterId);
     }
@@ -82,7 +83,7 @@ public static partial class PandoraSystem
     {
         if (value == 0 || GetAttributes(ownerId) is not { } attr)
             return;
-        ChangeHp(attr, casterId, value / GetDisplayedHpFactor(attr));
+        ChangeHp(attr, casterId, value / GetHpDisplayScale(attr));
         if (value < 0)
             BattleView.Ornament.Damage(null, attr.Owner, -value);
         else
@@ -243,8 +244,8 @@ public static partial class PandoraSystem
     private static BattleActor? GetActorWithAttributes(int id) => GetActorAttributes(id)?.Owner as BattleActor;
 
     private static BattleUnit? GetDamageTarget(int id) => (BattleUnit?)GetUnit<BattleDestructible>(id) ?? GetActorWithAttributes(id);
-    private static int GetDisplayedHpFactor(BattleAttribute attr) => Math.Max(attr.GetHpRateInt(), 1);
-    private static FFactor GetHighAttribute(BattleAttribute attr, BATTLE_HIGH_ATTR sub) => attr.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)sub);
+    private static int GetHpDisplayScale(BattleAttribute attr) => Math.Max(attr.GetHpRateInt(), 1);
+    private static FFactor GetCombatAttribute(BattleAttribute attr, BATTLE_HIGH_ATTR sub) => attr.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)sub);
 
     private static void ChangeHp(BattleAttribute attr, int casterId, long stored) =>
         attr.ChangeHp(stored, casterId, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
@@ -252,7 +253,7 @@ public static partial class PandoraSystem
     private static void DealAndShowDamage(BattleAttribute attr, int casterId, FFactor stored)
     {
         ChangeHp(attr, casterId, -stored.longValue);
-        BattleView.Ornament.Damage(null, attr.Owner, (stored * GetDisplayedHpFactor(attr)).longValue);
+        BattleView.Ornament.Damage(null, attr.Owner, (stored * GetHpDisplayScale(attr)).longValue);
     }
 
     private static void DealDamageDownToHpThreshold(BattleAttribute attr, int casterId, FFactor stored, int threshold)

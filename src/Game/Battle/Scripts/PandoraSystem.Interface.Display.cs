@@ -278,6 +278,6 @@ public static partial class PandoraSystem
     {
         string name = monster.GetName() is [_, ..] own ? own : LanguagesConfig.Localize(monster.monsterData.config.name);
         return followed == null ? name : DataManager.GetContainer<LanguagesConfig>()
-            .GetText(nameof(LanguageKey.MonsterFollow), name, followed.PlayerData?.RoleName);
+            .GetText(nameof(LocalizationKey.MonsterFollow), name, followed.PlayerData?.RoleName);
     }
 }

@@ -113,14 +113,15 @@ public static partial class PandoraSystem
     /// reduceValue is in thousandths of the configured cooldown if type is 1, otherwise in ms.
     /// </summary>
     public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue) =>
-        GetHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
+        GetHeroIfSkillChangeIsValid(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
 
     /// <summary>
     /// Permanently reduces the cooldowns of a hero's skills by reduceValue thousandths of the configured cooldown. Only affects skills of the given category
     /// whose current skill level is between levelMin and levelMax. The category is the field skillPandora in SkillsConfig, and 0 selects all categories.
     /// </summary>
     public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
-        GetHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax, reduceValue);
+        GetHeroIfSkillChangeIsValid(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax,
+            reduceValue);
 
     /// <summary>
     /// Shortens the time window at the end of a skill in which the next skill can already be cast. The next skill therefore becomes available later. The
@@ -258,7 +259,7 @@ public static partial class PandoraSystem
     /// category is the field skillPandora in SkillsConfig, and 0 selects all categories.
     /// </summary>
     public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel) =>
-        GetHeroForSkillChange(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
+        GetHeroIfSkillChangeIsValid(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
 
     /// <summary>
     /// Replaces a skill with another one until <see cref="ResetSkillToActiveId"/> is called. If the hero is casting or the skill is on cooldown, the
@@ -361,7 +362,7 @@ public static partial class PandoraSystem
     private static BattleActor? GetActorForSkillChange(int unitId, int skillId, int change) => skillId == 0 || change == 0 ? null : GetActor(unitId);
 
     /// <summary>Returns the hero, or null if the level range is empty or change is 0.</summary>
-    private static BattleHero? GetHeroForSkillChange(int unitId, int levelMin, int levelMax, int change) =>
+    private static BattleHero? GetHeroIfSkillChangeIsValid(int unitId, int levelMin, int levelMax, int change) =>
         levelMax < levelMin || change == 0 ? null : GetHero(unitId);
 
     /// <summary>Returns the id of the skill at the monster's level, or null if the skill is unknown.</summary>

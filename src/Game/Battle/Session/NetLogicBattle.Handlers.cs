@@ -27,7 +27,7 @@ public sealed partial class NetLogicBattle
         ClientPlayer.LevelUid = reply.BattleUid;
         ClientPlayer.FightServerToken = reply.Token;
         ClientPlayer.BattleRaidUid = reply.Gid;
-        if (TryUpdateAddressIfGiven(reply.BattleServer.Addr, ref ClientPlayer.ServerIp, ref ClientPlayer.TcpPort))
+        if (TryParseOptionalAddress(reply.BattleServer.Addr, ref ClientPlayer.ServerIp, ref ClientPlayer.TcpPort))
             BattleManager.Instance.OnReqEnterBattleResp();
         else
             entrance.Fail("ScEnterBattle contains an invalid address of the battle server: " + reply.BattleServer.Addr);
@@ -40,7 +40,7 @@ public sealed partial class NetLogicBattle
             return;
         OnServerResponded();
         GameLog.Log("sc enter level. id: " + reply.LevelId);
-        bool hasUdpPort = TryUpdateAddressIfGiven(reply.UdpAddr, ref ClientPlayer.UdpIp, ref ClientPlayer.UdpPort);
+        bool hasUdpPort = TryParseOptionalAddress(reply.UdpAddr, ref ClientPlayer.UdpIp, ref ClientPlayer.UdpPort);
         if (reply.KcpInfo == null || reply.BattleInfo?.LevelInfo == null || !hasUdpPort && reply.SyncMode == (int)FRAMESYNC_MODE.ServerFrameSync)
         {
             entrance.Fail("ScEnterLevel is invalid: it has no kcpInfo, levelInfo or UDP port");
@@ -115,7 +115,7 @@ public sealed partial class NetLogicBattle
     {
         FrameSyncMgr.Instance.PushNetFrameCommand(frame);
         ResendLostCommandsIfDue(frame.Id);
-        if (_isSessionActive && IsWaitingForFrames)
+        if (_isSessionActive && DependsOnServerFrames)
             OnServerResponded();
     }
 
@@ -180,7 +180,7 @@ public sealed partial class NetLogicBattle
     /// Parses "host:port" into host and port. Returns false if the port is invalid. Text in any other format is ignored: the current address is kept and the
     /// method returns true.
     /// </summary>
-    private static bool TryUpdateAddressIfGiven(string text, ref string? host, ref int port)
+    private static bool TryParseOptionalAddress(string text, ref string? host, ref int port)
     {
         if (NetAddress.Parse(text) is not { } address)
             return true;

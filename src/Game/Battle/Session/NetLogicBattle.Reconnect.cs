@@ -58,10 +58,10 @@ public sealed partial class NetLogicBattle
     private readonly List<int> _pendingItemUseIds = [];
 
     /// <summary>Time left until the item request times out, in ms (scaled time).</summary>
-    private int _itemUseRemainingMs;
+    private int _itemRequestTimeoutRemainingMs;
 
     /// <summary>Whether the fight is in progress and depends on frames from the server.</summary>
-    private bool IsWaitingForFrames => IsReceiveEndLoading && ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && _pendingFinishRequest == null
+    private bool DependsOnServerFrames => IsReceiveEndLoading && ClientPlayer.GameSyncMode == FRAMESYNC_MODE.ServerFrameSync && _pendingFinishRequest == null
         && !_hasFinishResponse;
 
     /// <summary>Reconnects to the battle server. Does nothing if the connection is up or a reconnect is already in progress.</summary>
@@ -92,7 +92,7 @@ public sealed partial class NetLogicBattle
     /// <summary>Reconnects if a server response or, during the fight, the next frame is overdue.</summary>
     public void UpdateResponseTimeout(int delta)
     {
-        bool isResponsePending = isReqReconnect || _isSessionActive && (IsWaitingForFrames || _pendingFinishRequest != null);
+        bool isResponsePending = isReqReconnect || _isSessionActive && (DependsOnServerFrames || _pendingFinishRequest != null);
         if (isResponsePending && (reqReconnectTimeout -= delta) < 1)
             OnReconnectTimeout();
     }
@@ -103,7 +103,7 @@ public sealed partial class NetLogicBattle
     /// </summary>
     public void UpdateItemUseTimeout(int delta)
     {
-        if (_pendingItemUseIds.Count > 0 && (_itemUseRemainingMs -= delta) < 1)
+        if (_pendingItemUseIds.Count > 0 && (_itemRequestTimeoutRemainingMs -= delta) < 1)
             GameTcpNetwork.Instance.MarkConnectionLost();
         while (_pendingItemUseIds.Count > 0 && !GameTcpNetwork.Instance.IsConnected)
             S2C_OnUseItem(new UseItemInBattleRspNet { ConfigId = _pendingItemUseIds[^1], Ret = 1 });
@@ -270,7 +270,7 @@ public sealed partial class NetLogicBattle
             BattleTcpNetwork.Instance.Send(CSMsgId.CsKillMonster, kill);
         if (_pendingFinishRequest != null)
             BattleTcpNetwork.Instance.Send(CSMsgId.CsFinishBattle, _pendingFinishRequest);
-        else if (!IsWaitingForFrames)
+        else if (!DependsOnServerFrames)
             OnServerResponded();
     }
 

@@ -63,7 +63,7 @@ public sealed partial class NetLogicBattle
         if (isSent)
         {
             _pendingItemUseIds.Add(configId);
-            _itemUseRemainingMs = BATTLE_RECONNECT_TIMEOUT;
+            _itemRequestTimeoutRemainingMs = BATTLE_RECONNECT_TIMEOUT;
         }
         return isSent;
     }

@@ -38,13 +38,13 @@ public static class PeerLimits
     public const int MaxBuffs = 20_000;
 
     /// <summary>The command budget that all players share: its maximum, and the amount restored in each logic step. See <see cref="CommandBudget"/>.</summary>
-    public const int MaxPlayerCommandBudget = 400, PlayerBudgetPerStep = 2;
+    public const int MaxPlayerCommandBudget = 400, PlayerBudgetRefillPerStep = 2;
 
     /// <summary>
     /// The amount restored to the server's command budget in each logic step. The maximum of this budget is <see cref="MaxServerBuffs"/>, so that the server
     /// can resend all its buffs at once.
     /// </summary>
-    public const int ServerBudgetPerStep = 10;
+    public const int ServerBudgetRefillPerStep = 10;
 
     /// <summary>
     /// Returns the seat of the only client that is allowed to send LuaAddFrame commands, which add buffs and battle scripts.

@@ -162,7 +162,7 @@ public partial class BattleSkill
 
     public void DoFree()
     {
-        UniHash = GenerateHash();
+        UniHash = GenerateUniqueId();
         StoreDamageModifiers();
         if (m_Owner is BattleHero)
             RecordCast();
@@ -197,7 +197,7 @@ public partial class BattleSkill
         if (!m_Owner.IsContainsWeaponTimeChange())
             m_Owner.ChangeWeaponShapeType(m_Owner.GetWeaponShapeTypeBySkill(RealSkillConfig));
         if (IsGuideSpellSkill())
-            StartGuideSpell(timeline);
+            StartChannelling(timeline);
         else
             SkillController.PlaySkillAction(timeline);
         if (NeedCoolDown())
@@ -209,7 +209,7 @@ public partial class BattleSkill
     {
         int owner = m_Owner.EntityIndex;
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.FinishFreeSkill, owner, m_HashCode, UniHash, RealSkillId);
-        ReadOnlySpan<EventArg> cast = [owner, m_HashCode, RealSkillId, BaseSkillInitialId, UniHash];
+        ReadOnlySpan<EventArg> cast = [owner, m_HashCode, RealSkillId, OriginalBaseSkillId, UniHash];
         SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, cast);
         if (m_Owner.HasMaster() && m_Owner.GetMaster() is BattleUnit master)
             master.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaFinishFreeSkillToMaster, cast);
@@ -230,7 +230,7 @@ public partial class BattleSkill
         EndGuideSpell(); // must come first, because a listener of the interruption events may change the caster's action state
         if (RealSkillConfig is { stopAudio: true })
             StopCastSounds();
-        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillBreak, RealSkillId, BaseSkillInitialId, UniHash, m_HashCode);
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillBreak, RealSkillId, OriginalBaseSkillId, UniHash, m_HashCode);
         SendOwnerEvent(BATTLE_UNIT_EVENT.OnSkillBreakHash, m_HashCode, m_Owner.EntityIndex);
         pandoraUid = 0;
         if (NeedCoolDown())
@@ -277,8 +277,8 @@ public partial class BattleSkill
 
     private void StoreDamageModifiers()
     {
-        int damage = m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.FinalDamage, BaseSkillInitialId);
-        int increaseRate = m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillIncreaseRate, BaseSkillInitialId);
+        int damage = m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.FinalDamage, OriginalBaseSkillId);
+        int increaseRate = m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillIncreaseRate, OriginalBaseSkillId);
         if (damage == 0 && increaseRate == 0)
             return;
         _castDamageModifiers ??= new(MaxStoredDamageModifiers);
@@ -299,7 +299,7 @@ public partial class BattleSkill
     {
         m_Owner.RecordSkillCast(RealSkillId);
         if (m_Owner.Type == ENTITY_TYPE.Hero && !IsQteTarget())
-            BattleMain.Instance.Statistics?.AccTrainHeroFreeSkill(RealSkillInitialId, UniHash);
+            BattleMain.Instance.Statistics?.AccTrainHeroFreeSkill(CurrentBaseSkillId, UniHash);
     }
 
     /// <summary>Starts the first phase that the skill uses: the cast time, the charging phase or the main timeline.</summary>
@@ -325,9 +325,9 @@ public partial class BattleSkill
             return;
         if (config.pandoraId != 0)
             pandoraUid = m_Owner.PandoraController.OpenPandora(m_Owner, config.pandoraId, RealSkillId, m_HashCode, config.level, UniHash);
-        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaFreeSkill, RealSkillId, m_HashCode, SkillCommonConfig.GetSkillPandora(config), UniHash, BaseSkillInitialId);
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaFreeSkill, RealSkillId, m_HashCode, SkillCommonConfig.GetSkillPandora(config), UniHash, OriginalBaseSkillId);
         LogicEventDispatcher.Instance.SendLogicEvent(
-            LOGICEVENT_TYPE.StartFreeSkill, m_Owner.EntityIndex, BaseSkillInitialId, RealSkillInitialId, RealSkillId, m_HashCode, UniHash);
+            LOGICEVENT_TYPE.StartFreeSkill, m_Owner.EntityIndex, OriginalBaseSkillId, CurrentBaseSkillId, RealSkillId, m_HashCode, UniHash);
     }
 
     /// <summary>
@@ -346,7 +346,7 @@ public partial class BattleSkill
         if (m_HpCost <= 0 || m_Owner.UnitData.Attr is not { } attributes)
             return;
         int cost = (FFactor.Max(attributes.GetHpRateIntF(), FFactor.one).Inverse * m_HpCost).integer;
-        attributes.ChangeHp(-cost, m_Owner.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, RealSkillInitialId, DAMAGE_TYPE.None), false, true, false);
+        attributes.ChangeHp(-cost, m_Owner.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, CurrentBaseSkillId, DAMAGE_TYPE.None), false, true, false);
     }
 
     /// <summary>Ends the current timeline and plays the given one.</summary>

@@ -51,7 +51,7 @@ public partial class BattleSkill
     /// The id of the slot whose button shows this skill's own cooldown, or null. While the entire slot is cooling down, the button shows the slot's cooldown
     /// instead.
     /// </summary>
-    private int? SlotIdShowingSkillCoolDown => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
+    private int? CoolDownDisplaySlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 
     /// <summary>Returns whether the skill has its own cooldown instead of sharing the slot's cooldown.</summary>
     public bool NeedCoolDown() => m_NeedCoolDown;
@@ -67,8 +67,8 @@ public partial class BattleSkill
         if (levelRate != 0)
             return ReduceByRate(m_ConfigCD, Math.Max(levelRate, 0));
 
-        int rate = m_CdReduce + m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillCDPercentage, BaseSkillInitialId);
-        int amount = m_CdReduceFixed + m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillCDFix, BaseSkillInitialId);
+        int rate = m_CdReduce + m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillCDPercentage, OriginalBaseSkillId);
+        int amount = m_CdReduceFixed + m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillCDFix, OriginalBaseSkillId);
         return Math.Max(ReduceByRate(m_ConfigCD, rate) - amount, SkillsConfig.GetMinCD(RealSkillConfig));
     }
 
@@ -91,7 +91,7 @@ public partial class BattleSkill
         m_RealCdTime = GetCdTime();
         m_IsCoolDown = true;
         m_HasCoolTime = 0;
-        if (SlotIdShowingSkillCoolDown is { } slot)
+        if (CoolDownDisplaySlotId is { } slot)
             LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDEnter, slot, m_RealCdTime);
     }
 
@@ -101,7 +101,7 @@ public partial class BattleSkill
         CanEnterCoolDown = m_IsCoolDown = false;
         m_RealCdTime = 0;
         CheckResetRealSkillLevel();
-        SendOwnerEvent(BATTLE_UNIT_EVENT.OnSkillCDEnd, BaseSkillInitialId, SkillConfig?.level ?? 0);
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnSkillCDEnd, OriginalBaseSkillId, SkillConfig?.level ?? 0);
         CheckChangeSkillId();
         CheckRealSkillLevelAdd();
     }
@@ -235,7 +235,7 @@ public partial class BattleSkill
     private void UpdateButtonCoolDown()
     {
         bool isOnButton = IsQteTarget() ? m_QteSourceSkill!.IsInQtePhase : !IsInQtePhase;
-        if (isOnButton && SlotIdShowingSkillCoolDown is { } slot)
+        if (isOnButton && CoolDownDisplaySlotId is { } slot)
             LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDUpdate, slot, m_RealCdTime, m_RealCdTime - m_HasCoolTime);
     }
 }

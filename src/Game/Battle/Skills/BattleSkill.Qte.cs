@@ -60,7 +60,7 @@ public partial class BattleSkill
         IsQteShow = isShow;
         if (isShow)
         {
-            StartSourceQtePhase();
+            StartQtePhaseOfSourceSkill();
             m_ComboSkill?.ShowQteSkill(RealSkillId);
         }
         else
@@ -69,7 +69,7 @@ public partial class BattleSkill
         }
     }
 
-    private void StartSourceQtePhase()
+    private void StartQtePhaseOfSourceSkill()
     {
         if (m_QteSourceSkill is not { IsInQtePhase: false, m_ComboSkill: not { HasJustStartedCoolDown: true } } source)
             return;
@@ -144,5 +144,5 @@ public partial class BattleSkill
         m_QteTargetSkill?.StartQteCheck();
     }
 
-    private bool IsIdInQteChain(int initialId) => RealSkillInitialId == initialId || m_QteSourceSkill != null && m_QteSourceSkill.IsIdInQteChain(initialId);
+    private bool IsIdInQteChain(int initialId) => CurrentBaseSkillId == initialId || m_QteSourceSkill != null && m_QteSourceSkill.IsIdInQteChain(initialId);
 }

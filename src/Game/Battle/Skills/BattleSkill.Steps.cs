@@ -62,7 +62,7 @@ public partial class BattleSkill
         else if (m_IsCharging)
             UpdateCharge(delta);
         else if (m_IsGuideSpelling)
-            UpdateGuideSpell(delta);
+            UpdateChannelling(delta);
         CheckChangeSkillId();
         ExitQteIfScriptEnded();
         if (_isQteTargetSkillOutdated)
@@ -245,7 +245,7 @@ public partial class BattleSkill
             if (m_ChargePastTime >= _chargeStages[i].time - (long)_chargeStages[i].time * m_ChargeReduce / 1000)
                 m_ChargeStage = i;
         m_Owner.ActiveProgressHud(HUD_TYPE.SkillCharge, false);
-        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaEndSkillCharge, RealSkillId, BaseSkillInitialId);
+        SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaEndSkillCharge, RealSkillId, OriginalBaseSkillId);
         EndAiming();
     }
 
@@ -272,14 +272,14 @@ public partial class BattleSkill
         EndAiming();
     }
 
-    private void StartGuideSpell(SkillActionData? timeline)
+    private void StartChannelling(SkillActionData? timeline)
     {
         m_IsGuideSpelling = true;
         m_GuideSpellLeftTime = m_GuideSpellTime;
         SkillController.PlayGuideSpellSkillAction(timeline);
     }
 
-    private void UpdateGuideSpell(int delta)
+    private void UpdateChannelling(int delta)
     {
         m_GuideSpellLeftTime -= delta;
         m_Owner.SetProgressHudValue(HUD_TYPE.SkillSpell, m_GuideSpellLeftTime, m_GuideSpellTime);

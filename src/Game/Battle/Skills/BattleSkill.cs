@@ -32,7 +32,7 @@ public sealed partial class BattleSkill : IDispose
 
     private BattleSkill(BattleActor actor, BattleComboSkill? slot, int skillId, SkillConfig? config, SkillData? entry, BattleSkill? qteSource)
     {
-        m_HashCode = GenerateHash();
+        m_HashCode = GenerateUniqueId();
         m_Owner = actor;
         m_ComboSkill = slot;
         m_QteSourceSkill = qteSource;
@@ -75,8 +75,8 @@ public sealed partial class BattleSkill : IDispose
 
     private static SkillsConfig Skills => DataManager.GetContainer<SkillsConfig>();
     private SkillControl SkillController => m_Owner.SkillController;
-    internal int BaseSkillInitialId => SkillConfig?.initialId ?? 0;
-    private int RealSkillInitialId => RealSkillConfig?.initialId ?? 0;
+    internal int OriginalBaseSkillId => SkillConfig?.initialId ?? 0;
+    private int CurrentBaseSkillId => RealSkillConfig?.initialId ?? 0;
 
     public override int GetHashCode() => m_HashCode;
 
@@ -139,7 +139,7 @@ public sealed partial class BattleSkill : IDispose
         m_SkillExtraCostItem?.Clear();
     }
 
-    private static int GenerateHash()
+    private static int GenerateUniqueId()
     {
         BattleHelper.GenerateGameHash(ref BattleHashDefine.SkillHash);
         return BattleHashDefine.SkillHash;

@@ -52,7 +52,7 @@ public sealed class SkillBag(BattleActor owner)
             return;
         foreach (var record in m_BagSkillList)
         {
-            if (record.ReplacementInitialId != skillRealInitialId)
+            if (record.ReplacementBaseSkillId != skillRealInitialId)
                 continue;
             if (record.ResetSkillToActiveId())
                 record.SendChangeEvent();

@@ -151,7 +151,7 @@ public sealed class SkillBaseData(BattleActor owner)
     }
 
     /// <summary>The base id (without the level) of the current or pending replacement for the learned skill, or null if there is none.</summary>
-    internal int? ReplacementInitialId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
+    internal int? ReplacementBaseSkillId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
     /// <summary>

@@ -79,9 +79,9 @@ public abstract class ActorActionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
     /// <summary>Returns the path of a clip in the actor's animation folder.</summary>
     protected string GetClipPath(string? name) => ClipPaths.GetPath(Owner.GetBaseAnimClipPath(), name);
 
-    protected void SetAbility(bool enable, UNIT_ABILITY_TYPE ability) => Owner.StateController.SetAbilityEnable(ability, enable);
+    protected void SetAbilityEnabled(bool enable, UNIT_ABILITY_TYPE ability) => Owner.StateController.SetAbilityEnable(ability, enable);
 
-    protected void SetAbilities(bool enable, UNIT_ABILITY_TYPE[] abilities)
+    protected void SetAbilitiesEnabled(bool enable, UNIT_ABILITY_TYPE[] abilities)
     {
         foreach (var ability in abilities)
             Owner.StateController.SetAbilityEnable(ability, enable);

@@ -12,7 +12,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     private AirPhase m_AirPhase;
     private FFactor m_UpChangeDownTime;
     private int m_LastY;
-    private StuckLaunchTimer _stuckLaunchTimer;
+    private StuckOnGroundTimer _stuckOnGroundTimer;
     private LogicEventHandler? _onHitGround;
     private Action? _onLandingClipEnd;
 
@@ -27,7 +27,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         m_AirPhase = AirPhase.None;
-        _stuckLaunchTimer = default;
+        _stuckOnGroundTimer = default;
         Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, _onHitGround ??= OnHitGround);
         Ani.PlayAnim("action_idle");
         m_AirData = data.Length > 0 && data[0].BoxedValue is AirStateParam param ? param : Owner.GetAirParam();
@@ -49,7 +49,7 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
     public override void OnUpdate(int delta)
     {
         var speed = Owner.GetJumpSpeed();
-        if (Owner.IsGrounded || _stuckLaunchTimer.Update(Owner, delta))
+        if (Owner.IsGrounded || _stuckOnGroundTimer.Update(Owner, delta))
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnHitGround);
         else if (m_AirPhase == AirPhase.Top && speed < 0)
             EnterAirPhase(AirPhase.Down);

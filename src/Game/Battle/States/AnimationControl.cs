@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.States;
 public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
 {
     private const string AlternateStateName = "action_common";
-    private const float MissingClipLengthSeconds = 1;
+    private const float DefaultClipLengthSeconds = 1;
 
     private readonly float commonFusion = DataManager.GetContainer<BattleGlobalsConfig>().Global.animBlending;
     private Animator? m_Animator;
@@ -80,7 +80,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         if (!isPlaying)
             return;
         _clipTimeSeconds += _speed * (delta / 1000f);
-        float length = currentClip?.Length ?? MissingClipLengthSeconds;
+        float length = currentClip?.Length ?? DefaultClipLengthSeconds;
         if (_clipTimeSeconds < length)
             return;
         var onComplete = complete;

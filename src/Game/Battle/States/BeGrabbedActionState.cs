@@ -82,7 +82,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
 
     private void SetGrabbed(bool isGrabbed)
     {
-        SetAbilities(!isGrabbed, _disabledAbilities);
+        SetAbilitiesEnabled(!isGrabbed, _disabledAbilities);
         Owner.StateController.SetGrabStat(isGrabbed ? GRAB_STATE.BEING_GRAB : GRAB_STATE.NONE);
     }
 

@@ -13,7 +13,7 @@ public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, AC
 
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
-        SetAbilities(false, _disabledAbilities);
+        SetAbilitiesEnabled(false, _disabledAbilities);
         Ani.SetCullMode(AnimatorCulling.None);
         if (Owner is not BattleMonster { UnitData.MonsterData: { birthAnim: { Length: > 0 } } config })
         {
@@ -29,7 +29,7 @@ public sealed class BirthActionState() : ActorActionState(ACTION_STATE.Birth, AC
 
     protected override void OnDoExit(ACTION_STATE toState)
     {
-        SetAbilities(true, _disabledAbilities);
+        SetAbilitiesEnabled(true, _disabledAbilities);
         Ani.SetCullMode(AnimatorCulling.Pose);
         Owner.TimerController.Destroy(BirthEndTimerName);
     }

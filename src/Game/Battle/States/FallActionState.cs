@@ -47,7 +47,7 @@ public sealed class FallActionState() : HitReactionState(ACTION_STATE.Fall, ACTI
 
     private void SetFalling(bool isFalling)
     {
-        SetAbilities(!isFalling, _disabledAbilities);
+        SetAbilitiesEnabled(!isFalling, _disabledAbilities);
         Owner.StateController.SetState(UNIT_S_STATE.Fall, clear: !isFalling);
     }
 }

@@ -38,7 +38,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     private FloatPhase m_FloatPhase;
     private bool m_IsPlayFloatHit;
     private int m_LastY;
-    private StuckLaunchTimer _stuckLaunchTimer;
+    private StuckOnGroundTimer _stuckOnGroundTimer;
 
     private LogicEventHandler? _onHitGround, _onHurt;
     private TimerDelegate? _onHitStunEnd;
@@ -56,7 +56,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     {
         m_FloatPhase = FloatPhase.None;
         m_ContinueFloatCount = 0;
-        _stuckLaunchTimer = default;
+        _stuckOnGroundTimer = default;
         Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHitGround, _onHitGround ??= OnHitGround);
         Owner.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, _onHurt ??= OnHurted);
         SetFloating(true);
@@ -96,7 +96,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             return;
         }
 
-        if (_stuckLaunchTimer.Update(Owner, delta))
+        if (_stuckOnGroundTimer.Update(Owner, delta))
         {
             Owner.ClearMoveSpeed();
             m_Control.EnterState(ACTION_STATE.Lying, [], true);
@@ -129,7 +129,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     private void SetFloating(bool isFloating)
     {
         Owner.StateController.SetState(UNIT_S_STATE.FloatUp, clear: !isFloating);
-        SetAbilities(!isFloating, _disabledAbilities);
+        SetAbilitiesEnabled(!isFloating, _disabledAbilities);
     }
 
     private void StoreHit(AttackInfo hit)
@@ -253,7 +253,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         HardType = HardType.Stop;
         m_IsHard = true;
         SetControlledTag(true);
-        SetAbility(false, UNIT_ABILITY_TYPE.Gravity);
+        SetAbilityEnabled(false, UNIT_ABILITY_TYPE.Gravity);
         Owner.TimerController.AddTimer(HitStunTimerName, time, _onHitStunEnd ??= OnHitStunEnd);
     }
 
@@ -269,14 +269,14 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             return;
         m_IsHard = false;
         SetControlledTag(false);
-        SetAbility(true, UNIT_ABILITY_TYPE.Gravity);
+        SetAbilityEnabled(true, UNIT_ABILITY_TYPE.Gravity);
     }
 
     /// <summary>Holds the actor in the air for the given time in ms. Gravity is disabled, and launch speeds have no effect.</summary>
     private void FloatStop(int time)
     {
         if (!m_IsBreakFloat)
-            SetAbility(false, UNIT_ABILITY_TYPE.Gravity);
+            SetAbilityEnabled(false, UNIT_ABILITY_TYPE.Gravity);
         m_IsBreakFloat = true;
         m_BreakFloatDuration = time;
         BattleHelper.PlayBodyShakeExpression(Owner, m_HurtAttrConfig, m_CasterFaceDirection);
@@ -295,7 +295,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     private void EndAirFreeze()
     {
         if (m_IsBreakFloat)
-            SetAbility(true, UNIT_ABILITY_TYPE.Gravity);
+            SetAbilityEnabled(true, UNIT_ABILITY_TYPE.Gravity);
         m_IsBreakFloat = false;
     }
 

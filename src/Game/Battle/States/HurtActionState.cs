@@ -40,7 +40,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data)
     {
         Owner.ClearMoveSpeed();
-        SetAbility(false, UNIT_ABILITY_TYPE.ChangeDirection);
+        SetAbilityEnabled(false, UNIT_ABILITY_TYPE.ChangeDirection);
         m_LastState = fromState;
         if (Owner.BuffController.HasBuff((int)BUFF_TYPE.Sleep))
         {
@@ -115,7 +115,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
 
     protected override void OnDoExit(ACTION_STATE toState)
     {
-        SetAbility(true, UNIT_ABILITY_TYPE.ChangeDirection);
+        SetAbilityEnabled(true, UNIT_ABILITY_TYPE.ChangeDirection);
         ClearHitReaction();
         SetControlledTag(false);
         HardType = HardType.None;

@@ -163,7 +163,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     private void SetKnockedDown(bool isLying)
     {
         Owner.StateController.SetState(UNIT_S_STATE.Lying, clear: !isLying);
-        SetAbilities(!isLying, _disabledAbilities);
+        SetAbilitiesEnabled(!isLying, _disabledAbilities);
     }
 
     private void SetStandUpImmunity(bool isUntargetable)
@@ -171,7 +171,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
         if (isUntargetable == m_IsConstrantAbility)
             return;
         m_IsConstrantAbility = isUntargetable;
-        SetAbilities(!isUntargetable, _disabledWhileStandingUp);
+        SetAbilitiesEnabled(!isUntargetable, _disabledWhileStandingUp);
     }
 }
 

@@ -10,7 +10,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units;
 
-// Damage calculation and statistics. The UI displays HP and damage multiplied by GetDisplayedHpFactor.
+// Damage calculation and statistics. The UI displays HP and damage multiplied by GetHpDisplayScale.
 // Amounts in this file are unscaled unless a comment says otherwise.
 public partial class BattleUnit
 {
@@ -45,7 +45,7 @@ public partial class BattleUnit
             result = ATTACKRESULT_TYPE.Avoid;
         }
         long damage = (attack.GetFinalRate(defence, IsTargetFacingThisUnit(target), attackInfo.ExtraFinalDamage) * attackInfo.damageValue).longValue;
-        attackInfo.damageValue = target.GetProtectDamageValue(Math.Max(damage, GetMinDamage(attackInfo.EffectAttrConfig) / target.GetDisplayedHpFactor()));
+        attackInfo.damageValue = target.GetProtectDamageValue(Math.Max(damage, GetMinDamage(attackInfo.EffectAttrConfig) / target.GetHpDisplayScale()));
         var attachedRate = attack.GetValue(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.AddDamageRate);
         attackInfo.attachDamageValue = (attachedRate * attackInfo.damageValue).longValue;
         return attackInfo.damageResult = result;
@@ -57,7 +57,7 @@ public partial class BattleUnit
         if (target.BuffController.GetDamageJumpTarget() is not { } partner || !partner.IsAlive() || !partner.StateController.CanBeHit())
             return;
         int jumpRate = target.BuffController.GetDamageJumpHurtRate();
-        long value = (new FFactor(jumpRate) * attackInfo.damageValue * target.GetDisplayedHpFactor() / partner.GetDisplayedHpFactor()).longValue;
+        long value = (new FFactor(jumpRate) * attackInfo.damageValue * target.GetHpDisplayScale() / partner.GetHpDisplayScale()).longValue;
         if (jumpRate < 1 || value < 1)
             return;
 
@@ -74,7 +74,7 @@ public partial class BattleUnit
         if ((info is { IsDamageJump: true, JumpTarget: { } partner } ? partner : hit.Target) is not { } victim)
             return;
 
-        int rate = victim.GetDisplayedHpFactor();
+        int rate = victim.GetHpDisplayScale();
         long displayedExtra = (hit.extraDamageValue + hit.attachDamageValue) * rate;
         long displayedAmount = info.IsDamageJump ? info.JumpAttackDamage : hit.damageValue * rate;
         long total = displayedAmount + (info.IsDamageJump ? info.JumpAttackExtraDamage + info.JumpAttackAttachDamage : displayedExtra);
@@ -124,7 +124,7 @@ public partial class BattleUnit
         statistics.AccumulateCritAmount(uid, total);
     }
 
-    /// <summary>Returns the minimum damage of a hit, in displayed HP (see <see cref="GetDisplayedHpFactor"/>).</summary>
+    /// <summary>Returns the minimum damage of a hit, in displayed HP (see <see cref="GetHpDisplayScale"/>).</summary>
     private static long GetMinDamage(BattleEffectAttrConfig effectAttrs) =>
         (long)BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
         + BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage);
@@ -157,5 +157,5 @@ public partial class BattleUnit
     }
 
     /// <summary>Returns the factor by which HP and damage are multiplied when they are displayed to players.</summary>
-    private int GetDisplayedHpFactor() => Math.Max(UnitData?.Attr?.GetHpRateInt() ?? 1, 1);
+    private int GetHpDisplayScale() => Math.Max(UnitData?.Attr?.GetHpRateInt() ?? 1, 1);
 }

@@ -191,19 +191,19 @@ public partial class BattleUnit
         return source;
     }
 
-    /// <summary>Heals the unit. The value is the displayed amount, which is the actual HP multiplied by <see cref="GetDisplayedHpFactor"/>.</summary>
+    /// <summary>Heals the unit. The value is the displayed amount, which is the actual HP multiplied by <see cref="GetHpDisplayScale"/>.</summary>
     public void RecoverHp(int value, int triggerId)
     {
         if (value < 1)
             return;
-        UnitData.Attr?.ChangeHp(value / GetDisplayedHpFactor(), triggerId, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
+        UnitData.Attr?.ChangeHp(value / GetHpDisplayScale(), triggerId, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
         BattleView.Ornament.AddHp(this, Avatar.m_ModelObj, value);
     }
 
     /// <summary>Heals the unit by a fraction of its max HP, in thousandths.</summary>
     public void RecoverRateHp(int value, int triggerId)
     {
-        var displayedAmount = new FFactor(value) * (UnitData.Attr?.GetMaxHp() ?? 0) * GetDisplayedHpFactor();
+        var displayedAmount = new FFactor(value) * (UnitData.Attr?.GetMaxHp() ?? 0) * GetHpDisplayScale();
         RecoverHp(BattleHelper.ClampInt(displayedAmount.longValue, 0, int.MaxValue), triggerId);
     }
 
@@ -226,7 +226,7 @@ public partial class BattleUnit
 
         var treatmentRate = attributes.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.BeGlobalTreatEffRate) + 1;
         hpRecoverValue += attributes.GetValue(BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.HpRecover) / 60 * treatmentRate;
-        int rate = GetDisplayedHpFactor(), healed = (hpRecoverValue / rate).integer;
+        int rate = GetHpDisplayScale(), healed = (hpRecoverValue / rate).integer;
         if (healed < 1)
             return;
         hpRecoverValue -= (long)healed * rate;

@@ -82,10 +82,10 @@ public partial class BattleUnit
     public void SetSpeedX(FFactor speed) => m_MoveSpeedX = speed;
     public void SetSpeedY(FFactor speed) => m_MoveSpeedY = speed;
     public FFactor GetJumpSpeed() => m_MoveSpeedY;
-    public FFactor GetRunSpeedPerSecond() => m_RunSpeedFactor * m_MoveSpeedRate * (GetAttrMoveSpeed() + m_MoveSpeedExtra);
+    public FFactor GetRunSpeedPerSecond() => m_RunSpeedFactor * m_MoveSpeedRate * (GetMoveSpeedAttribute() + m_MoveSpeedExtra);
 
     /// <summary>Returns the speed attribute, or 0 for a unit without attributes.</summary>
-    protected FFactor GetAttrMoveSpeed() => UnitData.Attr?.GetMoveSpeed() ?? FFactor.zero;
+    protected FFactor GetMoveSpeedAttribute() => UnitData.Attr?.GetMoveSpeed() ?? FFactor.zero;
 
     /// <summary>Sets the speed of a scripted movement. The unit moves in its facing direction, unless it is tracking a target.</summary>
     public void SetMotionMoveSpeed(FFactor speed)

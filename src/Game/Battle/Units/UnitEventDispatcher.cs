@@ -11,8 +11,8 @@ namespace Frameward.Game.Battle.Units;
 public sealed class UnitEventDispatcher : IDispose
 {
     // Handlers of all events that are currently being dispatched. Events can be nested, because a handler can raise another event, even on a different unit.
-    private static readonly List<LogicEventHandler> _activeHandlers = [];
-    private static readonly List<LuaListener> _activeLuaListeners = [];
+    private static readonly List<LogicEventHandler> _handlerStack = [];
+    private static readonly List<LuaListener> _luaListenerStack = [];
 
     private readonly OrderedMap<int, List<LogicEventHandler>> m_EventList = new();
     private readonly OrderedMap<int, List<LuaListener>> m_LuaEventList = new();
@@ -87,37 +87,37 @@ public sealed class UnitEventDispatcher : IDispose
 
     private static void InvokeListeners(List<LogicEventHandler> handlers, int type, ReadOnlySpan<EventArg> args)
     {
-        int first = _activeHandlers.Count;
-        _activeHandlers.AddRange(handlers);
-        int end = _activeHandlers.Count;
+        int first = _handlerStack.Count;
+        _handlerStack.AddRange(handlers);
+        int end = _handlerStack.Count;
         try
         {
             for (int i = first; i < end; i++)
-                _activeHandlers[i](type, args);
+                _handlerStack[i](type, args);
         }
         finally
         {
-            _activeHandlers.RemoveRange(first, end - first);
+            _handlerStack.RemoveRange(first, end - first);
         }
     }
 
     private static void InvokeListeners(List<LuaListener> listeners, int type, ReadOnlySpan<EventArg> args)
     {
-        int first = _activeLuaListeners.Count;
-        _activeLuaListeners.AddRange(listeners);
-        int end = _activeLuaListeners.Count;
+        int first = _luaListenerStack.Count;
+        _luaListenerStack.AddRange(listeners);
+        int end = _luaListenerStack.Count;
         try
         {
             for (int i = first; i < end; i++)
             {
-                var listener = _activeLuaListeners[i];
+                var listener = _luaListenerStack[i];
                 if (listeners.Contains(listener))
                     listener.Handler(listener.Table, type, args);
             }
         }
         finally
         {
-            _activeLuaListeners.RemoveRange(first, end - first);
+            _luaListenerStack.RemoveRange(first, end - first);
         }
     }
 }

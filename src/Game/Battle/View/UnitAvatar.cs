@@ -126,7 +126,7 @@ public interface IUnitModel
     void Shake(BattleExpressionConfig config, int direction) { }
     void StopShake(bool immediate) { }
     bool IsShaking => false;
-    SceneObject? ShakenObject => null;
+    SceneObject? ShakeTarget => null;
 
     void UpdateGraphic(int delta) { }
     void Dispose() { }
@@ -142,7 +142,7 @@ public sealed class NullUnitModel : IUnitModel
 public sealed class UnitAvatarShake(UnitAvatar avatar)
 {
     public bool m_IsShaking => avatar.Model.IsShaking;
-    public SceneObject? m_ShakeTrans => avatar.Model.ShakenObject;
+    public SceneObject? m_ShakeTrans => avatar.Model.ShakeTarget;
 
     public void Shake(BattleExpressionConfig config, int direction) => avatar.Model.Shake(config, direction);
     public void Stop(bool immediate) => avatar.Model.StopShake(immediate);

@@ -10,7 +10,7 @@ namespace Frameward.Game.Shell.Common;
 // Helpers for files, assets, logging and build flags.
 public static partial class GameUtil
 {
-    internal const string SilentStateKey = "SilentState";
+    internal const string SilentPatchStateKey = "SilentState";
 
     // Build configuration flags. They are not constants, because startup code and tests change them.
     public static bool IsEditorAuditMode;
@@ -37,7 +37,7 @@ public static partial class GameUtil
     public static bool isDownloadFinish { get; private set; } = true;
 
     /// <summary>Returns the folder for downloaded resources.</summary>
-    public static string GetRuntimeResPath() => Application.HomeFolder + "/abfiles";
+    public static string GetRuntimeResPath() => Application.UserDataFolder + "/abfiles";
 
     /// <summary>Returns the folder with the resources in the application package.</summary>
     public static string GetAppContentResPath() => Application.PackagedAssetRoot + "/abfiles";
@@ -45,11 +45,11 @@ public static partial class GameUtil
     /// <summary>Returns the folder with the resources in the application package. `filePrefix` is ignored.</summary>
     public static string GetStreamingLoadUrl(bool filePrefix = true) => GetAppContentResPath();
 
-    public static string GetRecordPath() => Application.HomeFolder + "/gameres/record";
+    public static string GetRecordPath() => Application.UserDataFolder + "/gameres/record";
 
-    public static string GetBattleLogPath() => Application.HomeFolder + "/gameres/battleLog";
+    public static string GetBattleLogPath() => Application.UserDataFolder + "/gameres/battleLog";
 
-    public static string GetRecordLogPath() => Application.HomeFolder + "/gameres/syncLog";
+    public static string GetRecordLogPath() => Application.UserDataFolder + "/gameres/syncLog";
 
     /// <summary>Has no effect: battle recordings are always written to the default folder.</summary>
     public static void SetRecordLogFullPath(string? path) => RecordData.SetRecordLogFullPath(path);
@@ -69,7 +69,7 @@ public static partial class GameUtil
         string source = $"{Application.PackagedAssetRoot}/{relativePath}";
         try
         {
-            string target = VirtualFileSystem.ResolveInside(Application.HomeFolder, relativePath)
+            string target = VirtualFileSystem.ResolveInside(Application.UserDataFolder, relativePath)
                 ?? throw new IOException("The path is outside the home folder.");
             byte[] data = VirtualFileSystem.Read(source) ?? throw new FileNotFoundException("The file does not exist.");
             AtomicFile.Write(target, data);
@@ -96,7 +96,7 @@ public static partial class GameUtil
     public static AssetPack? GetLoadedAB(string name) => AssetBundleManager.Instance.GetLoadedAssetBundle(name);
 
     /// <summary>Returns the last completed step of the silent patch, a background download of missing files.</summary>
-    public static ResourcesUpdater.SilentState GetSilentState() => (ResourcesUpdater.SilentState)Preferences.GetInt(SilentStateKey);
+    public static ResourcesUpdater.SilentState GetSilentState() => (ResourcesUpdater.SilentState)Preferences.GetInt(SilentPatchStateKey);
 
     public static bool HasDownloadFinish() => GetSilentState() > ResourcesUpdater.SilentState.UpLoaclRVLFinish;
 

@@ -14,19 +14,19 @@ public static class GameLog
     public static void Log(ref GameLogStringHandler message)
     {
         if (IsDebugLogEnable)
-            Engine.Log.Info(message.ToText());
+            Engine.Log.Info(message.ToStringAndClear());
     }
 
     public static void LogWarning(ref GameLogStringHandler message)
     {
         if (IsDebugLogEnable)
-            Engine.Log.Warn(message.ToText());
+            Engine.Log.Warn(message.ToStringAndClear());
     }
 
     public static void LogError(ref GameLogStringHandler message)
     {
         if (IsDebugLogEnable)
-            Engine.Log.Error(message.ToText());
+            Engine.Log.Error(message.ToStringAndClear());
     }
 
     public static void Log(object? message)

@@ -23,5 +23,5 @@ public ref struct GameLogStringHandler
 
     public void AppendFormatted<T>(T value, int alignment, string? format = null) => _text.AppendFormatted(value, alignment, format);
 
-    internal string ToText() => _text.ToStringAndClear();
+    internal string ToStringAndClear() => _text.ToStringAndClear();
 }

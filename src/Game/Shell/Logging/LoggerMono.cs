@@ -9,20 +9,20 @@ public class LoggerMono : MonoSingleton<LoggerMono>
 {
     private const string DebugLogUrlPath = "/stats/game/debug";
 
-    private readonly LogSetting _setting = new();
+    private readonly LogSetting _logEntry = new();
     private bool isFirst = true;
     private string _url = "";
 
     public void SetLogConfig(string url, string channel, string app_ver, string res_ver, int server_id, string user_id, string role_id, string role_name)
     {
         _url = url;
-        _setting.channel = channel;
-        _setting.app_ver = app_ver;
-        _setting.res_ver = res_ver;
-        _setting.server_id = server_id;
-        _setting.user_id = user_id;
-        _setting.role_id = role_id;
-        _setting.role_name = role_name;
+        _logEntry.channel = channel;
+        _logEntry.app_ver = app_ver;
+        _logEntry.res_ver = res_ver;
+        _logEntry.server_id = server_id;
+        _logEntry.user_id = user_id;
+        _logEntry.role_id = role_id;
+        _logEntry.role_name = role_name;
     }
 
     /// <summary>Sends a record to the log server without waiting for a response.</summary>
@@ -30,10 +30,10 @@ public class LoggerMono : MonoSingleton<LoggerMono>
     {
         if (string.IsNullOrEmpty(sendUrl))
             return;
-        _setting.time = GameUtil.GetCurrentTimeStamp();
-        _setting.log = log;
-        _setting.ext = ext;
-        Http.Post(sendUrl + DebugLogUrlPath, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(_setting)), "application/json").Send();
+        _logEntry.time = GameUtil.GetCurrentTimeStamp();
+        _logEntry.log = log;
+        _logEntry.ext = ext;
+        Http.Post(sendUrl + DebugLogUrlPath, Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(_logEntry)), "application/json").Send();
     }
 
     protected override void OnCreate()

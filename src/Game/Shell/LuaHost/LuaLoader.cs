@@ -64,6 +64,6 @@ public static class LuaConst
     public const bool openLuaSocket = true, openLuaDebugger = false;
 
     public static string luaDir => Application.ContentPath + "/Scripts/Game/Lua";
-    public static string luaResDir => $"{Application.HomeFolder}/{osDir}/Lua";
+    public static string luaResDir => $"{Application.UserDataFolder}/{osDir}/Lua";
     public static string debuggerDir => luaResDir + "/debugger/";
 }

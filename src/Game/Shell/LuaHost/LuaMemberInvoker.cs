@@ -37,9 +37,9 @@ internal sealed class LuaMemberInvoker
 
     public static LuaMemberInvoker ForMethod(MethodBase method) => GetOrCreate(method, false);
 
-    public static LuaMemberInvoker ForFieldGet(FieldInfo field) => GetOrCreate(field, false);
+    public static LuaMemberInvoker ForFieldGetter(FieldInfo field) => GetOrCreate(field, false);
 
-    public static LuaMemberInvoker ForFieldSet(FieldInfo field) => GetOrCreate(field, true);
+    public static LuaMemberInvoker ForFieldSetter(FieldInfo field) => GetOrCreate(field, true);
 
     /// <summary>
     /// Returns the overloads that scripts can call. Those of derived classes come first, because the first of several equally good matches is used.
@@ -143,7 +143,7 @@ internal sealed class LuaMemberInvoker
 
         Expression ReadParameter(ParameterInfo parameter)
         {
-            var (spec, type) = (CreateParameterSpec(parameter), GetNonRefType(parameter.ParameterType));
+            var (spec, type) = (CreateParameterSpec(parameter), UnwrapByRefType(parameter.ParameterType));
             int index = IsOut(parameter) ? -1 : next++;
             Expression value = index < 0 ? Default(type)
                 : spec.IsParams ? Call(typeof(LuaMemberInvoker), nameof(ReadParamsArray), [spec.Type.GetElementType()!], lua, args, Constant(index))
@@ -172,14 +172,14 @@ internal sealed class LuaMemberInvoker
 
     private static ParameterSpec CreateParameterSpec(ParameterInfo parameter)
     {
-        var type = GetNonRefType(parameter.ParameterType);
+        var type = UnwrapByRefType(parameter.ParameterType);
         return new(type.IsByRefLike && type.GenericTypeArguments is [var item] ? item.MakeArrayType() : type, parameter.IsOptional,
             parameter.IsDefined(typeof(ParamArrayAttribute)) || parameter.IsDefined(typeof(ParamCollectionAttribute)));
     }
 
     private static int GetInheritanceDepth(Type? type) => type == null ? 0 : 1 + GetInheritanceDepth(type.BaseType);
 
-    private static Type GetNonRefType(Type type) => type.IsByRef ? type.GetElementType()! : type;
+    private static Type UnwrapByRefType(Type type) => type.IsByRef ? type.GetElementType()! : type;
 
     private static bool IsOut(ParameterInfo parameter) => parameter.IsOut && parameter.ParameterType.IsByRef;
 

@@ -94,7 +94,7 @@ public sealed partial class LuaRuntime
         if (_metatablesByType.TryGetValue(type, out var known))
             return known;
         var visibleType = type;
-        while (visibleType != null && !IsVisible(visibleType))
+        while (visibleType != null && !IsVisibleToScripts(visibleType))
             visibleType = visibleType.BaseType;
         var meta = visibleType == null ? new LuaTable() : CreateMetatable(visibleType, null);
         SetFunction(meta, "__tostring", call => ToLua(GetWrappedObject(call.GetArgument(0))!.ToString()));
@@ -104,7 +104,7 @@ public sealed partial class LuaRuntime
         return _metatablesByType[type] = meta;
     }
 
-    private bool IsVisible(Type type) => _memberFiltersByType.ContainsKey(type)
+    private bool IsVisibleToScripts(Type type) => _memberFiltersByType.ContainsKey(type)
         || type.IsGenericType && (type.Namespace == "System.Collections.Generic" || _memberFiltersByType.ContainsKey(type.GetGenericTypeDefinition()));
 
     // Creates the metamethod for an operator. Lua passes the operand of "__unm" twice, so only the first is used. LuaCSharp calls "__eq" for values of any
@@ -163,7 +163,8 @@ public sealed partial class LuaRuntime
             case PropertyInfo property when property.GetIndexParameters() is []:
                 return new(Get: CreateInvoker(property.GetGetMethod()), Set: CreateInvoker(property.GetSetMethod()));
             case FieldInfo field:
-                return new(Get: LuaMemberInvoker.ForFieldGet(field), Set: field.IsInitOnly || field.IsLiteral ? null : LuaMemberInvoker.ForFieldSet(field));
+                return new(Get: LuaMemberInvoker.ForFieldGetter(field), Set: field.IsInitOnly || field.IsLiteral ? null
+                    : LuaMemberInvoker.ForFieldSetter(field));
             case MethodInfo when GetOverloads(type, name, isStatic) is [_, ..] calls:
                 return new(new LuaFunction($"{type.Name}.{name}", (call, _) => new(LuaMemberInvoker.Run(this, calls, call, call.Arguments))));
             default:

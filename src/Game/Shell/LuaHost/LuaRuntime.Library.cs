@@ -85,14 +85,14 @@ public sealed partial class LuaRuntime
         Globals["setmetatable"] = new LuaFunction("setmetatable", (call, token) =>
         {
             if (call.GetArgument(1).TryRead(out LuaTable meta) && meta["__eq"].TryRead(out LuaFunction eq) && eq is LuaClosure)
-                meta["__eq"] = WrapEqualityFunction(eq);
+                meta["__eq"] = WrapEqualityMetamethod(eq);
             return basic.SetMetatable(call, token);
         });
 
-        static LuaFunction WrapEqualityFunction(LuaFunction eq) => new("__eq", (call, token) =>
-            HasEqualityFunction(call.GetArgument(0)) && HasEqualityFunction(call.GetArgument(1)) ? call.State.RunAsync(eq, 2, call.ReturnFrameBase, token)
+        static LuaFunction WrapEqualityMetamethod(LuaFunction eq) => new("__eq", (call, token) =>
+            HasEqualityMetamethod(call.GetArgument(0)) && HasEqualityMetamethod(call.GetArgument(1)) ? call.State.RunAsync(eq, 2, call.ReturnFrameBase, token)
             : new(call.Return(false)));
-        static bool HasEqualityFunction(LuaValue value) => value.TryRead(out LuaTable table) && table.Metatable?.ContainsKey("__eq") == true;
+        static bool HasEqualityMetamethod(LuaValue value) => value.TryRead(out LuaTable table) && table.Metatable?.ContainsKey("__eq") == true;
     }
 
     private void PatchStringLibrary()

@@ -12,8 +12,8 @@ public sealed partial class LuaRuntime
     private const int NoMatch = 0, WeakMatch = 1, CloseMatch = 2, ExactMatch = 3;
 
     // Caches the converted values, so that the same object or function is always converted to the same value. Otherwise, comparisons would fail.
-    private readonly ConditionalWeakTable<object, ObjectWrapper> _objects = [];
-    private readonly ConditionalWeakTable<LuaFunction, Dictionary<Type, Delegate>> _delegates = [];
+    private readonly ConditionalWeakTable<object, ObjectWrapper> _wrappersByObject = [];
+    private readonly ConditionalWeakTable<LuaFunction, Dictionary<Type, Delegate>> _delegatesByFunction = [];
 
     public LuaValue ToLua<T>(T value)
     {
@@ -147,7 +147,7 @@ public sealed partial class LuaRuntime
         Delegate callback => ToFunction(callback),
         EventArg arg => EventArgToLua(arg),
         ValueType => new(new ObjectWrapper(value, GetMetatable(value.GetType()))),
-        _ => new(_objects.GetOrAdd(value, static (target, lua) => new(target, lua.GetMetatable(target.GetType())), this)),
+        _ => new(_wrappersByObject.GetOrAdd(value, static (target, lua) => new(target, lua.GetMetatable(target.GetType())), this)),
     };
 
     internal object? ToObject(LuaValue value, Type type)
@@ -157,11 +157,11 @@ public sealed partial class LuaRuntime
         if (type == typeof(LuaValue))
             return value;
         if (type == typeof(EventArg))
-            return ToEventArg(ToUntypedObject(value));
+            return ToEventArg(ToClrObject(value));
         if (value.Type == LuaValueType.Nil)
             return type == typeof(bool) ? false : null;
         if (type == typeof(object) || type == typeof(bool) || type == typeof(LuaTable) || type == typeof(LuaFunction) || GetWrappedObject(value) != null)
-            return ToUntypedObject(value);
+            return ToClrObject(value);
         if (type == typeof(string))
             return LuaStringConverter.FromLua(Format(value));
         if (type == typeof(Type))
@@ -186,7 +186,7 @@ public sealed partial class LuaRuntime
     }
 
     /// <summary>Converts a Lua value to the closest C# type. Integers in the range of int become int, other numbers become double.</summary>
-    private static object? ToUntypedObject(LuaValue value) => value.Type switch
+    private static object? ToClrObject(LuaValue value) => value.Type switch
     {
         LuaValueType.Nil => null,
         LuaValueType.Boolean => value.ToBoolean(),
@@ -221,7 +221,7 @@ public sealed partial class LuaRuntime
 
     private Delegate ToDelegate(LuaFunction function, Type type)
     {
-        var known = _delegates.GetOrCreateValue(function);
+        var known = _delegatesByFunction.GetOrCreateValue(function);
         return known.TryGetValue(type, out var callback) ? callback : known[type] = LuaCallbacks.GetDelegateFactory(type)(this, function);
     }
 

@@ -37,7 +37,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// <summary>The remaining instruction budget of the current call.</summary>
     private long _remainingInstructions;
     private bool _isLimitExceeded, _disposed;
-    private int _exceededLimitCount;
+    private int _limitExceededCount;
 
     // The error that an "xpcall" handler is processing. "debug.traceback" returns the stack trace of this error, because the call stack is already unwound when
     // the handler runs.
@@ -117,7 +117,7 @@ public sealed partial class LuaRuntime : IDisposable
     {
         _disposed = true;
         // Each cached ObjectWrapper references this state, so a C# object that outlives the state would keep it in memory.
-        _objects.Clear();
+        _wrappersByObject.Clear();
     }
 
     /// <summary>
@@ -144,7 +144,7 @@ public sealed partial class LuaRuntime : IDisposable
     internal LuaValue TryRunPreparedCall(int top)
     {
         LuaValue called = _state.Stack[top], first = _state.Stack.Count > top + 1 ? _state.Stack[top + 1] : default;
-        int failures = 0, previousExceededLimitCount = _exceededLimitCount;
+        int failures = 0, previousLimitExceededCount = _limitExceededCount;
         if (_failureCounts.Count > 0 && GetFailureKey(called, first) is { } known && _failureCounts.Remove(known, out failures)
             && failures == MaxConsecutiveFailures)
         {
@@ -159,7 +159,7 @@ public sealed partial class LuaRuntime : IDisposable
         catch (LuaScriptException e)
         {
             string message = e.InnerException == null ? e.Message : $"{e.Message}\n{e.InnerException}";
-            if (GetFailureKey(called, first) is { } call && (_failureCounts[call] = previousExceededLimitCount == _exceededLimitCount ? failures + 1
+            if (GetFailureKey(called, first) is { } call && (_failureCounts[call] = previousLimitExceededCount == _limitExceededCount ? failures + 1
                 : MaxConsecutiveFailures) == MaxConsecutiveFailures)
                 message += "\nThis function is disabled until the next battle.";
             _logError(message);
@@ -218,7 +218,7 @@ public sealed partial class LuaRuntime : IDisposable
         {
             failure = e;
             if (e.GetBaseException() is OutOfMemoryException)
-                _exceededLimitCount++;
+                _limitExceededCount++;
             _state.Unwind(frames, top);
             _isLimitExceeded = false;
         }
@@ -288,7 +288,7 @@ public sealed partial class LuaRuntime : IDisposable
     private LuaRuntimeException MarkLimitExceededAndCreateError(LuaState? thread)
     {
         _isLimitExceeded = true;
-        _exceededLimitCount++;
+        _limitExceededCount++;
         return new(thread, "script runs too long");
     }
 

@@ -27,7 +27,7 @@ public static class FileManager
         InitGameDebugFile();
     }
 
-    public static void InitBlockSplitFolder() => LocalSplitBlockPath = Application.HomeFolder + "/blocks";
+    public static void InitBlockSplitFolder() => LocalSplitBlockPath = Application.UserDataFolder + "/blocks";
 
     /// <summary>Loads the debug settings. If the file is corrupted, logs an error and uses the defaults.</summary>
     public static void InitGameDebugFile()
@@ -63,5 +63,5 @@ public static class FileManager
 
     public static string GetProjectDBFileName() => GetProjectDBFolder() + "/ConfigDB.db";
 
-    private static string DebugFolder => Application.HomeFolder + "/GameDebug";
+    private static string DebugFolder => Application.UserDataFolder + "/GameDebug";
 }

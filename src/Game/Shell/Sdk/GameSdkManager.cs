@@ -93,7 +93,7 @@ public static partial class GameSdkManager
 
     public static string GetSessionId() => GetToken();
 
-    public static string GetDrelkaLoginType() => PlatformServices.Store.ParentChannelType.ToString(CultureInfo.InvariantCulture);
+    public static string GetDrelkaLoginType() => PlatformServices.Store.DistributionChannelType.ToString(CultureInfo.InvariantCulture);
 
     public static string GetPlatform(string defaultChannelId)
     {

@@ -69,7 +69,7 @@ public sealed class AttributeTests : IDisposable
     [InlineData(100, 50)]
     [InlineData(200, 70)]
     [InlineData(500, 110)]
-    public void AttackPerStrengthPointDecreasesInHigherRanges(int source, int expected)
+    public void StrengthGivesDiminishingAttackBonus(int source, int expected)
     {
         var attributes = _fixture.CreateMonster().Attr;
         attributes.OverlayFix(Base, Str, source);

@@ -57,7 +57,7 @@ public class AuraTests
     [Theory]
     [InlineData(HaloTriggerType.Direct)]
     [InlineData(HaloTriggerType.FixTime)]
-    public void SelfAddingAurasApplyEachBuffOncePerUnit(HaloTriggerType type)
+    public void SpreadingAurasApplyEachBuffOncePerUnit(HaloTriggerType type)
     {
         string rangeFields = $"cycleType: 1, radius: 15000, target: 1, haloEnterType: {(int)type}";
         var fixture = new BuffFixture(

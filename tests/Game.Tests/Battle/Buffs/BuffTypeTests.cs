@@ -86,7 +86,7 @@ public class BuffTypeTests
     [InlineData(BUFF_TYPE.Stun, ACTION_STATE.Stun)]
     [InlineData(BUFF_TYPE.CoexistStun, ACTION_STATE.Stun)]
     [InlineData(BUFF_TYPE.Sleep, ACTION_STATE.Sleep)]
-    public void ControlBuffChangesActionStateUntilItEnds(BUFF_TYPE type, ACTION_STATE state)
+    public void CrowdControlChangesActionStateUntilItEnds(BUFF_TYPE type, ACTION_STATE state)
     {
         var fixture = new BuffFixture($"{{ buffType: {(int)type}, limitAbilitiys: [1] }}");
         fixture.AddBuff(1);
@@ -101,7 +101,7 @@ public class BuffTypeTests
     [InlineData(BUFF_TYPE.Frozen, true)]
     [InlineData(BUFF_TYPE.Sleep, true)]
     [InlineData(BUFF_TYPE.Constraint, false)]
-    public void ControlBuffInterruptsSkill(BUFF_TYPE type, bool isSkillInterrupted)
+    public void CrowdControlInterruptsSkill(BUFF_TYPE type, bool isSkillInterrupted)
     {
         var fixture = new BuffFixture($"{{ buffType: {(int)type} }}");
         var hero = fixture.Arena.Hero;

@@ -139,7 +139,7 @@ public class StatusEffectTests
     [InlineData(3, 1)]
     [InlineData(1, 1)]
     [InlineData(4, 0)]
-    public void LastAffordableRuneCostIsPaidAndUnusedRunesExpire(int added, int remaining)
+    public void SpendingRunesUsesLastAffordableOptionAndUnusedRunesExpire(int added, int remaining)
     {
         const int fireRune = (int)RUNE_TYPE.AttrFire, iceRune = (int)RUNE_TYPE.AttrIce;
         var fixture = new BuffFixture();

@@ -108,7 +108,7 @@ public class BattleFinishTests
     }
 
     [Fact]
-    public void RejectedRebirthCoinReopensRevivePopupInTeam()
+    public void RejectedReviveCoinReopensRevivePopupInParty()
     {
         var host = new ScriptCallRecordingBattle(TwoPlayerSetup with { ModifyLevelConfig = static level => level.maxReborn = 3 }, "SendToOpenViewWithArgs");
         var hero = host.Arena.Hero;
@@ -139,7 +139,7 @@ public class BattleFinishTests
     [Theory]
     [InlineData(4)]
     [InlineData(null)]
-    public void UsedRebirthCoinExtendsPartyWipeCountdownForLimitedTime(int? arrivesAfter)
+    public void UsingReviveCoinTemporarilyExtendsPartyWipeCountdown(int? arrivesAfter)
     {
         const int second = 1000 / Arena.StepMs + 1;
         var host = new ScriptCallRecordingBattle(TwoPlayerSetup);
@@ -203,7 +203,7 @@ public class BattleFinishTests
     }
 
     [Fact]
-    public void RefundedRebirthCoinRevivesNextTarget()
+    public void RefundedReviveCoinRevivesNextTarget()
     {
         var arena = new ScriptCallRecordingBattle(new ArenaSetup
         {

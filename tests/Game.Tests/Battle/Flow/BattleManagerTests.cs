@@ -75,7 +75,7 @@ public class BattleManagerTests
     }
 
     [Fact]
-    public void UsingUnusableItemFromScriptShowsTip()
+    public void UsingUnusableItemFromScriptShowsMessage()
     {
         var host = new ScriptCallRecordingBattle(null, "ShowNormalTip");
         int medicine = host.Arena.Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.ConfigId;
@@ -84,7 +84,7 @@ public class BattleManagerTests
     }
 
     [Fact]
-    public void BattleViewDataListsLocalPlayerFirstAndFormatsAttributes()
+    public void LocalPlayerIsListedFirstAndAttributesAreFormattedForUi()
     {
         _ = new Arena(new ArenaSetup { Heroes = ["Blade", "Blade", "Lamplighter"], LocalSeat = 2 });
         Assert.Equal([2, 0, 1], Manager.GetBattleViewPlayersInfo().Select(info => info.seat));
@@ -97,7 +97,7 @@ public class BattleManagerTests
     }
 
     [Fact]
-    public void CameraFollowsFriendOnlyAfterMainHeroDies()
+    public void CameraFollowsAllyOnlyAfterMainHeroDies()
     {
         var arena = new Arena(new ArenaSetup { Heroes = ["Blade", "Blade"] });
         Manager.CameraFollowPlayer(arena.GetHero(1).GetUid());

@@ -38,7 +38,7 @@ public class BattleModeTests : IDisposable
     [Theory]
     [InlineData(1, new[] { 1024 })]
     [InlineData(0, new int[0])] // levels that do not show the time have no time limit
-    public void TimeLimitExpiresOnceIfShown(int showTime, int[] expectedMs)
+    public void TimeLimitAppliesOnlyIfTimerIsShown(int showTime, int[] expectedMs)
     {
         StartBattle(FRAMESYNC_MODE.LocalFrameSync, new LevelConfig { showTime = showTime, limitTime = 1 });
         _battle.Update(3000);

@@ -71,7 +71,7 @@ public sealed class EndlessBattleTests
     [InlineData(25, new[] { DoubleRewardBuff }, "3 1 40, 1 20 1, 1 20 1")]
     [InlineData(25, new[] { BetterRewardBuff, DoubleRewardBuff }, "3 1 100, 1 20 2, 1 5 1, 1 20 2")]
     [InlineData(999, new[] { BetterRewardBuff }, "3 1 900, 1 20 12, 1 8 1")]
-    public void LeavingEndlessBattleDropsRewardAndWinsAfterFiveSeconds(int greed, int[] intervalBuffs, string reward)
+    public void LeavingEndlessBattleGrantsRewardAndWinsAfterFiveSeconds(int greed, int[] intervalBuffs, string reward)
     {
         AddBuffsToHeroes(intervalBuffs);
         SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming);
@@ -100,7 +100,7 @@ public sealed class EndlessBattleTests
     }
 
     [Fact]
-    public void ContinueChoiceIsAcceptedWithoutRequest()
+    public void PlayerCanContinueWithoutPrompt()
     {
         for (int i = 0; i < 2; i++)
         {

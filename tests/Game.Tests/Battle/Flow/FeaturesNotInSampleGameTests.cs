@@ -70,7 +70,7 @@ public sealed class FeaturesNotInSampleGameTests
     }
 
     [Fact]
-    public void CollectMonsterDriverDisablesAiAfterSpawn()
+    public void MonsterAiIsDisabledWhenDriverTakesControl()
     {
         var arena = new Arena();
         var monster = arena.CreateMonster(1005, 12, isAiEnabled: true);

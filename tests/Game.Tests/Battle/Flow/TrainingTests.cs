@@ -11,7 +11,7 @@ public sealed class TrainingTests
 
     private Arena Arena => _host.Arena;
     private List<BattleMonster> LivingMonsters => Arena.Scene.GetAllMonster().FindAll(monster => monster.IsAlive());
-    private static JObject StatisticData => JObject.Parse(Manager.GetTrainStatisticData());
+    private static JObject TrainingStatistics => JObject.Parse(Manager.GetTrainStatisticData());
 
     [Fact]
     public void HeroResetWhileAirborneReturnsToIdle()
@@ -44,7 +44,7 @@ public sealed class TrainingTests
         Assert.Equal(showsHitCount ? "PracticeOver false" : "PracticeOver true", _host.TakeRecordedCalls());
 
         Arena.RunSteps(100);
-        Assert.Equal(("6000|200", "", 30000), (Manager.GetAccMonsterTotalHurt(), _host.TakeRecordedCalls(), (int)StatisticData["CountTime"]!));
+        Assert.Equal(("6000|200", "", 30000), (Manager.GetAccMonsterTotalHurt(), _host.TakeRecordedCalls(), (int)TrainingStatistics["CountTime"]!));
         Assert.Empty(Arena.Scene.GetAllMonster());
     }
 
@@ -56,7 +56,7 @@ public sealed class TrainingTests
         Arena.RunSteps(CountdownSteps + 9);
         DamageMonster(monster, monster.Attr.HP);
         Arena.RunSteps(100);
-        Assert.Equal(("HidePvpWait, PracticeOver true", 320), (_host.TakeRecordedCalls(), (int)StatisticData["CountTime"]!));
+        Assert.Equal(("HidePvpWait, PracticeOver true", 320), (_host.TakeRecordedCalls(), (int)TrainingStatistics["CountTime"]!));
         Assert.Empty(LivingMonsters);
     }
 
@@ -93,7 +93,7 @@ public sealed class TrainingTests
         DamageMonster(first[2], first[2].Attr.HP);
         var sixth = StartTraining(TrainType.Normal, changes: "2:0:0.5:1");
         Assert.Equal(first.Skip(1).Append(sixth).Select(monster => monster.EntityIndex),
-            StatisticData["MonsterData"]!.Select(record => (int)record["EntityId"]!));
+            TrainingStatistics["MonsterData"]!.Select(record => (int)record["EntityId"]!));
 
         Manager.ClearTrainMonsters();
         Assert.Equal(("80000|83333", ""), (Manager.GetAccMonsterTotalHurt(), _host.TakeRecordedCalls()));
@@ -101,7 +101,7 @@ public sealed class TrainingTests
     }
 
     [Fact]
-    public void StatisticDataListsDamageAndCastsPerSkill()
+    public void TrainingStatisticsContainDamageAndCastCountPerSkill()
     {
         _host.Lua.DoString("function CsharpBridge.UpdateMonsterTotalHurt(total) lastTotal = total end");
         var monster = StartTraining(TrainType.Normal, buffsAndFlags: "0,0,1,0");
@@ -153,10 +153,10 @@ public sealed class TrainingTests
         var (defence, speed) = (GetPhysicalDefence(hero), GetDistancePerStep());
         Manager.SetTrainHeroAttr("2:4:100:3,4:0:0.5:0");
         Manager.SetTrainHeroAttr("2:4:50:3,,4:0:0.5:0,2:4:1:9");
-        Assert.Equal((defence + 50, 1), (GetPhysicalDefence(hero), (int)StatisticData["IsReviseAttr"]!));
+        Assert.Equal((defence + 50, 1), (GetPhysicalDefence(hero), (int)TrainingStatistics["IsReviseAttr"]!));
         Assert.True(GetDistancePerStep() > speed);
         Manager.SetTrainHeroAttr("");
-        Assert.Equal((defence, speed, 0), (GetPhysicalDefence(hero), GetDistancePerStep(), (int)StatisticData["IsReviseAttr"]!));
+        Assert.Equal((defence, speed, 0), (GetPhysicalDefence(hero), GetDistancePerStep(), (int)TrainingStatistics["IsReviseAttr"]!));
 
         Manager.SetTrainHeroAttr("2:4:50:3");
         Manager.ResetMainActorData();
@@ -179,7 +179,7 @@ public sealed class TrainingTests
     [InlineData("0,0,1501,1,11,0,0,0,0,", 0)]
     [InlineData("7,0,1501,1,10,0,0,0,0,", 0)]
     [InlineData("0,0,straw,1,10,0,0,0,0,", 1)]
-    public void InvalidTrainInfoCreatesNoMonster(string info, int errors)
+    public void InvalidTrainingSettingsCreateNoMonster(string info, int errors)
     {
         Manager.StartTrain(info);
         Assert.Empty(LivingMonsters);

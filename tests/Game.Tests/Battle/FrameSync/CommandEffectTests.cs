@@ -108,7 +108,7 @@ public class CommandEffectTests
     }
 
     [Fact]
-    public void StackingBuffRemainsAfterRepeatedServerGrants()
+    public void RepeatedServerBuffKeepsSingleStack()
     {
         for (int i = 0; i < 4; i++)
         {

@@ -28,7 +28,7 @@ public class FrameCommandTests
     }
 
     [Fact]
-    public void UnknownOrDamagedPackageCreatesNoCommand()
+    public void UnknownOrMalformedPackageCreatesNoCommand()
     {
         Assert.Null(FrameSyncDispatcher.Instance.CreateFrameSyncCmd(1, new FrameSyncPackage { Id = (FRAMESYNC_CMD_ID)99 }));
         Assert.Null(FrameSyncDispatcher.Instance.CreateFrameSyncCmd(1, new FrameSyncPackage { Id = FRAMESYNC_CMD_ID.Move, Body = ByteString.CopyFrom(0xff) }));

@@ -68,17 +68,17 @@ public class FrameSyncTests : IDisposable
             ReceiveFrame(++id, 10);
         for (int i = 0; i < 5; i++)
             ReceiveFrame(++id, 80);
-        Assert.Equal(3u, _frameSync.NetBufferFrameLength); // the average jitter of 70 ms is longer than two frames
+        Assert.Equal(3u, _frameSync.JitterBufferFrames); // the average jitter of 70 ms is longer than two frames
         while (id < 200)
             ReceiveFrame(++id, 32 + id % 2);
-        Assert.Equal(3u, _frameSync.NetBufferFrameLength);
+        Assert.Equal(3u, _frameSync.JitterBufferFrames);
         ReceiveFrame(++id, 32);
-        Assert.Equal(2u, _frameSync.NetBufferFrameLength);
+        Assert.Equal(2u, _frameSync.JitterBufferFrames);
         while (id < 401)
             ReceiveFrame(++id, 32 + id % 2);
-        Assert.Equal(2u, _frameSync.NetBufferFrameLength);
+        Assert.Equal(2u, _frameSync.JitterBufferFrames);
         ReceiveFrame(++id, 32);
-        Assert.Equal(1u, _frameSync.NetBufferFrameLength);
+        Assert.Equal(1u, _frameSync.JitterBufferFrames);
     }
 
     [Fact]
@@ -95,7 +95,7 @@ public class FrameSyncTests : IDisposable
     public void ReplayStopsAtLastRecordFrame()
     {
         StartFrameSync(FRAMESYNC_MODE.VerifyFrameSync);
-        _frameSync.LastRecordFrame = 5;
+        _frameSync.LastFrameToSimulate = 5;
         _frameSync.UpdateFrame(3200);
         Assert.Equal(5, _battle.LogicStepCount);
     }

@@ -21,7 +21,7 @@ public class HeroMoveInputTests
     private bool IsRunning => Hero.GetCurActionStateId() == ACTION_STATE.Run;
 
     /// <summary>Number of movement and AI commands that the local client has sent.</summary>
-    private static int SentCommandCount => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package)
+    private static int SentMoveAndAiCommandCount => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package)
         .Count(command => command.Id is FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.MoveStop or FRAMESYNC_CMD_ID.SendCustomMsg);
 
     [Theory]
@@ -71,9 +71,10 @@ public class HeroMoveInputTests
         {
             action();
             _arena.RunSteps(3);
-            int x = hero.GetPosition().x, previousCommandCount = SentCommandCount;
+            int x = hero.GetPosition().x, previousCommandCount = SentMoveAndAiCommandCount;
             _arena.RunSteps(10);
-            Assert.Equal((true, side, side, previousCommandCount), (IsRunning, hero.GetFaceDirection(), Math.Sign(hero.GetPosition().x - x), SentCommandCount));
+            Assert.Equal((true, side, side, previousCommandCount),
+                (IsRunning, hero.GetFaceDirection(), Math.Sign(hero.GetPosition().x - x), SentMoveAndAiCommandCount));
         }
 
         void GrabAndDrop()
@@ -118,9 +119,9 @@ public class HeroMoveInputTests
 
         SetStunned(true);
         SetStickDirection(-1);
-        int previousCommandCount = SentCommandCount;
+        int previousCommandCount = SentMoveAndAiCommandCount;
         _arena.RunSteps(50);
-        Assert.Equal(previousCommandCount, SentCommandCount);
+        Assert.Equal(previousCommandCount, SentMoveAndAiCommandCount);
         _arena.RunSteps(50); // after this time, the AI takes over an idle hero
         SetStunned(false);
         _arena.RunSteps(10);
@@ -185,7 +186,7 @@ public class HeroMoveInputTests
         Assert.Equal((ACTION_STATE.Hurt, -1), (Hero.GetCurActionStateId(), Hero.GetFaceDirection()));
         Assert.True(_arena.RunStepsUntil(() => IsRunning));
         _arena.RunSteps(5);
-        Assert.Equal((1, 1), (Hero.GetFaceDirection(), SentCommandCount));
+        Assert.Equal((1, 1), (Hero.GetFaceDirection(), SentMoveAndAiCommandCount));
     }
 
     [Fact]
@@ -197,9 +198,9 @@ public class HeroMoveInputTests
         _arena.RunSteps();
         Hero.StopMove(); // some skills do this to restrict the movement
         Assert.True(_arena.RunStepsUntil(() => !Hero.SkillController.IsInSkillAction()));
-        Assert.Equal((false, 1), (IsRunning, SentCommandCount));
+        Assert.Equal((false, 1), (IsRunning, SentMoveAndAiCommandCount));
         _arena.RunSteps(2);
-        Assert.Equal((true, 2), (IsRunning, SentCommandCount));
+        Assert.Equal((true, 2), (IsRunning, SentMoveAndAiCommandCount));
     }
 
     [Fact]
@@ -215,10 +216,10 @@ public class HeroMoveInputTests
         {
             Press(InputStatus.Down);
             _arena.RunSteps(3);
-            int previousCommandCount = SentCommandCount;
+            int previousCommandCount = SentMoveAndAiCommandCount;
             Press(InputStatus.LongPress);
             _arena.RunSteps();
-            Assert.Equal((true, -1, previousCommandCount), (IsRunning, Hero.GetFaceDirection(), SentCommandCount));
+            Assert.Equal((true, -1, previousCommandCount), (IsRunning, Hero.GetFaceDirection(), SentMoveAndAiCommandCount));
             interrupt();
             Press(InputStatus.Up);
             _arena.RunSteps();
@@ -274,15 +275,15 @@ public class HeroMoveInputTests
     {
         SetStickDirection(1);
         _arena.RunSteps(5);
-        Assert.Equal((true, 1), (IsRunning, SentCommandCount));
+        Assert.Equal((true, 1), (IsRunning, SentMoveAndAiCommandCount));
 
         interrupt();
         Assert.True(_arena.RunStepsUntil(() => !IsRunning, 40), "the hero must stop during the interruption");
         _arena.RunSteps(5);
-        Assert.Equal((false, 1), (IsRunning, SentCommandCount));
+        Assert.Equal((false, 1), (IsRunning, SentMoveAndAiCommandCount));
         resume?.Invoke();
         Assert.True(_arena.RunStepsUntil(() => IsRunning), "the hero must run again after the interruption");
         _arena.RunSteps(10);
-        Assert.Equal((true, 1, 2), (IsRunning, Hero.GetFaceDirection(), SentCommandCount));
+        Assert.Equal((true, 1, 2), (IsRunning, Hero.GetFaceDirection(), SentMoveAndAiCommandCount));
     }
 }

@@ -100,7 +100,7 @@ public class PlayerDataTests
     }
 
     [Fact]
-    public void LastCompleteFashionSetDefinesBattleAppearance()
+    public void LastCompleteOutfitDeterminesBattleAppearance()
     {
         Restart(new MemorySource
         {

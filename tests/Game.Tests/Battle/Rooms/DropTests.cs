@@ -53,7 +53,7 @@ public class DropTests
     }
 
     [Fact]
-    public void LeavingRoomCollectsOnlyDropsFromBeforeBattleFinish()
+    public void LeavingRoomCollectsOnlyDropsCreatedBeforeBattleEnd()
     {
         var countedMonster = _arena.CreateMonster(BarklingMonsterId, 15);
         var lateMonster = _arena.CreateMonster(BarklingMonsterId, 20);
@@ -111,7 +111,7 @@ public class DropTests
     }
 
     [Fact]
-    public void DoubledRewardRepeatsOnlyItemsOfOneType()
+    public void DoubledRewardRepeatsOnlyItemsThatCanBeDoubled()
     {
         DataManager.GetContainer<ItemsConfig>().GetData(BarkItemId)!.itemType = 2;
         var reward = new WantMoreBattleDropInfo

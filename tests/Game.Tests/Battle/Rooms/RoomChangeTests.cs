@@ -92,7 +92,7 @@ public class RoomChangeTests
     }
 
     [Fact]
-    public void LeavingInactivePortalClearsHeroPortal()
+    public void LeavingExpiredPortalResetsCurrentPortalOfHero()
     {
         DataManager.GetContainer<SceneRegionsConfig>().GetData(PortalConfigId)!.validTimeLife = 100;
         _arena.GetHero(1).ForceSetPosition(new FVector3(20f, 0, 0), true);

@@ -38,7 +38,7 @@ public class TreasureBoxAndNpcTests
     }
 
     [Fact]
-    public void OpenedChestPlaysClipsAndHidesTip()
+    public void OpenedChestPlaysClipsAndHidesPrompt()
     {
         var chest = CreateChest(false);
         var animator = chest.Root!.Children[0].Get<Animator>()!;
@@ -67,7 +67,7 @@ public class TreasureBoxAndNpcTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void NpcCountsInteractionsAndCanBeRemoved(bool withAll)
+    public void NpcInteractionsAreLimitedAndNpcCanBeRemoved(bool withAll)
     {
         var npc = CreateNpc(NPCFuncType.WishingPool);
         npc.NpcData.funparamConfig = new NPCFuncParamConfig { interactiveCount = 1 };

@@ -64,7 +64,7 @@ public class PandoraControlTests
     }
 
     [Fact]
-    public void SharedScriptEndsWithLastRunner()
+    public void SharedScriptEndsWhenClosedAsOftenAsOpened()
     {
         StartBattle();
         int openEvents = 0;

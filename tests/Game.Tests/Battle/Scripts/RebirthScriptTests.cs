@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Scripts;
 /// <summary>Tests which scripts of a unit continue to run after the unit is revived.</summary>
 public sealed class RebirthScriptTests
 {
-    private const int OldScriptId = 9001, NewScriptId = 9002, LastStandScriptId = 9003, RebirthItemId = 2, BarklingMonsterId = 1001;
+    private const int OldScriptId = 9001, NewScriptId = 9002, LastStandScriptId = 9003, ReviveCoinItemId = 2, BarklingMonsterId = 1001;
 
     private Arena _arena = null!;
 
@@ -14,12 +14,12 @@ public sealed class RebirthScriptTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)] // the item has no target, and the hero is revived afterwards
-    public void RebirthItemScriptStartsAfterRebirth(bool usesItemOnSelf)
+    public void ReviveCoinScriptStartsAfterRebirth(bool usesItemOnSelf)
     {
         StartBattle();
         int maxHp = Hero.Attr.GetMaxHp();
         Hero.ForceKill();
-        UseRebirthItem(usesItemOnSelf ? Hero : null);
+        UseReviveCoin(usesItemOnSelf ? Hero : null);
         if (!usesItemOnSelf)
         {
             Assert.Equal(("", true), (TakeRecordedCalls(), Hero.IsDead()));
@@ -36,11 +36,11 @@ public sealed class RebirthScriptTests
     [Theory]
     [InlineData(0, "")]
     [InlineData(1, "init new, end new")] // a living hero that revives an ally receives the effect immediately
-    public void CancelledRebirthItemLeavesNoScriptRunning(int deadSeat, string notes)
+    public void CancelledReviveCoinLeavesNoScriptRunning(int deadSeat, string notes)
     {
         StartBattle();
         _arena.GetHero(deadSeat).ForceKill();
-        UseRebirthItem(null);
+        UseReviveCoin(null);
         BattleMain.Instance.GetLevelConfig()!.maxReborn = 0;
         _arena.SendCommand(0, new PlayerRebornFrame { TargetUid = _arena.GetHero(deadSeat).GetUid() });
         _arena.RunSteps(2);
@@ -49,16 +49,16 @@ public sealed class RebirthScriptTests
     }
 
     [Fact]
-    public void RefundedRebirthItemEndsItsScriptAfterRebirth()
+    public void ScriptOfRefundedReviveCoinEndsAfterRebirth()
     {
         StartBattle();
-        int coins = Hero.GetItem(RebirthItemId)!.Count;
+        int coins = Hero.GetItem(ReviveCoinItemId)!.Count;
         Hero.ForceKill();
-        UseRebirthItem(null);
+        UseReviveCoin(null);
         Hero.Rebirth(); // a rebirth paid for by an ally is executed first
         _arena.SendCommand(0, new PlayerRebornFrame { TargetUid = Hero.GetUid() });
         _arena.RunSteps(2);
-        Assert.Equal(("init new, reborn new, end new", coins), (TakeRecordedCalls(), Hero.GetItem(RebirthItemId)!.Count));
+        Assert.Equal(("init new, reborn new, end new", coins), (TakeRecordedCalls(), Hero.GetItem(ReviveCoinItemId)!.Count));
     }
 
     // A script can start on a dead hero, for example in response to the lethal hit.
@@ -106,13 +106,13 @@ public sealed class RebirthScriptTests
 
     private static string TakeRecordedCalls() => ((TestScriptHost)ApplicationHost.Instance!).TakeRecordedCalls();
 
-    private void UseRebirthItem(BattleHero? target)
+    private void UseReviveCoin(BattleHero? target)
     {
-        var ember = Hero.GetItem(RebirthItemId)!;
-        DataManager.GetContainer<ItemsConfig>().GetData(RebirthItemId)!.pandoraId = NewScriptId;
+        var ember = Hero.GetItem(ReviveCoinItemId)!;
+        DataManager.GetContainer<ItemsConfig>().GetData(ReviveCoinItemId)!.pandoraId = NewScriptId;
         if (target != null)
             ember.m_AffectTargets.Add(target);
-        _arena.SendCommand(0, new UseItemFrame { ConfigId = RebirthItemId });
+        _arena.SendCommand(0, new UseItemFrame { ConfigId = ReviveCoinItemId });
         _arena.RunSteps(10);
     }
 

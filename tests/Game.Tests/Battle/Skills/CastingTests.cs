@@ -51,7 +51,7 @@ public sealed class CastingTests
         if (stepsHeld * Arena.StepMs < 1200)
             slot.OnPressUp(0);
         _battle.Arena.RunSteps();
-        Assert.Equal(expected, _battle.PlayingTimeline);
+        Assert.Equal(expected, _battle.CurrentTimelineName);
     }
 
     [Theory]
@@ -71,7 +71,7 @@ public sealed class CastingTests
         _battle.PressSlot(slot);
         _battle.Arena.RunSteps(5);
         slot.OnPressUp(0);
-        _battle.CountStepsUntil(() => _battle.PlayingTimeline == "Strong");
+        _battle.CountStepsUntil(() => _battle.CurrentTimelineName == "Strong");
         _battle.Arena.RunSteps(30);
         _battle.AssertIdleWithoutErrors();
 
@@ -109,7 +109,7 @@ public sealed class CastingTests
     }
 
     [Fact]
-    public void SkillInterruptsOnlyInterruptibleCastTime()
+    public void SkillInterruptsOnlyInterruptibleCast()
     {
         var hero = _battle.AddSkill(A, CastTimeFields + ", breakSingConditions: [6]").AddSkill(B, CastTimeFields, "Strong").Hero;
         hero.FreeSingleSkillBySkillId(A + 1);
@@ -119,7 +119,7 @@ public sealed class CastingTests
         hero.FreeSingleSkillBySkillId(A + 1); // the third cast does not interrupt the second one
 
         Assert.Equal(6, _battle.CountStepsUntil(() => _battle.State != ACTION_STATE.SingSkill));
-        Assert.Equal("Strong", _battle.PlayingTimeline);
+        Assert.Equal("Strong", _battle.CurrentTimelineName);
     }
 
     [Fact]
@@ -130,11 +130,11 @@ public sealed class CastingTests
         bool hasEnded = false;
         _battle.PressSlot(slot, () => hasEnded = true);
         _battle.PressSlot(_battle.CreateSlot(B));
-        Assert.Equal(("Strong", true), (_battle.PlayingTimeline, hasEnded));
+        Assert.Equal(("Strong", true), (_battle.CurrentTimelineName, hasEnded));
 
         _battle.Arena.RunSteps(10);
         _battle.PressSlot(slot);
-        Assert.Equal("Window", _battle.PlayingTimeline);
+        Assert.Equal("Window", _battle.CurrentTimelineName);
     }
 
     [Fact]
@@ -147,8 +147,8 @@ public sealed class CastingTests
                 hero.FreeSingleSkillBySkillId(B + 1);
         });
         hero.FreeSingleSkillBySkillId(A + 1);
-        _battle.CountStepsUntil(() => _battle.PlayingTimeline != "Plain");
-        Assert.Equal("Strong", _battle.PlayingTimeline);
+        _battle.CountStepsUntil(() => _battle.CurrentTimelineName != "Plain");
+        Assert.Equal("Strong", _battle.CurrentTimelineName);
         _battle.Arena.RunSteps(10);
         _battle.AssertIdleWithoutErrors();
     }
@@ -215,10 +215,10 @@ public sealed class CastingTests
         var hero = _battle.Hero;
         _battle.PressSlot(_battle.CreateSlot(A));
         hero.SetIsGuiXi(true, lastStand);
-        Assert.Equal(("", true), (_battle.PlayingTimeline, hero.IsPrepareFreeGuiXi()));
+        Assert.Equal(("", true), (_battle.CurrentTimelineName, hero.IsPrepareFreeGuiXi()));
 
         hero.FreeGuiXiSkill();
-        Assert.Equal(("Strong", false), (_battle.PlayingTimeline, hero.IsGuiXi));
+        Assert.Equal(("Strong", false), (_battle.CurrentTimelineName, hero.IsGuiXi));
     }
 
     [Fact]

@@ -7,7 +7,7 @@ public class ProjectileTests
     private const string HomingFields = """ "trajectoryType": 1, "selectTargetType": "NearestTarget", """;
     private const string GrenadeFields = """ "trajectoryMainType": "Grenade", "flyAngle_V": -45, "flyAcc": [0, -20], "boomBox": { "Size": [4, 2, 4] }, """;
 
-    private static string CreateProjectile(string extraFields = "", int time = 2000) => $$"""
+    private static string CreateProjectileJson(string extraFields = "", int time = 2000) => $$"""
         { "type": "Trajectory", "hurtEffectID": {{HitEffectId}}, "flySpeed": 10, "flyMaxDist": 8, "time": {{time}}, {{extraFields}}
           "finialOriginOffset": [0.5, 0.5, 0], "attackBox": { "Size": [0.4, 0.4, 0.4] } }
         """;
@@ -20,7 +20,7 @@ public class ProjectileTests
     [InlineData(""" "trajectoryType": 1, "selectTargetType": "FarestTarget", "isOnlyHitTarget": true, """, 0, 1)]
     public void ProjectileHitsTargetsAllowedByRules(string rules, int nearHits, int farHits)
     {
-        var fixture = new SkillFixture(CreateProjectile(rules));
+        var fixture = new SkillFixture(CreateProjectileJson(rules));
         BattleMonster far = fixture.CreateDummy(15), near = fixture.CreateDummy(13);
         fixture.CastSkill(steps: 70);
         Assert.Equal((nearHits, farHits), (fixture.GetHitCount(near), fixture.GetHitCount(far)));
@@ -33,7 +33,7 @@ public class ProjectileTests
     [InlineData(true, -1)]
     public void ProjectileWithoutHitReportsEndPositionAtMaxRange(bool isTurned, int side)
     {
-        var fixture = new SkillFixture(CreateProjectile());
+        var fixture = new SkillFixture(CreateProjectileJson());
         var ends = RecordEvents(fixture.Caster, BATTLE_UNIT_EVENT.OnLuaMoveEnd);
         if (isTurned)
             fixture.Caster.ChangeFaceDirection();
@@ -47,7 +47,7 @@ public class ProjectileTests
     [InlineData(""" "hitForceRemove": true, """, 0)]
     public void InvulnerableUnitStopsProjectileOnlyWhenConfigured(string rules, int hitsBehind)
     {
-        var fixture = new SkillFixture(CreateProjectile(rules));
+        var fixture = new SkillFixture(CreateProjectileJson(rules));
         fixture.CreateDummy(13).StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.BeHit, false);
         var behind = fixture.CreateDummy(15);
         var hits = RecordEvents(fixture.Caster, BATTLE_UNIT_EVENT.OnTrajectoryHit);
@@ -58,7 +58,7 @@ public class ProjectileTests
     [Fact]
     public void HomingProjectileRespectsTurnRate()
     {
-        var fixture = new SkillFixture(CreateProjectile(HomingFields + """ "adjustAnglePerS_H": 180, """));
+        var fixture = new SkillFixture(CreateProjectileJson(HomingFields + """ "adjustAnglePerS_H": 180, """));
         var target = fixture.CreateDummy(14, 3);
         fixture.CastSkill(steps: 1);
         var shot = Assert.Single(fixture.GetEntities<FlyTrajectory>());
@@ -72,7 +72,7 @@ public class ProjectileTests
     [Fact]
     public void ProjectileAimedAtPositionEndsThere()
     {
-        var fixture = new SkillFixture(CreateProjectile(""" "trajectoryType": 2, "selectPosType": "NearestTargetPos", """));
+        var fixture = new SkillFixture(CreateProjectileJson(""" "trajectoryType": 2, "selectPosType": "NearestTargetPos", """));
         var target = fixture.CreateDummy(14, 2);
         var ends = RecordEvents(fixture.Caster, BATTLE_UNIT_EVENT.OnLuaMoveEnd);
         fixture.CastSkill(steps: 1);
@@ -84,7 +84,7 @@ public class ProjectileTests
     [Fact]
     public void LockOnProjectileEndsImmediatelyWithoutTarget()
     {
-        var fixture = new SkillFixture(CreateProjectile(""" "trajectoryType": 1, "selectTargetType": "CasterLockEntityIndex", """));
+        var fixture = new SkillFixture(CreateProjectileJson(""" "trajectoryType": 1, "selectTargetType": "CasterLockEntityIndex", """));
         var ends = RecordEvents(fixture.Caster, BATTLE_UNIT_EVENT.OnLuaMoveEnd);
         fixture.CastSkill(steps: 1);
         Assert.Single(ends);
@@ -103,7 +103,7 @@ public class ProjectileTests
     [InlineData(25f, 0, false)]
     public void GrenadeExplodesOnContactOrTimeout(float x, int expectedHits, bool isEarly)
     {
-        var fixture = new SkillFixture(CreateProjectile(GrenadeFields));
+        var fixture = new SkillFixture(CreateProjectileJson(GrenadeFields));
         BattleMonster first = fixture.CreateDummy(x), aside = fixture.CreateDummy(x, 2.5f);
         var ends = RecordEvents(fixture.Caster, BATTLE_UNIT_EVENT.OnLuaMoveEnd);
         fixture.CastSkill(steps: 10);
@@ -121,7 +121,7 @@ public class ProjectileTests
     [InlineData(0, 0, false, 12f, 0f)]
     public void OrbitingProjectileMovesAroundCentre(int followsCaster, int round, bool isClockWise, float x, float z)
     {
-        var fixture = new SkillFixture(CreateProjectile($$"""
+        var fixture = new SkillFixture(CreateProjectileJson($$"""
             "trajectoryMainType": "RotateAround", "trajectoryType": {{followsCaster}}, "radius": 2, "secondsPerRound": {{round}},
             "isClockWise": {{(isClockWise ? "true" : "false")}},
             """));
@@ -135,7 +135,7 @@ public class ProjectileTests
     [Fact]
     public void OrbitSpeedIsExactFraction()
     {
-        var fixture = new SkillFixture(CreateProjectile(""" "trajectoryMainType": "RotateAround", "radius": 2, "secondsPerRound": 700, """));
+        var fixture = new SkillFixture(CreateProjectileJson(""" "trajectoryMainType": "RotateAround", "radius": 2, "secondsPerRound": 700, """));
         fixture.CastSkill(steps: 1);
         var rate = fixture.GetEntities<RotateTrajectory>().Single().GetSyncData().rpm;
         Assert.Equal((16157, 1800000), (rate.nom, rate.den));
@@ -144,7 +144,7 @@ public class ProjectileTests
     [Fact]
     public void ProjectileOutlivesSkillButCannotHitWithoutCaster()
     {
-        var fixture = new SkillFixture($"""{CreateProjectile()}, {CreateProjectile(""" "startFrame": 2, "endFrame": 3, """)}""");
+        var fixture = new SkillFixture($"""{CreateProjectileJson()}, {CreateProjectileJson(""" "startFrame": 2, "endFrame": 3, """)}""");
         var target = fixture.CreateDummy(15);
         fixture.CastSkill(steps: 5);
         fixture.Caster.SkillController.ForceBreak();
@@ -160,7 +160,7 @@ public class ProjectileTests
     [Fact]
     public void ProjectileCountsAsOneHitOnDestructible()
     {
-        var fixture = new SkillFixture(CreateProjectile(), ("Destructs", """{ "id": 9, "type": 1, "destructHitCount": 5 }"""));
+        var fixture = new SkillFixture(CreateProjectileJson(), ("Destructs", """{ "id": 9, "type": 1, "destructHitCount": 5 }"""));
         var crate = fixture.Scene.CreateNeutralDestructible(9, new FVector3(13f, 0, 0), FVector3.zero)!;
         crate.SetCamp(UNIT_CAMP.Enemy);
         fixture.CastSkill(steps: 15);
@@ -172,7 +172,7 @@ public class ProjectileTests
     [InlineData(500, 16)]
     public void ProjectileEffectStaysForDestroyDelay(int delay, int steps)
     {
-        var fixture = new SkillFixture(CreateProjectile($$""" "res": "Spark", "delayDestroyTime": {{delay}}, """));
+        var fixture = new SkillFixture(CreateProjectileJson($$""" "res": "Spark", "delayDestroyTime": {{delay}}, """));
         var (noView, effects) = (new NoBattleView(), new FakeEffectManager());
         BattleView.Install(noView, noView, effects, noView, noView);
         fixture.CreateDummy(13);
@@ -187,7 +187,7 @@ public class ProjectileTests
     public void EffectReplacementAppliesToConfiguredProjectileCount()
     {
         string change = $$"""{ "id": 7, "count": 2, "skills": [{{SkillId}}], "effectIds": [{ "sourceEffectId": {{HitEffectId}}, "targetEffectId": {{OtherHitEffectId}} }] }""";
-        var fixture = new SkillFixture($"{CreateProjectile()}, {CreateProjectile()}, {CreateProjectile()}", ("TrajectoryChanges", change));
+        var fixture = new SkillFixture($"{CreateProjectileJson()}, {CreateProjectileJson()}, {CreateProjectileJson()}", ("TrajectoryChanges", change));
         fixture.Caster.TrajectoryChangeControl.AddTrajectoryChange(7);
         fixture.Caster.TrajectoryChangeControl.AddTrajectoryChange(8);
         fixture.CastSkill(steps: 1);
@@ -199,7 +199,7 @@ public class ProjectileTests
     public void PooledProjectilesHaveNewIdsAndResetState()
     {
         var fixture = new SkillFixture(
-            $"""{CreateProjectile(HomingFields, 100)}, {CreateProjectile(GrenadeFields, 100)}, {CreateProjectile(""" "trajectoryMainType": 1, "radius": 2, """, 100)}""");
+            $"""{CreateProjectileJson(HomingFields, 100)}, {CreateProjectileJson(GrenadeFields, 100)}, {CreateProjectileJson(""" "trajectoryMainType": 1, "radius": 2, """, 100)}""");
         fixture.CreateDummy(20, 3);
         var (firstIds, first) = Fire();
         var (secondIds, second) = Fire();
@@ -212,7 +212,7 @@ public class ProjectileTests
         (int[], string) Fire()
         {
             fixture.CastSkill(steps: 2);
-            string text = fixture.Scene.TakeSnapshotText(0);
+            string text = fixture.Scene.TakeSnapshotAsText(0);
             int[] ids = [.. fixture.GetEntities<BattleTrajectory>().Select(shot => shot.EntityIndex)];
             fixture.Arena.RunSteps(40);
             return (ids, text[text.IndexOf("\"fts\"")..text.IndexOf("\"regions\"")]);
@@ -223,7 +223,7 @@ public class ProjectileTests
     public void ProjectilesAndDashesDoNotAllocateAfterWarmUp()
     {
         var fixture = new SkillFixture($$"""
-            {{CreateProjectile(HomingFields, 600)}}, {{CreateProjectile(GrenadeFields, 600)}}, {{CreateProjectile(""" "trajectoryMainType": 1, "radius": 2, "secondsPerRound": 500, """, 600)}},
+            {{CreateProjectileJson(HomingFields, 600)}}, {{CreateProjectileJson(GrenadeFields, 600)}}, {{CreateProjectileJson(""" "trajectoryMainType": 1, "radius": 2, "secondsPerRound": 500, """, 600)}},
             { "type": "Track", "selectTargetType": "NearestTarget", "horDetectionAngle": 60, "stopStrackDis": 15000, "endFrame": 20 },
             { "type": "PropModify", "propType": "SprintDistance", "propValue": 1, "endFrame": 20 }
             """);

@@ -34,10 +34,10 @@ public sealed class SkillInputTests
         _battle.PressSlot(slot);
         _battle.StepToFrame(20);
         _battle.PressSlot(slot);
-        Assert.Equal(("Long", false), (_battle.PlayingTimeline, slot.m_IsCoolDown));
+        Assert.Equal(("Long", false), (_battle.CurrentTimelineName, slot.m_IsCoolDown));
 
-        _battle.CountStepsUntil(() => _battle.PlayingTimeline != "Long");
-        Assert.Equal(("Plain", 3000), (_battle.PlayingTimeline, slot.GetCdTime(true)));
+        _battle.CountStepsUntil(() => _battle.CurrentTimelineName != "Long");
+        Assert.Equal(("Plain", 3000), (_battle.CurrentTimelineName, slot.GetCdTime(true)));
         _battle.Arena.RunSteps(20);
         _battle.AssertIdleWithoutErrors();
     }
@@ -70,7 +70,7 @@ public sealed class SkillInputTests
         Assert.False(slot.m_IsCoolDown);
 
         _battle.PressSlot(slot);
-        Assert.Equal(("Plain", true, 0), (_battle.PlayingTimeline, slot.m_IsCoolDown, ends));
+        Assert.Equal(("Plain", true, 0), (_battle.CurrentTimelineName, slot.m_IsCoolDown, ends));
         _battle.Arena.RunSteps(20);
         Assert.Equal(1, ends);
         _battle.AssertIdleWithoutErrors();
@@ -84,14 +84,14 @@ public sealed class SkillInputTests
         _battle.PressSlot(slot);
         _battle.Arena.RunSteps(20);
         _battle.PressSlot(slot);
-        Assert.Equal(("", false), (_battle.PlayingTimeline, slot.m_IsCoolDown));
+        Assert.Equal(("", false), (_battle.CurrentTimelineName, slot.m_IsCoolDown));
 
         _battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaQteCheck, (_, _) => target.SetQteEnableFree(true));
         _battle.PressSlot(slot);
-        Assert.Equal("Long", _battle.PlayingTimeline);
+        Assert.Equal("Long", _battle.CurrentTimelineName);
 
         source.ChangeSkillLv(2);
-        _battle.CountStepsUntil(() => _battle.PlayingTimeline == "");
+        _battle.CountStepsUntil(() => _battle.CurrentTimelineName == "");
         _battle.Arena.RunSteps(5);
         Assert.Same(target, source.m_QteTargetSkill); // must not be recreated, because the slot waits for the exit of this object
         target.QteExit();
@@ -115,7 +115,7 @@ public sealed class SkillInputTests
         int frame = -1;
         _battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, (_, _) => frame = _battle.SkillController.m_CurLogicFrame);
         _battle.PressSlot(slot);
-        _battle.CountStepsUntil(() => _battle.PlayingTimeline != "Long");
-        return _battle.PlayingTimeline == "Plain" ? frame : -1;
+        _battle.CountStepsUntil(() => _battle.CurrentTimelineName != "Long");
+        return _battle.CurrentTimelineName == "Plain" ? frame : -1;
     }
 }

@@ -24,7 +24,7 @@ internal sealed class SkillTestBattle
     public BattleHero Hero => Arena.Hero;
     public SkillControl SkillController => Hero.SkillController;
     public ACTION_STATE State => Hero.GetCurActionStateId();
-    public string PlayingTimeline => SkillController.GetSkillActionName();
+    public string CurrentTimelineName => SkillController.GetSkillActionName();
 
     public SkillTestBattle AddTimeline(string name, int logicFrames, int frames, string elements = "", string header = "") =>
         AddTimelineFile(name, $"{{ name: '{name}', logicTotalFrame: {logicFrames}, totalFrame: {frames}, elementList: [{elements}], {header} }}");
@@ -83,7 +83,7 @@ internal sealed class SkillTestBattle
     /// <summary>Checks that the hero is idle and can turn, and that no errors were logged.</summary>
     public void AssertIdleWithoutErrors()
     {
-        Assert.Equal((ACTION_STATE.Idle, "", true), (State, PlayingTimeline, Hero.StateController.CanChangeDirection()));
+        Assert.Equal((ACTION_STATE.Idle, "", true), (State, CurrentTimelineName, Hero.StateController.CanChangeDirection()));
         Assert.Empty(Arena.Errors);
     }
 

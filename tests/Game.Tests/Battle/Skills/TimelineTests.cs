@@ -53,7 +53,7 @@ public sealed class TimelineTests
         _battle.PressSlot(_battle.CreateSlot(A), () => ends++);
 
         Assert.Equal(logicSteps, _battle.CountStepsUntil(() => ends > 0));
-        Assert.Equal(allSteps - logicSteps, _battle.CountStepsUntil(() => _battle.PlayingTimeline == ""));
+        Assert.Equal(allSteps - logicSteps, _battle.CountStepsUntil(() => _battle.CurrentTimelineName == ""));
         Assert.Equal(1, ends);
         _battle.AssertIdleWithoutErrors();
     }
@@ -70,7 +70,7 @@ public sealed class TimelineTests
     }
 
     [Fact]
-    public void PlayLayerEnablesAndDisablesElements()
+    public void TimelineLayerEnablesAndDisablesElements()
     {
         PlayTimeline(8, 8, CreateElementJson(0, 7, layer: 2));
         _battle.StepToFrame(0);
@@ -84,7 +84,7 @@ public sealed class TimelineTests
     [InlineData(7, 4)]
     [InlineData(8.5f, 2)]
     [InlineData(20, 1)]
-    public void EnemyDistanceSelectsPlayLayer(float enemyX, int layer)
+    public void EnemyDistanceSelectsTimelineLayer(float enemyX, int layer)
     {
         _battle.AddTimeline("T", 3, 3, header: "layerChangeDatas: [{ x: 50000, y: 9, z: 9, layerMask: 2 }, { x: 20000, y: 9, z: 9, layerMask: 4 }]");
         _battle.CreateDummy(enemyX);
@@ -117,7 +117,7 @@ public sealed class TimelineTests
     [Theory]
     [InlineData(8000, ACTION_STATE.Air)]
     [InlineData(0, ACTION_STATE.Idle)] // would never land
-    public void CasterEntersAirStateAfterLogicFrames(int force, ACTION_STATE expected)
+    public void CasterBecomesAirborneWhenLogicFramesEnd(int force, ACTION_STATE expected)
     {
         PlayTimeline(2, 20, "", $"isEnterAir: true, airForceY: {force}");
         _battle.CountStepsUntil(() => _battle.State != ACTION_STATE.Skill);

@@ -17,7 +17,7 @@ public sealed class BonusEffectTests
     [InlineData(""" "professionIds": [2, 1] """, RandSource.Title, RandSource.Title, 40)]
     [InlineData(""" "professionIds": [2] """, RandSource.Title, RandSource.Title, 0)]
     [InlineData(""" "weaponTypes": [77] """, RandSource.Title, RandSource.Title, 0)]
-    public void BonusEffectGainDependsOnSourcesAndHero(string fields, RandSource first, RandSource second, int gain)
+    public void BonusEffectValueDependsOnSourcesAndHero(string fields, RandSource first, RandSource second, int gain)
     {
         var hero = CreateBattleWithAttributeList(_defenceKey, 0)
             .AddRows("EquipRands", $$"""{ "id": {{BonusEffectId}}, "type": 4, "attrIds": [{{AttributeListId}}], {{fields}} }""").Start().Hero;

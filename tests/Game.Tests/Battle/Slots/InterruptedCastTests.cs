@@ -39,12 +39,12 @@ public sealed class InterruptedCastTests
 
         Assert.True(battle.Arena.RunStepsUntil(() => isStunned, 20));
         battle.Arena.RunSteps(2);
-        Assert.Equal(("", ACTION_STATE.Stun), (battle.PlayingTimeline, battle.Hero.GetCurActionStateId()));
+        Assert.Equal(("", ACTION_STATE.Stun), (battle.CurrentTimelineName, battle.Hero.GetCurActionStateId()));
 
         battle.ReleaseSlot();
         battle.Arena.RunSteps(60);
         battle.TapSlot();
-        Assert.NotEqual("", battle.PlayingTimeline);
+        Assert.NotEqual("", battle.CurrentTimelineName);
     }
 
     [Fact]
@@ -53,7 +53,7 @@ public sealed class InterruptedCastTests
         var battle = new SlotTestBattle().AddSkill(A, """ "hotkeyType": 0 """).Start([A]);
         battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaNormalAttack, (_, _) => battle.Hero.ForceKill());
         battle.TapSlot();
-        Assert.Equal(("", ACTION_STATE.Dead), (battle.PlayingTimeline, battle.Hero.GetCurActionStateId()));
+        Assert.Equal(("", ACTION_STATE.Dead), (battle.CurrentTimelineName, battle.Hero.GetCurActionStateId()));
     }
 
     [Fact]
@@ -89,11 +89,11 @@ public sealed class InterruptedCastTests
             battle.Hero.SkillController.DoSkill(battle.GetSlot(2).GetAllSkills()[0], null);
         battle.Arena.RunSteps();
 
-        Assert.Equal(("", ACTION_STATE.Stun), (battle.PlayingTimeline, battle.Hero.GetCurActionStateId()));
+        Assert.Equal(("", ACTION_STATE.Stun), (battle.CurrentTimelineName, battle.Hero.GetCurActionStateId()));
     }
 
     [Fact]
-    public void CastStartedByInterruptionListenerContinues()
+    public void CastStartedByInterruptionListenerIsNotInterrupted()
     {
         var battle = new SlotTestBattle().AddSkill(A).AddSkill(B, $""" "interruptSkills": [{A}] """).Start([A], [B]);
         bool isFirst = true;
@@ -108,7 +108,7 @@ public sealed class InterruptedCastTests
         battle.TapSlot();
         battle.StepToFrame(3);
         battle.Hero.SkillController.ForceBreak();
-        Assert.Equal($"{B}", battle.PlayingTimeline);
+        Assert.Equal($"{B}", battle.CurrentTimelineName);
     }
 
     [Fact]
@@ -138,12 +138,12 @@ public sealed class InterruptedCastTests
         battle.PressSlot();
         battle.Arena.RunSteps(3);
         PandoraSystem.SetAttenuationValue(battle.Hero.EntityIndex, (int)BATTLE_EXTRA_ATTR.MoveSpeedRate, -1, 2, 0, 1);
-        Assert.Equal("Wait", battle.PlayingTimeline);
-        Assert.True(battle.Arena.RunStepsUntil(() => battle.PlayingTimeline is not ("Wait" or ""), 20));
+        Assert.Equal("Wait", battle.CurrentTimelineName);
+        Assert.True(battle.Arena.RunStepsUntil(() => battle.CurrentTimelineName is not ("Wait" or ""), 20));
     }
 
     [Fact]
-    public void CastTimeStartedByInterruptionListenerContinues()
+    public void CastTimeStartedByInterruptionListenerIsNotInterrupted()
     {
         var battle = new SlotTestBattle().AddTimeline("Wait").AddSkill(A).AddSkill(B, CastTimeFields + $", \"interruptSkills\": [{A}]").Start([A], [B]);
         bool isFirst = true;
@@ -158,7 +158,7 @@ public sealed class InterruptedCastTests
             }
         });
         battle.Hero.InterruptSkillAndResumeMovement();
-        Assert.Equal("Wait", battle.PlayingTimeline);
+        Assert.Equal("Wait", battle.CurrentTimelineName);
     }
 
     private static void StunHero(SlotTestBattle battle) => BuffControl.TryAddBuff(StunBuffId, 0, 1000, battle.Hero, battle.Hero, false, null);

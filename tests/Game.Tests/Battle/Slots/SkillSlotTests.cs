@@ -20,10 +20,10 @@ public sealed class SkillSlotTests
         BattleManager.Instance.FreeSkill(SKILL_SLOT.Slot1, InputStatus.LongPress, 0);
         battle.Arena.RunSteps(3);
         BattleManager.Instance.FreeSkill(SKILL_SLOT.Slot1, InputStatus.Down, 45);
-        Assert.Equal("", battle.PlayingTimeline);
+        Assert.Equal("", battle.CurrentTimelineName);
 
         battle.Arena.RunSteps(2);
-        Assert.Equal(($"{A}", 45), (battle.PlayingTimeline, battle.Hero.SkillController.CurFreeAngle));
+        Assert.Equal(($"{A}", 45), (battle.CurrentTimelineName, battle.Hero.SkillController.CurFreeAngle));
     }
 
     [Fact]
@@ -37,7 +37,7 @@ public sealed class SkillSlotTests
         Assert.Equal(0, battle.GetSlot().FreePhase);
         battle.StepToFrame(17);
         battle.TapSlot();
-        Assert.Equal(($"{B}", A + 1), (battle.PlayingTimeline, battle.GetSlot().CurCdSkill));
+        Assert.Equal(($"{B}", A + 1), (battle.CurrentTimelineName, battle.GetSlot().CurCdSkill));
 
         battle.Hero.ReduceCD(B, 0, true, true, 500);
         battle.Hero.ReduceCD(A, 0, true, true, 1600);
@@ -49,7 +49,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void ExpiredComboWindowUsesCooldownOfSkillsAlreadyCast()
+    public void ExpiredComboWindowStartsCooldownOfCastSkills()
     {
         var battle = new SlotTestBattle().AddSkill(A, ComboWindowFields + """ "cdTime": 1000 """).AddSkill(B, """ "cdTime": 9000 """).Start([A, B]);
         battle.TapSlot();
@@ -65,7 +65,7 @@ public sealed class SkillSlotTests
     [Theory]
     [InlineData("true", true)]
     [InlineData("false", false)]
-    public void InterruptedCastTimeStartsCooldownOnlyWhenConfigured(string startsCooldown, bool isCoolingDown)
+    public void InterruptionDuringCastTimeStartsCooldownOnlyWhenConfigured(string startsCooldown, bool isCoolingDown)
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" "singTime": 900, "singSkillAction": "Sing", "cdTime": 5000, "isBreakSingCd": {startsCooldown} """)
             .AddTimeline("Sing").Start([A]);
@@ -91,7 +91,7 @@ public sealed class SkillSlotTests
         battle.TapSlot();
         battle.Arena.RunSteps(3);
         battle.TapSlot();
-        Assert.Equal(($"{B}", 1), (battle.PlayingTimeline, battle.GetSlot().FreePhase));
+        Assert.Equal(($"{B}", 1), (battle.CurrentTimelineName, battle.GetSlot().FreePhase));
         battle.Arena.RunSteps(3);
 
         switch (interruption)
@@ -141,7 +141,7 @@ public sealed class SkillSlotTests
             battle.TapSlot();
             battle.Arena.RunSteps(steps);
         }
-        Assert.Equal($"{A}", battle.PlayingTimeline);
+        Assert.Equal($"{A}", battle.CurrentTimelineName);
         Assert.Equal([B + 1], broken);
     }
 
@@ -158,13 +158,13 @@ public sealed class SkillSlotTests
         battle.TapSlot();
         battle.Arena.RunSteps(3);
         battle.TapSlot(2);
-        Assert.Equal((ACTION_STATE.SingSkill, "Sing"), (battle.Hero.GetCurActionStateId(), battle.PlayingTimeline));
+        Assert.Equal((ACTION_STATE.SingSkill, "Sing"), (battle.Hero.GetCurActionStateId(), battle.CurrentTimelineName));
         battle.Arena.RunSteps(60);
-        Assert.Equal(("", true), (battle.PlayingTimeline, battle.Hero.StateController.CanChangeDirection()));
+        Assert.Equal(("", true), (battle.CurrentTimelineName, battle.Hero.StateController.CanChangeDirection()));
     }
 
     [Fact]
-    public void CastStartedByListenerDuringPressCompletes()
+    public void CastStartedByListenerDuringSlotPressIsCompleted()
     {
         const string castTimeFields = """ "singTime": 300, "singSkillAction": "Sing", "breakSingConditions": [6] """;
         var battle = new SlotTestBattle().AddTimeline("Sing").AddSkill(A, castTimeFields).AddSkill(B, castTimeFields).AddSkill(C).Start([A], [B, C]);
@@ -183,7 +183,7 @@ public sealed class SkillSlotTests
         battle.TapSlot(2);
         battle.Arena.RunSteps(60);
         Assert.Equal([A + 1, B + 1], cast);
-        Assert.Equal(("", true), (battle.PlayingTimeline, battle.Hero.StateController.CanChangeDirection()));
+        Assert.Equal(("", true), (battle.CurrentTimelineName, battle.Hero.StateController.CanChangeDirection()));
     }
 
     [Fact]
@@ -201,10 +201,10 @@ public sealed class SkillSlotTests
             }
         });
         battle.TapSlot();
-        Assert.Equal($"{C}", battle.PlayingTimeline);
+        Assert.Equal($"{C}", battle.CurrentTimelineName);
         battle.Arena.RunSteps(60);
         battle.TapSlot();
-        Assert.Equal($"{A}", battle.PlayingTimeline);
+        Assert.Equal($"{A}", battle.CurrentTimelineName);
     }
 
     [Fact]
@@ -216,13 +216,13 @@ public sealed class SkillSlotTests
         battle.TapSlot();
         battle.Hero.ChangeSkillActiveId(A, C, out _);
         battle.Arena.RunSteps(60);
-        Assert.Equal("", battle.PlayingTimeline);
+        Assert.Equal("", battle.CurrentTimelineName);
         battle.TapSlot();
-        Assert.Equal($"{C}", battle.PlayingTimeline);
+        Assert.Equal($"{C}", battle.CurrentTimelineName);
     }
 
     [Fact]
-    public void QteWithoutRunningScriptEnds()
+    public void QteEndsIfItsScriptIsNotRunning()
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true, "qtePandoraId": 1 """).Start([A]);
         battle.TapSlot();
@@ -233,7 +233,7 @@ public sealed class SkillSlotTests
 
         battle.Arena.RunSteps(60);
         battle.TapSlot();
-        Assert.Equal($"{A}", battle.PlayingTimeline);
+        Assert.Equal($"{A}", battle.CurrentTimelineName);
         Assert.Equal(A + 2, battle.GetSlot().GetAllSkills()[0].RealSkillId);
     }
 
@@ -255,7 +255,7 @@ public sealed class SkillSlotTests
         Assert.Equal(isCoolingDown, battle.GetSlot().m_IsCoolDown);
 
         battle.TapSlot();
-        Assert.Equal($"{B}", battle.PlayingTimeline);
+        Assert.Equal($"{B}", battle.CurrentTimelineName);
         battle.Arena.RunSteps(40);
         Assert.Equal((true, -1), (battle.GetSlot().m_IsCoolDown, battle.GetSlot().FreePhase));
     }
@@ -272,14 +272,14 @@ public sealed class SkillSlotTests
 
         qte.SetQteEnableFree(true);
         battle.TapSlot();
-        Assert.Equal(($"{B}", false), (battle.PlayingTimeline, battle.GetSlot().m_IsCoolDown));
+        Assert.Equal(($"{B}", false), (battle.CurrentTimelineName, battle.GetSlot().m_IsCoolDown));
 
         qte.QteExit();
         Assert.Equal(4000, battle.GetSlot().m_RealCdTime);
     }
 
     [Fact]
-    public void InterruptingQteSkillAfterExitKeepsSlotCooldown()
+    public void InterruptingQteSkillAfterExitDoesNotRestartSlotCooldown()
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
             .Start([A]);
@@ -310,14 +310,14 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void SharedQteExitStartsCooldownOfWaitingSlot()
+    public void QteExitStartsSlotCooldownWhenSkillsShareQte()
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true """)
             .AddSkill(C, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Start([A, C]);
         battle.TapSlot();
         battle.Arena.RunSteps(22);
         battle.TapSlot();
-        Assert.Equal($"{C}", battle.PlayingTimeline);
+        Assert.Equal($"{C}", battle.CurrentTimelineName);
         battle.Arena.RunSteps(30);
         PandoraSystem.QteExit(battle.Hero.EntityIndex, B + 1);
         Assert.True(battle.GetSlot().m_IsCoolDown);
@@ -335,14 +335,14 @@ public sealed class SkillSlotTests
         followUp.SetQteEnableFree(true);
         battle.StepToFrame(18);
         battle.TapSlot();
-        Assert.Equal($"{C}", battle.PlayingTimeline);
+        Assert.Equal($"{C}", battle.CurrentTimelineName);
         battle.Arena.RunSteps(stepsToExit);
         followUp.QteExit();
 
         Assert.True(battle.Arena.RunStepsUntil(() => battle.GetSlot().m_ComboChecking, 30));
         battle.Arena.RunSteps(20);
         battle.TapSlot();
-        Assert.Equal($"{A}", battle.PlayingTimeline);
+        Assert.Equal($"{A}", battle.CurrentTimelineName);
     }
 
     [Fact]
@@ -375,19 +375,19 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void CursorStaysInRangeAndNextPressKeepsCastPosition()
+    public void CursorStaysInRangeAndNextPressDoesNotMoveCastPosition()
     {
         var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
 
         battle.PressSlot();
         battle.DragSlot(90, new JoyVec(0, 1));
         battle.Arena.RunSteps();
-        Assert.Equal(("", new FVector3(80_000, 0, 3200)), (battle.PlayingTimeline, battle.GetSlot().CursorPosition));
+        Assert.Equal(("", new FVector3(80_000, 0, 3200)), (battle.CurrentTimelineName, battle.GetSlot().CursorPosition));
         Assert.False(battle.Hero.StateController.CanChangeDirection());
 
         battle.Arena.RunSteps(20);
         battle.ReleaseSlot();
-        Assert.Equal(($"{A}", new FVector3(80_000, 0, 20_000)), (battle.PlayingTimeline, battle.Hero.GetCursorSkillFreePos()));
+        Assert.Equal(($"{A}", new FVector3(80_000, 0, 20_000)), (battle.CurrentTimelineName, battle.Hero.GetCursorSkillFreePos()));
         battle.TapSlot(); // moves the cursor for the next cast
         Assert.Equal(new FVector3(80_000, 0, 20_000), battle.Hero.GetCursorSkillFreePos());
         battle.Arena.RunSteps(30);
@@ -404,13 +404,13 @@ public sealed class SkillSlotTests
         battle.PressSlot();
         battle.TapSlot(2);
         battle.ReleaseSlot();
-        Assert.Equal(($"{B}", false), (battle.PlayingTimeline, battle.Hero.StateController.CanChangeDirection()));
+        Assert.Equal(($"{B}", false), (battle.CurrentTimelineName, battle.Hero.StateController.CanChangeDirection()));
 
         battle.PressSlot();
-        Assert.True(battle.Arena.RunStepsUntil(() => battle.PlayingTimeline == ""));
+        Assert.True(battle.Arena.RunStepsUntil(() => battle.CurrentTimelineName == ""));
         Assert.False(battle.Hero.StateController.CanChangeDirection());
         battle.ReleaseSlot();
-        Assert.True(battle.Arena.RunStepsUntil(() => battle.PlayingTimeline == ""));
+        Assert.True(battle.Arena.RunStepsUntil(() => battle.CurrentTimelineName == ""));
         Assert.True(battle.Hero.StateController.CanChangeDirection());
     }
 
@@ -423,7 +423,8 @@ public sealed class SkillSlotTests
         battle.TapSlot();
         battle.PressSlot();
         Assert.True(battle.GetSlot().IsMovingJoyCursorSkill);
-        Assert.True(battle.Arena.RunStepsUntil(() => battle.PlayingTimeline == $"{A}") && battle.Arena.RunStepsUntil(() => battle.PlayingTimeline == ""));
+        Assert.True(battle.Arena.RunStepsUntil(() => battle.CurrentTimelineName == $"{A}")
+            && battle.Arena.RunStepsUntil(() => battle.CurrentTimelineName == ""));
         RunLeft(battle);
         Assert.Equal((ACTION_STATE.Run, -1), (battle.Hero.GetCurActionStateId(), battle.Hero.GetFaceDirection()));
     }
@@ -454,7 +455,7 @@ public sealed class SkillSlotTests
         Assert.False(battle.Hero.StateController.CanChangeDirection());
         BuffControl.TryAddBuff(Stone, 0, 0, battle.Hero, battle.Hero, false, null);
         battle.ReleaseSlot(0);
-        Assert.Equal("", battle.PlayingTimeline);
+        Assert.Equal("", battle.CurrentTimelineName);
         Assert.True(battle.Arena.RunStepsUntil(() => battle.Hero.BuffController.BuffCount == 0));
         Assert.True(battle.Hero.StateController.CanChangeDirection());
     }
@@ -490,7 +491,7 @@ public sealed class SkillSlotTests
         battle.Arena.RunSteps(3);
         BattleMain.Instance.Battle.SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
         battle.Arena.RunSteps();
-        Assert.Equal(("", true), (battle.PlayingTimeline, battle.Hero.StateController.CanChangeDirection()));
+        Assert.Equal(("", true), (battle.CurrentTimelineName, battle.Hero.StateController.CanChangeDirection()));
     }
 
     [Theory]
@@ -505,9 +506,9 @@ public sealed class SkillSlotTests
         battle.Hero.GetSkillWithId(B, true, false)!.SetQteEnableFree(true);
 
         battle.PressSlot();
-        Assert.Equal(isCastByPress ? $"{B}" : "", battle.PlayingTimeline);
+        Assert.Equal(isCastByPress ? $"{B}" : "", battle.CurrentTimelineName);
         battle.ReleaseSlot();
-        Assert.Equal($"{B}", battle.PlayingTimeline);
+        Assert.Equal($"{B}", battle.CurrentTimelineName);
     }
 
     [Fact]
@@ -518,7 +519,7 @@ public sealed class SkillSlotTests
         battle.TapSlot();
         battle.Arena.RunSteps(4);
         battle.PressSlot();
-        Assert.Equal("Next", battle.PlayingTimeline);
+        Assert.Equal("Next", battle.CurrentTimelineName);
     }
 
     [Theory]
@@ -531,7 +532,7 @@ public sealed class SkillSlotTests
             PandoraSystem.HeroFreeSkillByInitialId(battle.Hero.EntityIndex, A);
         else
             battle.Hero.FreeSkillBySlotId(1, 0, null);
-        Assert.Equal(($"{A}", new FVector3(80_000, 0, 0)), (battle.PlayingTimeline, battle.Hero.GetCursorSkillFreePos()));
+        Assert.Equal(($"{A}", new FVector3(80_000, 0, 0)), (battle.CurrentTimelineName, battle.Hero.GetCursorSkillFreePos()));
         battle.Arena.RunSteps(30);
         Assert.True(battle.Hero.StateController.CanChangeDirection());
     }
@@ -561,7 +562,7 @@ public sealed class SkillSlotTests
         battle.StepToFrame(16);
         battle.Arena.RunSteps(2);
 
-        Assert.Equal($"{C}", battle.PlayingTimeline);
+        Assert.Equal($"{C}", battle.CurrentTimelineName);
     }
 
     [Fact]
@@ -616,7 +617,7 @@ public sealed class SkillSlotTests
         battle.Arena.RunSteps(22);
         battle.TapSlot(); // the next cast follows without a pause
         battle.Arena.RunSteps();
-        Assert.Equal(($"{A}", B + 1), (battle.PlayingTimeline, battle.GetSlot(3).GetFirstSkillId()));
+        Assert.Equal(($"{A}", B + 1), (battle.CurrentTimelineName, battle.GetSlot(3).GetFirstSkillId()));
 
         battle.Arena.RunSteps(40);
         RevertSkill();
@@ -715,7 +716,7 @@ public sealed class SkillSlotTests
                 battle.Hero.ReduceCD(0, 10, true, true, 0);
                 battle.Hero.GetCanFreeComboSkillSlotId(true);
                 battle.Arena.Scene.UpdateLogic(Arena.StepMs);
-                steps += battle.PlayingTimeline == "Next" ? 1 : 0;
+                steps += battle.CurrentTimelineName == "Next" ? 1 : 0;
             }
             return steps;
         }

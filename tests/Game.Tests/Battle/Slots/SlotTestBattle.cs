@@ -12,7 +12,7 @@ internal sealed class SlotTestBattle
     public BattleHero Hero => Arena.Hero;
 
     /// <summary>The name of the timeline that the first hero is playing, or an empty string.</summary>
-    public string PlayingTimeline => Hero.SkillController.GetSkillActionName();
+    public string CurrentTimelineName => Hero.SkillController.GetSkillActionName();
 
     /// <summary>Adds a skill for the first job. Its timeline is named after the skill's base id.</summary>
     public SlotTestBattle AddSkill(int id, string fields = "", string elements = "")

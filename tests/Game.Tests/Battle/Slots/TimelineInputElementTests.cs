@@ -35,7 +35,7 @@ public sealed class TimelineInputElementTests
         battle.Hero.AIEnable = action == "agent";
 
         int last = -1;
-        while (battle.PlayingTimeline == $"{A}" && (last = control.m_CurLogicFrame) < 10)
+        while (battle.CurrentTimelineName == $"{A}" && (last = control.m_CurLogicFrame) < 10)
         {
             Assert.False(battle.GetSlot().m_IsCoolDown);
             if (last == 7)
@@ -43,7 +43,7 @@ public sealed class TimelineInputElementTests
             battle.Arena.RunSteps();
         }
 
-        Assert.Equal(frame, battle.PlayingTimeline == "Next" ? last : -1);
+        Assert.Equal(frame, battle.CurrentTimelineName == "Next" ? last : -1);
         Assert.True(battle.GetSlot().m_IsCoolDown);
         Assert.Empty(battle.Arena.Errors);
     }
@@ -60,7 +60,7 @@ public sealed class TimelineInputElementTests
         battle.TapSlot();
         battle.Arena.RunSteps(5);
 
-        Assert.Equal(("Next", SKILL_STEP.Sing), (battle.PlayingTimeline, battle.Hero.SkillController.Step));
+        Assert.Equal(("Next", SKILL_STEP.Sing), (battle.CurrentTimelineName, battle.Hero.SkillController.Step));
     }
 
     [Fact]
@@ -73,10 +73,10 @@ public sealed class TimelineInputElementTests
         battle.Hero.ChangeSkillActiveId(A, B, out _);
         battle.StepToFrame(3);
         battle.TapSlot();
-        Assert.Equal("Next", battle.PlayingTimeline);
+        Assert.Equal("Next", battle.CurrentTimelineName);
         battle.Arena.RunSteps(30);
         battle.TapSlot();
-        Assert.Equal($"{B}", battle.PlayingTimeline);
+        Assert.Equal($"{B}", battle.CurrentTimelineName);
         Assert.Empty(battle.Arena.Errors);
     }
 
@@ -93,7 +93,7 @@ public sealed class TimelineInputElementTests
 
         battle.TapSlot();
 
-        Assert.Equal("", battle.PlayingTimeline);
+        Assert.Equal("", battle.CurrentTimelineName);
     }
 
     [Fact]
@@ -109,7 +109,7 @@ public sealed class TimelineInputElementTests
         battle.PressSlot(2, seat: 1);
         battle.Arena.RunSteps(6);
 
-        Assert.Equal("Next", battle.PlayingTimeline);
+        Assert.Equal("Next", battle.CurrentTimelineName);
     }
 
     [Theory]
@@ -180,7 +180,7 @@ public sealed class TimelineInputElementTests
         Assert.Equal(0, RunAndMeasureDistance());
         ChangeSpeed(1);
         Assert.NotEqual(0, RunAndMeasureDistance());
-        Assert.Equal("Sing", battle.PlayingTimeline);
+        Assert.Equal("Sing", battle.CurrentTimelineName);
 
         void ChangeSpeed(int rate) => PandoraSystem.SetAttenuationValue(battle.Hero.EntityIndex, (int)BATTLE_EXTRA_ATTR.MoveSpeedRate, rate, 1, 0, 1);
 
@@ -196,7 +196,7 @@ public sealed class TimelineInputElementTests
     [InlineData(20, 22)]
     [InlineData(21, 18)]
     [InlineData(23, 22)]
-    public void MoveDirectionIsUnrestrictedAfterLogicFrames(int orderFrame, int startFrame)
+    public void MoveDirectionIsUnrestrictedOnceCasterCanAct(int orderFrame, int startFrame)
     {
         var battle = new SlotTestBattle().AddSkill(A, """ "walkMode": 1 """, $$"""
             { "type": "DirJoystick", "startFrame": {{startFrame}}, "endFrame": 26, "canMoveZ": false, "canMoveForward": false }
@@ -240,7 +240,7 @@ public sealed class TimelineInputElementTests
         battle.StepToFrame(5);
         battle.Arena.SendCommand(0, breakOff);
 
-        Assert.Equal("", battle.PlayingTimeline);
+        Assert.Equal("", battle.CurrentTimelineName);
         Assert.Equal(["ManualBreakTip 1 True", "ManualBreakTip 0 False", $"ActorBreakFreer {battle.Hero.EntityIndex} {A + 1} {cast}"], heard);
     }
 
@@ -259,7 +259,7 @@ public sealed class TimelineInputElementTests
         battle.StepToFrame(4);
         battle.Arena.RunSteps(2);
 
-        Assert.Equal(isBroken, battle.PlayingTimeline == "");
+        Assert.Equal(isBroken, battle.CurrentTimelineName == "");
     }
 
     private static void PerformAction(SlotTestBattle battle, string action)

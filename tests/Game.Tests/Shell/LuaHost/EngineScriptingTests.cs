@@ -60,7 +60,7 @@ public class EngineScriptingTests : ShellTest
     }
 
     [Fact]
-    public void ProtobufMessagesEncodeAndDecode()
+    public void ProtobufMessagesRoundTrip()
     {
         _lua.DoString("""
             local pb = require "pb"

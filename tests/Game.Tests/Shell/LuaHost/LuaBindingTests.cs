@@ -42,7 +42,7 @@ public class LuaBindingTests : LuaTest
     [InlineData("Manager.Instance.Fire(1)", "use ':' to call a method")]
     [InlineData("Manager.Instance.Texts = nil", "Manager.Texts cannot be set")]
     [InlineData("Api.Fail()", "坏")]
-    public void MemberErrorsBecomeLuaErrors(string script, string message)
+    public void BoundMemberErrorsAreRaisedAsLuaErrors(string script, string message)
     {
         Assert.Contains(message, Run($"return select(2, pcall(function() {script} end))"));
         Assert.Contains("chunk:1:", Assert.Throws<LuaScriptException>(() => Lua.DoString(script)).Message);

@@ -61,7 +61,7 @@ public class LuaBridgeTests : ShellTest
     }
 
     [Fact]
-    public void OnlyQueriesIgnoreMissingFunctionOrTable()
+    public void MissingLuaFunctionIsLoggedExceptForQueries()
     {
         _lua.DoString("setmetatable(CsharpBridge, nil) LuaFunctionCaller.Instance:RegisterCaller('CsharpBridge', { GiveUpBattle = print })");
         Assert.Equal(0UL, GameLuaBridge.GetRoleId());

@@ -25,16 +25,16 @@ public sealed class OTNode(MainAgent agent) : ActionNodeState(agent)
     protected override void OnUpdate(int frame)
     {
         lookTargetTime += frame;
-        if (_target != null && lookTargetTime >= lookProtectedTime && GetSideOfTarget(_target) != lookDir)
+        if (_target != null && lookTargetTime >= lookProtectedTime && GetSideRelativeToTarget(_target) != lookDir)
             LookAtTarget(_target);
         waitTime += frame;
     }
 
-    private int GetSideOfTarget(BattleUnit target) => _self.GetPosition().x < target.GetPosition().x ? -1 : 1;
+    private int GetSideRelativeToTarget(BattleUnit target) => _self.GetPosition().x < target.GetPosition().x ? -1 : 1;
 
     private void LookAtTarget(BattleUnit target)
     {
-        lookDir = GetSideOfTarget(target);
+        lookDir = GetSideRelativeToTarget(target);
         lookTargetTime = 0;
         _self.LookTarget(target.GetPosition());
     }

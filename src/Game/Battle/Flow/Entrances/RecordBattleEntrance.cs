@@ -187,7 +187,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
             return;
         GameLog.LogWarning($"The record {_recordPath} may play differently, because it was created with other config tables: "
             + $"their checksum is {recordConfigSum}, but the current one is {own}");
-        GameLuaBridge.ShowNormalTip(LanguagesConfig.Localize(nameof(LanguageKey.recordOfOtherContent)));
+        GameLuaBridge.ShowNormalTip(LanguagesConfig.Localize(nameof(LocalizationKey.recordOfOtherContent)));
     }
 
     private void PlayNextFrame()

@@ -55,7 +55,7 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
         if (isPlaying)
         {
             isPlaying = false;
-            frameSync.LastRecordFrame = endDataFrameId;
+            frameSync.LastFrameToSimulate = endDataFrameId;
             foreach (var frame in Record.FrameList)
                 frameSync.PlayRecordFrameCmd(frame);
         }

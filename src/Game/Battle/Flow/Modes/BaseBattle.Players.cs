@@ -107,7 +107,7 @@ public partial class BaseBattle
         if (BattleManager.Instance.IsWatchBattleEntrace())
             return;
         if (PlayerManager.IsMultiPlayer())
-            OnDeathInTeam(hero);
+            OnDeathInMultiplayer(hero);
         else
             OnDeathInSinglePlayer(hero);
     }
@@ -152,17 +152,17 @@ public partial class BaseBattle
         return hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin) is { IsNetLock: true };
     }
 
-    private void OnDeathInTeam(BattleHero hero)
+    private void OnDeathInMultiplayer(BattleHero hero)
     {
         if (hero.IsMainActor())
-            RequestOrOfferRebirthInTeam(hero);
+            RequestOrOfferRebirthInMultiplayer(hero);
         if (PlayerManager.IsAllPlayerDead())
             OnPartyWipe();
         else if (BattleView.Followed == hero && PlayerManager.GetAliveHero() is { } survivor)
             BattleView.ChangeFollowTarget(survivor);
     }
 
-    private void RequestOrOfferRebirthInTeam(BattleHero hero)
+    private void RequestOrOfferRebirthInMultiplayer(BattleHero hero)
     {
         if (CanAutoRebirth(hero))
         {

@@ -73,12 +73,12 @@ public class EndlessBattle : BaseBattle
     public bool GetClockPhaseTimeStatus() => PauseBPhaseTime;
 
     /// <summary>Identifies the current prompt to continue or leave, so that late responses to earlier prompts can be ignored.</summary>
-    internal int ContinueOrLeaveRequestId { get; private set; }
+    internal int ContinueOrLeavePromptId { get; private set; }
 
     /// <summary>Pauses the clocks until a player has chosen to continue or leave.</summary>
     internal void RequestContinueOrLeaveChoice()
     {
-        ContinueOrLeaveRequestId++;
+        ContinueOrLeavePromptId++;
         (PauseBPhaseTime, _hasChosenToContinueOrLeave) = (true, false);
     }
 
@@ -86,12 +86,12 @@ public class EndlessBattle : BaseBattle
     /// Accepts the first response to the current prompt to continue or leave, and closes the prompt for all players. Returns false for late responses.
     /// </summary>
     /// <remarks>If the level has not shown a prompt yet, every response is accepted.</remarks>
-    /// <param name="choiceNumber">The <see cref="ContinueOrLeaveRequestId"/> of the prompt that the player responded to, or null in old replays.</param>
+    /// <param name="choiceNumber">The <see cref="ContinueOrLeavePromptId"/> of the prompt that the player responded to, or null in old replays.</param>
     internal bool TryAcceptContinueOrLeaveChoice(int? choiceNumber)
     {
-        if (_hasChosenToContinueOrLeave || choiceNumber != null && choiceNumber != ContinueOrLeaveRequestId)
+        if (_hasChosenToContinueOrLeave || choiceNumber != null && choiceNumber != ContinueOrLeavePromptId)
             return false;
-        _hasChosenToContinueOrLeave = ContinueOrLeaveRequestId > 0;
+        _hasChosenToContinueOrLeave = ContinueOrLeavePromptId > 0;
         GameLuaBridge.HideView(NextStepsViewName);
         return true;
     }

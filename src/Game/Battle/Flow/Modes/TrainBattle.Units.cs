@@ -105,10 +105,11 @@ public partial class TrainBattle
         if (changeText.Split(':') is not [var main, var sub, var amount, var kind])
             return null;
         float value = float.TryParse(amount, CultureInfo.InvariantCulture, out float parsed) && float.IsFinite(parsed) ? parsed : 0;
-        return PropertyField.GetPropertyField(ParseInt(kind), ParseInt(main), ParseInt(sub), value) is { } field ? ((ATTR_OVERLAY_TYPE)ParseInt(kind), field)
+        return PropertyField.GetPropertyField(ParseIntOrZero(kind), ParseIntOrZero(main), ParseIntOrZero(sub), value) is { } field
+            ? ((ATTR_OVERLAY_TYPE)ParseIntOrZero(kind), field)
             : null;
 
-        static int ParseInt(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
+        static int ParseIntOrZero(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
     }
 
     private static void ApplyMonsterAttrChanges(BattleMonster monster, ReadOnlySpan<string> changeTexts)
@@ -145,7 +146,7 @@ public partial class TrainBattle
     }
 
     /// <summary>The hero's attribute changes for the training session. They are stored so that they can be reverted.</summary>
-    private sealed class HeroAttrChanges(BattleHero hero) : WearableAttributeSource(hero)
+    private sealed class HeroAttrChanges(BattleHero hero) : AttributeBonusSource(hero)
     {
         public void ApplyChanges() => ApplyAttributes();
         public void RemoveChanges() => RemoveAttributes();

@@ -11,7 +11,7 @@ public partial class TrainBattle : BaseBattle
     private const int FightNeedWaitTime = 4000;
 
     /// <summary>The number of integers at the start of the comma-separated training settings. The attribute changes follow them.</summary>
-    private const int TrainInfoIntegerCount = 9;
+    private const int TrainingSettingsIntegerCount = 9;
 
     private TrainType m_CurTrainType;
 
@@ -40,11 +40,11 @@ public partial class TrainBattle : BaseBattle
     public void SetBattleInfo(string? info)
     {
         string[] fields = info?.Split(',') ?? [];
-        if (fields.Length <= TrainInfoIntegerCount)
+        if (fields.Length <= TrainingSettingsIntegerCount)
             return;
         if (ParseIntegerFields(fields) is not [var kind, var limit, var monsterId, var attrGroupId, var level, var buff, var breaks, var hits, var otherBuff])
         {
-            GameLog.LogErrorFormat("The training settings must start with {0} integers: {1}", TrainInfoIntegerCount, info);
+            GameLog.LogErrorFormat("The training settings must start with {0} integers: {1}", TrainingSettingsIntegerCount, info);
             return;
         }
         m_MonsterAddBuffList = [buff, otherBuff];
@@ -56,7 +56,7 @@ public partial class TrainBattle : BaseBattle
         {
             if (type != TrainType.Normal)
                 monster.SetAiEnable(false);
-            ApplyMonsterAttrChanges(monster, fields.AsSpan(TrainInfoIntegerCount));
+            ApplyMonsterAttrChanges(monster, fields.AsSpan(TrainingSettingsIntegerCount));
         }
         // In free practice, start recording only now, so that lowering the monster's initial HP does not count as damage.
         CanStastics |= type == TrainType.Normal;
@@ -103,7 +103,7 @@ public partial class TrainBattle : BaseBattle
 
     private static int[]? ParseIntegerFields(string[] fields)
     {
-        int[] numbers = new int[TrainInfoIntegerCount];
+        int[] numbers = new int[TrainingSettingsIntegerCount];
         for (int i = 0; i < numbers.Length; i++)
             if (!int.TryParse(fields[i], CultureInfo.InvariantCulture, out numbers[i]))
                 return null;

@@ -100,7 +100,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     {
         scene?.CancelShenYuanAgain();
         if (sender?.PlayerData is { } player)
-            GameLuaBridge.ShowNormalTip(DataManager.GetContainer<LanguagesConfig>().GetText(nameof(LanguageKey.cancelShenYuanAgain), player.RoleName));
+            GameLuaBridge.ShowNormalTip(DataManager.GetContainer<LanguagesConfig>().GetText(nameof(LocalizationKey.cancelShenYuanAgain), player.RoleName));
     }
 
     private void ShowEquipDropTip(PlayerData? finder)

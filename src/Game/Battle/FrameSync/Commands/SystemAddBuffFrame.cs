@@ -17,7 +17,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
     private static readonly ServerBuffAttachType[] _targetGroups =
         [ServerBuffAttachType.AllHero, ServerBuffAttachType.Boss, ServerBuffAttachType.EliteMonster, ServerBuffAttachType.AllMonster];
 
-    private readonly List<BattleBuffInfo> _replaceableBuffs = [], _uniqueBuffs = [];
+    private readonly List<BattleBuffInfo> _nonUniqueBuffs = [], _uniqueBuffs = [];
     private long _buffCount;
 
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.SystemAddBuff;
@@ -28,7 +28,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
     {
         var payload = (FrameSyncAddBuffNet)message!;
         _buffCount = 0;
-        CollectAcceptedBuffs(payload.BuffList, _replaceableBuffs, isUnique: false);
+        CollectAcceptedBuffs(payload.BuffList, _nonUniqueBuffs, isUnique: false);
         CollectAcceptedBuffs(payload.UniBuffList, _uniqueBuffs, isUnique: true);
     }
 
@@ -69,7 +69,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
             if (target.IsAlive())
                 target.BuffController.SetBuffsDead(granted);
         granted.Clear();
-        foreach (var grant in _replaceableBuffs)
+        foreach (var grant in _nonUniqueBuffs)
         {
             for (int i = 0; i < grant.Count && grant.AttachType == (int)group; i++)
             {

@@ -54,7 +54,7 @@ public sealed class LevelMonsterWaveData
                 bool isWaiting = monsterQueue.Count == 0 && !isTimelyCreateMonster && monsters.Exists(static monster => !monster.IsWaveClean);
                 return isWaiting ? LevelMonsterWaveStatus.None : DequeueMonsters(values, monsterQueue.Count);
             case LevelSceneMonsterWaveSwapConditionType.Timmer:
-                return DequeueNextMonsterWhenDue(values);
+                return DequeueNextMonsterIfDue(values);
             default:
                 GameLog.LogError("waves does not recognize other condition types:" + condition.conditionType);
                 return LevelMonsterWaveStatus.None;
@@ -107,7 +107,7 @@ public sealed class LevelMonsterWaveData
         monsters.Clear();
     }
 
-    private LevelMonsterWaveStatus DequeueNextMonsterWhenDue(List<LevelMonsterData> values)
+    private LevelMonsterWaveStatus DequeueNextMonsterIfDue(List<LevelMonsterData> values)
     {
         if (monsterQueue.Count == 0)
             return LevelMonsterWaveStatus.Next;

@@ -55,7 +55,7 @@ public class LevelRegionData : LevelEntityData
     /// Returns whether both regions come from the same entity in the scene file and have the same config. The server can assign a different config in each
     /// phase.
     /// </summary>
-    internal bool HasSameSceneEntity(LevelRegionData other) => _sceneEntity != null && _sceneEntity == other._sceneEntity && ConfigId == other.ConfigId;
+    internal bool HasSameEntityAndConfig(LevelRegionData other) => _sceneEntity != null && _sceneEntity == other._sceneEntity && ConfigId == other.ConfigId;
 
     protected void InitAreaFromSceneData(LevelSceneRegionDatabase database, Vec3 offset)
     {

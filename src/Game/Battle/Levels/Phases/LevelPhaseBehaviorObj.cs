@@ -99,7 +99,7 @@ public sealed class LevelPhaseBehaviorObj
     {
         ActionCondition.PhaseExit or ActionCondition.FinishSceneTransform or ActionCondition.ConfirmNextSteps => true,
         ActionCondition.RangeEnter or ActionCondition.RangeExit => args is [var region, ..] && condition.intParams is [var id, ..] && region.Int == id,
-        ActionCondition.MonsterHp => IsHpAtOrBelowLimit(condition.intParams, args),
+        ActionCondition.MonsterHp => IsHpAtOrBelowThreshold(condition.intParams, args),
         ActionCondition.FinishDialog => args is [var dialog] && condition.intParams is [var id] && dialog.Int == id,
         ActionCondition.FinishGuideTip => args is [var tip] && condition.intParams is [var id] && tip.Int == id,
         _ => false,
@@ -109,7 +109,7 @@ public sealed class LevelPhaseBehaviorObj
     /// Returns whether a monster's HP is at or below a threshold. <c>expected</c> contains the id of the monster's spawn point and the threshold, <c>args</c>
     /// the spawn point id and the current HP. Both HP values are in thousandths of the maximum HP.
     /// </summary>
-    private static bool IsHpAtOrBelowLimit(int[]? expected, ReadOnlySpan<EventArg> args) =>
+    private static bool IsHpAtOrBelowThreshold(int[]? expected, ReadOnlySpan<EventArg> args) =>
         expected is [var spawnId, var limit] && args is [var spawn, var hpThousandths] && spawn.Int == spawnId && hpThousandths.Int <= limit;
 
     /// <summary>
@@ -129,7 +129,7 @@ public sealed class LevelPhaseBehaviorObj
         {
             EnterCondition.PhaseEnter or EnterCondition.ReceiveFinishBattle => true,
             EnterCondition.RunDestBehavior => args is [var behavior] && behavior.Int == m_Database.GlobalId,
-            EnterCondition.MonsterHp => IsHpAtOrBelowLimit(condition.intParams, args),
+            EnterCondition.MonsterHp => IsHpAtOrBelowThreshold(condition.intParams, args),
             _ => false,
         };
     }

@@ -53,7 +53,7 @@ public partial class LevelScenePhaseData
     /// <summary>Creates a region and removes its previous instance. A region can already exist, because several phases can contain the same region.</summary>
     private static void CreateOrReplaceRegion(LevelRegionData region)
     {
-        Scene.EndExistingRegionInstance(region);
+        Scene.RemoveExistingRegion(region);
         if (region is LevelBattlePortalData portal)
             Scene.CreatePortal(portal);
         else

@@ -62,7 +62,7 @@ public partial class LevelScenePhaseData
         if (spawns.Count == 0 || BattleManager.Instance.IsQinglongNetFinish() || BattleManager.Instance.IsEndlessFinish())
             return;
         if (m_IsTimelyCreateMonster)
-            SpawnWavesWithEarlyStart();
+            SpawnOverlappingWaves();
         else
             SpawnWavesInSequence();
     }
@@ -99,7 +99,7 @@ public partial class LevelScenePhaseData
         }
     }
 
-    private void SpawnWavesWithEarlyStart()
+    private void SpawnOverlappingWaves()
     {
         CollectAvailableSpawnPoints();
         for (int i = 0; i < spawns.Count; i++)

@@ -12,7 +12,7 @@ public partial class BattleComboSkill
 
     private static readonly SkillMatcher _matchesBaseId = static (skill, id) => skill.SkillConfig?.initialId == id;
     private static readonly SkillMatcher _matchesBaseIdOfNonTavernSkill = static (skill, id) => skill.SkillConfig?.initialId == id && !skill.m_IsTavrenSkill;
-    private static readonly SkillMatcher _matchesReplacementId = static (skill, id) => skill.m_SkillBaseData.ReplacementInitialId == id;
+    private static readonly SkillMatcher _matchesReplacementId = static (skill, id) => skill.m_SkillBaseData.ReplacementBaseSkillId == id;
 
     public void ChangeSkillActiveId(int srcSkillId, int targetSkillId, out bool isFind) =>
         isFind = targetSkillId != 0 && ChangeMatchingSkills(_matchesBaseIdOfNonTavernSkill, srcSkillId, targetSkillId,

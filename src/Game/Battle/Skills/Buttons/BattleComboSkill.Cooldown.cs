@@ -100,7 +100,7 @@ public partial class BattleComboSkill
         m_RealCdTime = CurCdSkill = 0;
         foreach (var skill in m_SkillList)
             skill.ComboCdFinish();
-        NotifyButtonReady(bUpdateUI);
+        ResetButtonAfterCoolDown(bUpdateUI);
         RunPhaseQte(0);
     }
 
@@ -115,7 +115,7 @@ public partial class BattleComboSkill
         if (m_IsCoolDown)
             EndCoolDown(bUpdateUI);
         else
-            NotifyButtonReady(bUpdateUI);
+            ResetButtonAfterCoolDown(bUpdateUI);
     }
 
     /// <summary>Starts the cooldown as if the entire skill chain had been cast.</summary>

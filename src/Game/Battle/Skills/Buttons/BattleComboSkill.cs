@@ -305,7 +305,7 @@ public sealed partial class BattleComboSkill
         StopQteCheck();
         if (m_SkillList.Count > 0)
             ResetButtonToFirstSkill();
-        NotifyButtonReady(true);
+        ResetButtonAfterCoolDown(true);
         m_CurFreeSkill = null;
         HideCursorObject(0);
     }

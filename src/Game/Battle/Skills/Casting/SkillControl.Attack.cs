@@ -28,14 +28,14 @@ public partial class SkillControl
 
     public void AddToGrabTag(string tag, int entityId)
     {
-        if (FindGrabTagEntityIds(tag) is not { } entityIds)
+        if (FindEntityIdsByGrabTag(tag) is not { } entityIds)
             _grabTags.Add((tag, entityIds = []));
         if (!entityIds.Contains(entityId))
             entityIds.Add(entityId);
     }
 
     /// <summary>Returns the ids of the units stored under the given tag, or null if there are none. The tag is case-insensitive.</summary>
-    public List<int>? GetGrabTagList(string? tag) => FindGrabTagEntityIds(tag) is { Count: > 0 } entityIds ? entityIds : null;
+    public List<int>? GetGrabTagList(string? tag) => FindEntityIdsByGrabTag(tag) is { Count: > 0 } entityIds ? entityIds : null;
 
     public void CalcAttackDetection()
     {
@@ -154,7 +154,7 @@ public partial class SkillControl
         return position;
     }
 
-    private List<int>? FindGrabTagEntityIds(string? tag)
+    private List<int>? FindEntityIdsByGrabTag(string? tag)
     {
         foreach (var (name, entityIds) in _grabTags)
             if (name.Equals(tag, StringComparison.OrdinalIgnoreCase))

@@ -32,7 +32,7 @@ public partial class SkillControl
         if (isByOwnButton)
             skill?.OnBreakFreeSkill();
         else
-            NotifySkillBreak(stopNow);
+            NotifySkillInterrupted(stopNow);
         skill?.EndTimedCastPhases();
         // If an event listener has started another cast, this one has already ended.
         if (playbackId == PlaybackId)
@@ -44,7 +44,7 @@ public partial class SkillControl
     /// <summary>Ends a channel when its time is up.</summary>
     public void ForceFinish()
     {
-        TryStopTimelineElements(TimelineElementStopMode.End, TimelineElementStopMode.ResetOnly);
+        StopTimelineElements(TimelineElementStopMode.End, TimelineElementStopMode.ResetOnly);
         FinishTimeline();
     }
 
@@ -60,7 +60,7 @@ public partial class SkillControl
 
     public void BreakActions()
     {
-        TryStopTimelineElements(TimelineElementStopMode.Break, TimelineElementStopMode.Break);
+        StopTimelineElements(TimelineElementStopMode.Break, TimelineElementStopMode.Break);
         EnableOtherSlotButtons();
         m_HurtTargetList.Clear();
         m_SingleBoxHitList.Clear();
@@ -69,7 +69,7 @@ public partial class SkillControl
 
     /// <summary>Ends the current timeline, so that a follow-up timeline of the same cast can start.</summary>
     /// <returns>False if a timeline element interrupted the cast or started another one.</returns>
-    public bool ComboPlaySkillJson() => TryStopTimelineElements(TimelineElementStopMode.Break, TimelineElementStopMode.ResetOnly);
+    public bool ComboPlaySkillJson() => StopTimelineElements(TimelineElementStopMode.Break, TimelineElementStopMode.ResetOnly);
 
     /// <summary>Clears the current skill and slot. The slot then opens its combo window or starts its cooldown.</summary>
     /// <param name="next">The slot of the next cast. If it is the same slot, its skill chain continues.</param>
@@ -94,7 +94,7 @@ public partial class SkillControl
         ComboPlaySkillJson();
     }
 
-    private void NotifySkillBreak(bool stopNow)
+    private void NotifySkillInterrupted(bool stopNow)
     {
         var (slot, skill) = (CurFreeComboSkill, m_CurFreeSkill);
         switch (Step)
@@ -199,7 +199,7 @@ public partial class SkillControl
 
     /// <summary>Stops all playing timeline elements.</summary>
     /// <returns>False if an element ended the cast or started another one. The caller must not play a follow-up timeline in that case.</returns>
-    private bool TryStopTimelineElements(TimelineElementStopMode stopMode, TimelineElementStopMode comboStopMode)
+    private bool StopTimelineElements(TimelineElementStopMode stopMode, TimelineElementStopMode comboStopMode)
     {
         int frame = m_CurLogicFrame, playbackId = PlaybackId;
         foreach (var element in CurrentFrameElements)
@@ -230,7 +230,7 @@ public partial class SkillControl
         m_CurSkillActionTime = m_CurSkillActionMaxTime = 0;
         m_CurSkillActionData = _currentFrameTimeline = null;
         m_CurSkillActionFrameData = null;
-        PlayLayer = DefaultPlayLayer;
+        PlayLayer = DefaultTimelineLayerMask;
         ClearGrabTags();
     }
 }

@@ -58,9 +58,9 @@ public partial class SkillControl
         }
 
         // With short frames, one update can skip the exact end frame, so check whether it was passed.
-        if (WasFrameReached(Math.Max(timeline.baseData.logicTotalFrames, 0), previous))
+        if (HasJustReachedFrame(Math.Max(timeline.baseData.logicTotalFrames, 0), previous))
             OnSkillActionLogicFramesEnd();
-        if (WasFrameReached(timeline.baseData.totalFramesNum, previous))
+        if (HasJustReachedFrame(timeline.baseData.totalFramesNum, previous))
             OnAllSkillActionFramesEnd();
         if (m_CurSkillActionData != null && !UpdateInputWindowsAndTryCast())
             CalcAttackDetection();
@@ -95,7 +95,7 @@ public partial class SkillControl
         PlayLayer = layer;
         foreach (var element in CurrentFrameElements)
         {
-            if (!element.IsPlaying || element.IsEnabled == IsOnPlayLayer(element))
+            if (!element.IsPlaying || element.IsEnabled == IsOnActiveLayer(element))
                 continue;
             element.IsEnabled = !element.IsEnabled;
             if (element.IsEnabled)
@@ -171,9 +171,9 @@ public partial class SkillControl
     }
 
     /// <summary>Returns whether the latest update has reached or passed the frame. Returns false if the timeline has ended or was replaced.</summary>
-    private bool WasFrameReached(int frame, int previous) => previous < frame && frame <= m_CurLogicFrame;
+    private bool HasJustReachedFrame(int frame, int previous) => previous < frame && frame <= m_CurLogicFrame;
 
-    private bool IsOnPlayLayer(SkillAction element) => (PlayLayer & element.GetData().layer) != 0;
+    private bool IsOnActiveLayer(SkillAction element) => (PlayLayer & element.GetData().layer) != 0;
 
     private void StartTimelineElement(SkillAction element, int frame)
     {
@@ -183,7 +183,7 @@ public partial class SkillControl
         if (playbackId != PlaybackId)
             return;
         element.IsPlaying = true;
-        element.IsEnabled = IsOnPlayLayer(element);
+        element.IsEnabled = IsOnActiveLayer(element);
         if (element.IsEnabled)
             element.StartAction(frame);
     }

@@ -12,7 +12,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 {
     private const int NoFrame = -1;
     private const int DefaultFrameDurationMs = 33;
-    private const int DefaultPlayLayer = 1;
+    private const int DefaultTimelineLayerMask = 1;
 
     private readonly List<UNIT_ABILITY_TYPE> m_DisableList = [];
     private int m_CurSkillActionTime;
@@ -40,7 +40,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     public int CurFreeAngle { get; private set; }
     /// <summary>Whether a cast currently controls the actor. If so, move commands do not change the action state.</summary>
     public bool IsComboSkillAction { get; private set; }
-    public int PlayLayer { get; private set; } = DefaultPlayLayer;
+    public int PlayLayer { get; private set; } = DefaultTimelineLayerMask;
 
     public bool IsPlaySkillAction() => m_CurSkillActionData != null;
     public bool IsInSkillAction() => m_CurLogicFrame >= 0;
@@ -141,7 +141,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// </summary>
     public int GetLayerData(SkillActionData data)
     {
-        int layer = DefaultPlayLayer;
+        int layer = DefaultTimelineLayerMask;
         if (data.baseData.layerSetDatas.Length == 0)
             return layer;
         int x = int.MaxValue, y = int.MaxValue, z = int.MaxValue;
@@ -235,7 +235,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
             (IsComboSkillAction, IsResponseDirJoystick) = (true, false);
         if (!isChangeData)
             return TryEnterActionState(state, canMove);
-        return TryStopTimelineElements(TimelineElementStopMode.End, TimelineElementStopMode.End);
+        return StopTimelineElements(TimelineElementStopMode.End, TimelineElementStopMode.End);
     }
 
     /// <summary>

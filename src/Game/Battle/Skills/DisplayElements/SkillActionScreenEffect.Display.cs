@@ -130,11 +130,11 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
 
     private void FollowUnitWithCamera()
     {
-        if (FindUnitForCamera() is { } unit)
+        if (FindCameraTarget() is { } unit)
             Camera.SetFollowMatter(unit, true);
     }
 
-    private BattleUnit? FindUnitForCamera()
+    private BattleUnit? FindCameraTarget()
     {
         var (id, kind) = (m_Data.followMatterConfigId, m_Data.monsterType);
         switch (m_Data.followMatterType)

@@ -17,7 +17,7 @@ public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakDat
     {
         if (!m_Data.breakFrames.TryGetValue(frameIndex, out var conditions))
             return;
-        SetManualBreakTipVisible(Array.IndexOf(conditions, SKILL_BREAK_CONDITION.ManualBreak) >= 0);
+        SetInterruptHintVisible(Array.IndexOf(conditions, SKILL_BREAK_CONDITION.ManualBreak) >= 0);
         if (m_Actor.SkillController.m_CurFreeSkill is not { } skill)
             return;
         skill.SetBreakType(conditions);
@@ -25,12 +25,12 @@ public sealed class SkillActionFrameBreak : SkillAction<SkillActionFrameBreakDat
             m_Actor.InterruptSkillAndResumeMovement();
     }
 
-    public override void FinishLogicFrame(int frameIndex) => SetManualBreakTipVisible(false);
+    public override void FinishLogicFrame(int frameIndex) => SetInterruptHintVisible(false);
 
     // If the skill is interrupted, hide the hint that the player can interrupt it.
-    public override void ResetState() => SetManualBreakTipVisible(false);
+    public override void ResetState() => SetInterruptHintVisible(false);
 
-    private void SetManualBreakTipVisible(bool isVisible)
+    private void SetInterruptHintVisible(bool isVisible)
     {
         if (isVisible == m_IsManualBreak || !m_Actor.IsMainActor())
             return;

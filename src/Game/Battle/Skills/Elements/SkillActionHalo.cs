@@ -40,7 +40,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     public override void EndAction(int frameIndex) => FinishAction();
     public override void BreakAction(int frameIndex) => FinishAction();
 
-    private static int ParseInt(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
+    private static int ParseIntOrZero(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
     private static void ApplyHaloEvent(BattleUnit unit, HaloEventItem item, bool isEnter)
     {
@@ -49,13 +49,13 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
             switch (action.actionType)
             {
                 case CounterActionType.PANDORA:
-                    unit.OnCounterPandoraEvent(isEnter, ParseInt(action.param));
+                    unit.OnCounterPandoraEvent(isEnter, ParseIntOrZero(action.param));
                     break;
                 case CounterActionType.MARK:
                     unit.OnCounterMaskEvent(isEnter, action.param ?? "");
                     break;
                 case CounterActionType.BUFF:
-                    unit.OnCounterBuffEvent(isEnter, ParseInt(action.param));
+                    unit.OnCounterBuffEvent(isEnter, ParseIntOrZero(action.param));
                     break;
             }
     }

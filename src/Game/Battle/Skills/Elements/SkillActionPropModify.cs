@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Skills.Elements;
 public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyData>
 {
     /// <summary>A pool of motion objects. It can contain several, because a motion can continue after the element has ended.</summary>
-    private readonly List<MotionMoveTo> _reusableMovements = [];
+    private readonly List<MotionMoveTo> _motionPool = [];
 
     private MotionMoveTo? moveMotion;
     private FFactor m_OriMoveSpeed = FFactor.zero;
@@ -132,17 +132,17 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
 
     private void StartMoveTo(FVector3 destination)
     {
-        moveMotion = FindReusableMovement();
+        moveMotion = FindReusableMotion();
         if (moveMotion == null)
-            _reusableMovements.Add(moveMotion = MotionMoveTo.Create(m_Actor, m_Data.totalMsTime, m_Actor.GetPosition(), destination, false));
+            _motionPool.Add(moveMotion = MotionMoveTo.Create(m_Actor, m_Data.totalMsTime, m_Actor.GetPosition(), destination, false));
         else
             moveMotion.Reset(m_Actor, m_Data.totalMsTime, m_Actor.GetPosition(), destination, false);
         m_Actor.MotionController.RunMotion(moveMotion);
     }
 
-    private MotionMoveTo? FindReusableMovement()
+    private MotionMoveTo? FindReusableMotion()
     {
-        foreach (var move in _reusableMovements)
+        foreach (var move in _motionPool)
             if (!m_Actor.MotionController.GetMotionList().Contains(move))
                 return move;
         return null;

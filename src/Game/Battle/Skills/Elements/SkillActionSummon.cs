@@ -39,7 +39,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         var rotation = frame.isCustomDirection ? new FVector3(0f, frame.direction == SkillSummonDirection.Left ? -90 : 90, 0) : m_Actor.GetRotation();
         int count = frame.isMultiMode
             ? SkillsConfig.GetSummonPerCount(cast.Config) + m_Actor.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SummonOnceMax,
-                cast.Skill?.BaseSkillInitialId
+                cast.Skill?.OriginalBaseSkillId
                 ?? 0)
             : frame.swapNum;
         for (int i = 0; i < count; i++)
@@ -162,7 +162,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
             monster.ResetLevel(summon.iniLv + summon.lvSourceRate * (cast.Level - 1) / 1000);
         else if (summon.lvSource == LevelFromCaster)
             monster.ResetLevel(m_Actor.GetLevel());
-        if (TryApplyLevelAttributes(monster, summon) | TryApplyOwnerAttributeRates(monster, summon))
+        if (TryApplyLevelAttributes(monster, summon) | TryApplyScaledOwnerAttributes(monster, summon))
             monster.ResetAttr();
         monster.UpdateCamp();
         return monster;
@@ -219,7 +219,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         if (maxSummons <= 0)
             return false;
         var living = ObjectPool<List<BattleMonster>>.Alloc();
-        m_Actor.CurScene.GetAllSummon(m_Actor.EntityIndex, cast.InitialId, living);
+        m_Actor.CurScene.GetAllSummon(m_Actor.EntityIndex, cast.BaseSkillId, living);
         bool isFull = living.Count >= maxSummons;
         ObjectPool<List<BattleMonster>>.Free(living);
         return isFull;
@@ -236,7 +236,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return attrId != 0;
     }
 
-    private bool TryApplyOwnerAttributeRates(BattleMonster monster, SummonConfig summon)
+    private bool TryApplyScaledOwnerAttributes(BattleMonster monster, SummonConfig summon)
     {
         if (SummonsConfig.GetOwnerAttrRates(summon) is not { Length: > 0 } attributeRates || m_Actor.UnitData.Attr is not { } ownerAttributes)
             return false;
@@ -259,7 +259,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         if (frame.summonType == SkillSummonType.MONSTER && entity is BattleMonster { monsterType: MONSTER_TYPE.JobSummon } helper)
         {
             m_Actor.EventDispatcher.SendLogicEvent(
-                BATTLE_UNIT_EVENT.OnSummonMonster, helper.EntityIndex, cast.InitialId, helper.monsterData.config.id, cast.SkillId);
+                BATTLE_UNIT_EVENT.OnSummonMonster, helper.EntityIndex, cast.BaseSkillId, helper.monsterData.config.id, cast.SkillId);
             helper.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnMasterSet);
             helper.SetWeaponElementTypes(m_Actor.DamageElementList);
         }
@@ -273,7 +273,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     /// </summary>
     private readonly record struct CastSnapshot(BattleSkill? Skill, SkillConfig? Config, int SkillId, int UniHash)
     {
-        public int InitialId => Config?.initialId ?? 0;
+        public int BaseSkillId => Config?.initialId ?? 0;
         public int Level => Config?.level ?? 0;
 
         public static CastSnapshot FromSkill(BattleSkill? skill) => new(skill, skill?.RealSkillConfig, skill?.RealSkillId ?? 0, skill?.UniHash ?? 0);

@@ -38,7 +38,7 @@ public abstract class BallisticProjectile : BattleTrajectory
             MirrorDisplayRotation();
     }
 
-    protected void MoveForward(int delta)
+    protected void AdvancePosition(int delta)
     {
         var step = (velocity + acceleration * new FFactor(duration)) * new FFactor(delta);
         frameMoveDis = step.magnitude;

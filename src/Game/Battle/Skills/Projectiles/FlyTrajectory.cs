@@ -52,7 +52,7 @@ public sealed class FlyTrajectory : BallisticProjectile
         if (UsesLockedTarget)
         {
             directionSource = this;
-            AimAtLockedTarget();
+            PlaceAtCasterFacingLockedTarget();
         }
         int facing = directionSource.GetFaceDirection();
         var forward = directionSource.GetFoward();
@@ -73,7 +73,7 @@ public sealed class FlyTrajectory : BallisticProjectile
             m_FocusTarget = null;
         if (m_IsFocus)
             SteerTowardsDestination(delta);
-        MoveForward(delta);
+        AdvancePosition(delta);
         if (UsesLockedTarget && m_FocusTarget is { } target && !target.IsAlive() && HasReachedDestination)
             ReadyRemove();
     }
@@ -105,7 +105,7 @@ public sealed class FlyTrajectory : BallisticProjectile
     }
 
     /// <summary>Places the projectile at the caster and turns it towards the locked target. Without a target, the projectile ends immediately.</summary>
-    private void AimAtLockedTarget()
+    private void PlaceAtCasterFacingLockedTarget()
     {
         SetPosition(caster.GetPosition(), true);
         SetRotation(caster.GetRotation(), true);

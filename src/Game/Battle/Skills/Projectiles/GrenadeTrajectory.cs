@@ -38,7 +38,7 @@ public sealed class GrenadeTrajectory : BallisticProjectile
     protected override void UpdatePosition(int delta)
     {
         if (m_Position.y > m_BornY)
-            MoveForward(delta);
+            AdvancePosition(delta);
         else
             SetPosition(new FVector3(m_Position.x, m_BornY, m_Position.z), true);
     }

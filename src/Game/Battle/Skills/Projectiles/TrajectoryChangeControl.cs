@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Skills.Projectiles;
 /// <summary>Temporarily replaces the visual effects and hit effects of projectiles fired by certain skills. Controlled by battle scripts.</summary>
 public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owner)
 {
-    private TrajectoryChangeConfig? _changeConfig;
+    private TrajectoryChangeConfig? _trajectoryChange;
 
     /// <summary>The number of projectiles whose effects will be replaced. A negative number means no limit.</summary>
     public int changeRestCount { get; private set; }
@@ -22,8 +22,8 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
             GameLog.LogErrorFormat("TrajectoryChangeConfig {0} not found!", configId);
             return;
         }
-        _changeConfig = change;
-        SetRemainingProjectileCount(change.count);
+        _trajectoryChange = change;
+        SetRemainingReplacementCount(change.count);
     }
 
     /// <summary>
@@ -31,7 +31,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     /// </summary>
     public TrajectoryChangeData? GetTrajectoryChangeData(int skillId, int srcEffectId)
     {
-        if (changeRestCount == 0 || _changeConfig is not { } change)
+        if (changeRestCount == 0 || _trajectoryChange is not { } change)
             return null;
         if (DataManager.GetContainer<SkillsConfig>().GetData(skillId) is not { } skill)
         {
@@ -40,13 +40,13 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
         }
         if (BattleHelper.GetArrayIndex(change.skills, skill.initialId) < 0)
             return null;
-        SetRemainingProjectileCount(changeRestCount - 1);
+        SetRemainingReplacementCount(changeRestCount - 1);
         return new TrajectoryChangeData(change.prefabName, FindReplacementEffectId(change, srcEffectId), change.effectRes);
     }
 
     public override void Reset()
     {
-        _changeConfig = null;
+        _trajectoryChange = null;
         changeRestCount = 0;
     }
 
@@ -64,7 +64,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
         return 0;
     }
 
-    private void SetRemainingProjectileCount(int count)
+    private void SetRemainingReplacementCount(int count)
     {
         changeRestCount = count;
         if (m_Owner.IsMainActor())

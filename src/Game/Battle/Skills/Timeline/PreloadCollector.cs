@@ -20,7 +20,7 @@ internal readonly struct PreloadCollector(PreloadLists lists, BattleActor? actor
     public bool AreFullScreenEffectsShown => actor is not { Type: ENTITY_TYPE.Hero } || skill is not { isSkillWake2: true }
         || (IsRemoteHero ? BattleQualitySetting.IsShowFrined2Awake2dAnimation : BattleQualitySetting.IsShowSelf2Awake2dAnimation);
 
-    public void Add(PRELOAD_RES_TYPE kind, string? name, string folder = "") => BattleHelper.CollectPreloadResource(lists, kind, name, folder);
+    public void Add(PRELOAD_RES_TYPE kind, string? name, string folder = "") => BattleHelper.AddPreloadResource(lists, kind, name, folder);
 
     public void AddEffect(string? name) => Add(PRELOAD_RES_TYPE.Effect, name);
 

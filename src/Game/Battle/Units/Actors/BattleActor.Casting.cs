@@ -91,11 +91,11 @@ public partial class BattleActor
 
         var config = skill.RealSkillConfig!;
         if (HasReachedSummonLimit(config))
-            return RejectCastWithTip(nameof(LanguageKey.reachSummonMax), out tip);
+            return RejectCastWithTip(nameof(LocalizationKey.reachSummonMax), out tip);
         if (SkillController.IsInSkillState() ? IsBlockedByCurrentSkill(skill) : !skill.CheckPreCondition(this, state, m_Position.y))
             return false;
         return !isDoFreeJudge || this is not BattleHero hero || TryPaySkillCost(hero, skill)
-            || RejectCastWithTip(nameof(LanguageKey.skillCostNotEnough), out tip);
+            || RejectCastWithTip(nameof(LocalizationKey.skillCostNotEnough), out tip);
     }
 
     /// <summary>Returns whether a stunning hit interrupts the current skill.</summary>

@@ -137,7 +137,7 @@ public partial class BattleActor
         else if (ActionStateController.GetCurState() is AirActionState air)
             SetMoveCommandSpeed(air.GetJumpSpeed());
         else if (GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk)
-            SetMoveCommandSpeed(GetAttrMoveSpeed());
+            SetMoveCommandSpeed(GetMoveSpeedAttribute());
     }
 
     /// <summary>Returns the default settings for the air state. Skills can override them.</summary>
@@ -224,7 +224,7 @@ public partial class BattleActor
         if (GetCurActionStateId() == ACTION_STATE.Air)
             m_MoveSpeedY = FFactor.zero;
         ActionStateController.EnterState(m_IsRun ? ACTION_STATE.Run : ACTION_STATE.Walk, [m_IsEscape], true);
-        SetMoveCommandSpeed(GetAttrMoveSpeed());
+        SetMoveCommandSpeed(GetMoveSpeedAttribute());
     }
 
     /// <summary>Moves the caster at reduced speed if the skill allows it. The action state does not change.</summary>
@@ -233,7 +233,7 @@ public partial class BattleActor
         if (!m_IsMove || !SkillController.IsResponseDirJoystick || !StateController.CanMove())
             return;
         int fraction = SkillsConfig.GetWalkSpeedRate(SkillController.m_CurFreeSkill?.RealSkillConfig);
-        SetMoveCommandSpeed(new FFactor(fraction) * GetAttrMoveSpeed());
+        SetMoveCommandSpeed(new FFactor(fraction) * GetMoveSpeedAttribute());
     }
 
     /// <summary>

@@ -132,7 +132,7 @@ public partial class BattleActor
     public void DelayExitUpProtect(ReadOnlySpan<EventArg> args)
     {
         EndJuggleProtection();
-        CancelJuggleProtectionEnd();
+        CancelJuggleProtectionEndTimer();
     }
 
     public void ClearStandProtect() => SetIsStandProtect(false);
@@ -158,7 +158,7 @@ public partial class BattleActor
         }
         else if (IsAboveBirthY())
         {
-            IncreaseGravityIfBudgetSpent();
+            IncreaseGravityIfJuggleDamageLimitReached();
         }
         else
         {
@@ -178,8 +178,8 @@ public partial class BattleActor
         }
         else if (IsAboveBirthY())
         {
-            IncreaseGravityIfBudgetSpent();
-            CancelJuggleProtectionEnd();
+            IncreaseGravityIfJuggleDamageLimitReached();
+            CancelJuggleProtectionEndTimer();
         }
         else if (!m_IsAddDelayExitUpProtect)
         {
@@ -231,7 +231,7 @@ public partial class BattleActor
         SetIsCheckUpProtect(true);
         m_UpProtectHpSum = GetFractionOfMaxHp(data.hpPercent);
         m_UpProtectHpChange = GetFractionOfMaxHp(data.changePercent);
-        CancelJuggleProtectionEnd();
+        CancelJuggleProtectionEndTimer();
         ShowProtectionThreshold(ProtectionMarker.Up, m_UpProtectHpSum);
     }
 
@@ -249,7 +249,7 @@ public partial class BattleActor
         }
     }
 
-    private void IncreaseGravityIfBudgetSpent()
+    private void IncreaseGravityIfJuggleDamageLimitReached()
     {
         if (m_UpProtectHpChange > 0 || UpProtectData is not { } data)
             return;
@@ -263,7 +263,7 @@ public partial class BattleActor
         SetGraviteRate(true);
     }
 
-    private void CancelJuggleProtectionEnd()
+    private void CancelJuggleProtectionEndTimer()
     {
         if (m_IsAddDelayExitUpProtect)
             TimerController.Destroy(JuggleProtectionEndTimerName);

@@ -147,7 +147,7 @@ public partial class BattleHero
     /// <summary>Resets the hero and returns it to its start position. In solo training, the hero keeps its position.</summary>
     public void ResetAllData()
     {
-        ResetWithoutDeath();
+        ResetToSpawnState();
         if (!BattleManager.Instance.IsSelfTrain() && m_PlayerData is { } player)
         {
             CurScene.PlaceAtReachablePosition(this, new FVector3(player.BornPosition));
@@ -161,12 +161,12 @@ public partial class BattleHero
     public void TransferSceneLayerRefresh()
     {
         int hp = Attr.HP;
-        ResetWithoutDeath();
+        ResetToSpawnState();
         if (hp < Attr.GetMaxHp())
             Attr.ChangeHp(hp - Attr.GetMaxHp(), 0, new HPChangeInfo(HP_CHANGE_TYPE.Mechanism, 0, DAMAGE_TYPE.None), true, true, false);
     }
 
-    private void ResetWithoutDeath()
+    private void ResetToSpawnState()
     {
         OnDeadExpand(true, true);
         OnRebirth(true);

@@ -43,7 +43,7 @@ public partial class BattleHero
         if (isFind)
             return;
         m_SkillBag?.ResetSkillToActiveId(skillId);
-        if (GetSkillWithId(skillId, true, false)?.m_SkillBaseData.ReplacementInitialId is { } replacementId)
+        if (GetSkillWithId(skillId, true, false)?.m_SkillBaseData.ReplacementBaseSkillId is { } replacementId)
             GameLog.LogWarning($"Skill {skillId} is still replaced by {replacementId}: ResetSkillToActiveId needs the id of the replacement");
     }
 

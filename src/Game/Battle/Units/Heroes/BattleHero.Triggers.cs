@@ -66,7 +66,7 @@ public partial class BattleHero
     {
         SetHudVisible(HUD_TYPE.Transform, true);
         if (BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.ShenYuanFastPortal)
-            OnFastPortalEntered(BattleDoor);
+            OnNextRunPortalEntered(BattleDoor);
         else if (BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
             OnRoomPortalEntered(BattleDoor);
     }
@@ -115,7 +115,7 @@ public partial class BattleHero
         BattleManager.Instance.GiveUp();
     }
 
-    private void OnFastPortalEntered(BattleRegion portal)
+    private void OnNextRunPortalEntered(BattleRegion portal)
     {
         if (StandDoorGlobalId == portal.EntityIndex)
             return;

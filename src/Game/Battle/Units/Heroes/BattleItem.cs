@@ -73,14 +73,14 @@ public sealed class BattleItem : IDispose
         if (Count < 1)
         {
             reason = BATTLEITEM_USE_FAIL_REASON.Count;
-            return MainType == BATTLEITEM_MAINTYPE.RebornCoin && FailWithTip(nameof(LanguageKey.lessRebirth), out tip);
+            return MainType == BATTLEITEM_MAINTYPE.RebornCoin && FailWithTip(nameof(LocalizationKey.lessRebirth), out tip);
         }
         if (m_CurCd > 0)
             return false;
         return MainType switch
         {
             BATTLEITEM_MAINTYPE.RebornCoin => args is [var uid, ..] && CanRevive((ulong)uid.Long, ref tip),
-            BATTLEITEM_MAINTYPE.Medicine => hero.Attr.HP != hero.Attr.GetMaxHp() || FailWithTip(nameof(LanguageKey.MaxHpNow), out tip),
+            BATTLEITEM_MAINTYPE.Medicine => hero.Attr.HP != hero.Attr.GetMaxHp() || FailWithTip(nameof(LocalizationKey.MaxHpNow), out tip),
             _ => true,
         };
     }
@@ -164,8 +164,8 @@ public sealed class BattleItem : IDispose
         if (BattlePlayerManager.Instance.GetPlayerByUid(uid)?.Hero is not { } target)
             return false;
         if (BattleMain.Instance.LevelData?.CanRebirth() != true)
-            return FailWithTip(nameof(LanguageKey.AlreadyMaxRebirth), out tip);
-        return target.IsDead() || FailWithTip(nameof(LanguageKey.CantRebirth), out tip);
+            return FailWithTip(nameof(LocalizationKey.AlreadyMaxRebirth), out tip);
+        return target.IsDead() || FailWithTip(nameof(LocalizationKey.CantRebirth), out tip);
     }
 
     private static bool FailWithTip(string languageKey, out string tip)
@@ -177,7 +177,7 @@ public sealed class BattleItem : IDispose
     private void ShowTipIfRebirthLimitReached()
     {
         if (MainType == BATTLEITEM_MAINTYPE.RebornCoin && !IsRebirthAllowedInLevel && Hero?.IsMainActor() == true)
-            GameLuaBridge.ShowNormalTip(LanguagesConfig.Localize(nameof(LanguageKey.AlreadyMaxRebirth)));
+            GameLuaBridge.ShowNormalTip(LanguagesConfig.Localize(nameof(LocalizationKey.AlreadyMaxRebirth)));
     }
 
     private bool IsAllowedInBattle(BattleHero hero)

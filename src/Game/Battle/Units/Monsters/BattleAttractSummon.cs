@@ -40,7 +40,7 @@ public sealed class BattleAttractSummon : BattleSummon
         startMoveTime = summonMoveTime;
         effectMoveSpeed = summonMoveSpeed;
         forceMoveDir = summonMoveDir;
-        FinishCreationAfterSpawnEffect(conf.birthEffect);
+        PlaySpawnEffectAndFinishCreation(conf.birthEffect);
     }
 
     public override void Dispose()

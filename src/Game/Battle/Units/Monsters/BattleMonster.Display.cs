@@ -153,7 +153,7 @@ public partial class BattleMonster
     private string FormatName(string name, int level, string? colorFormat)
     {
         string text = IsCindralLevel() ? m_PreName + name
-            : $"{LanguagesConfig.Localize(nameof(LanguageKey.UI_SkillLeanText15))}{level}. {m_PreName}{name}";
+            : $"{LanguagesConfig.Localize(nameof(LocalizationKey.UI_SkillLeanText15))}{level}. {m_PreName}{name}";
         return string.IsNullOrEmpty(colorFormat) ? text : colorFormat.Replace("{0}", text);
     }
 

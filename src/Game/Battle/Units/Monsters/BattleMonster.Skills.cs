@@ -72,7 +72,7 @@ public partial class BattleMonster
     {
         isFind = false;
         foreach (var (_, skill) in m_SkillList)
-            if (skill.m_SkillBaseData.ReplacementInitialId == skillId)
+            if (skill.m_SkillBaseData.ReplacementBaseSkillId == skillId)
                 skill.ResetSkillToActiveId();
     }
 

@@ -24,7 +24,7 @@ public class BattleSummon : BattleActor
         config = conf;
         InitData(conf, uc, binding);
         SetScale(FVector3.one * (conf.scale / 100f));
-        FinishCreationAfterSpawnEffect(conf.birthEffect);
+        PlaySpawnEffectAndFinishCreation(conf.birthEffect);
     }
 
     public override bool UpdateLogic(int delta)
@@ -68,7 +68,7 @@ public class BattleSummon : BattleActor
     }
 
     /// <summary>Plays the spawn effect. Until the effect ends, the summon is invisible and does not count as alive.</summary>
-    protected void FinishCreationAfterSpawnEffect(SummonConfig.BirthEffect? birthEffect)
+    protected void PlaySpawnEffectAndFinishCreation(SummonConfig.BirthEffect? birthEffect)
     {
         if (birthEffect == null)
         {

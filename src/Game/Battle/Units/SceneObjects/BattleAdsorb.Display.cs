@@ -29,7 +29,7 @@ public partial class BattleAdsorb
 
     private void SetEffectSpeed(float speed) => entityPEffPlayer?.SetSpeed(speed);
 
-    private void ShowCaptureTip(BattleActor victim)
+    private void ShowCaptureIcon(BattleActor victim)
     {
         if (adsorbData.isShowTip)
             BattleView.Ornament.ImgFloat(caster, victim, victim.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_ADSORB);

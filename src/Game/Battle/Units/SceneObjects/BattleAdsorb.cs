@@ -120,7 +120,7 @@ public sealed partial class BattleAdsorb : BattleEntity
                 break;
             enemy.StateController.SetState(UNIT_S_STATE.BeAttracted, false);
             victimsCache.Add(enemy);
-            ShowCaptureTip(enemy);
+            ShowCaptureIcon(enemy);
         }
         _enemiesInRange.Clear();
     }

@@ -61,7 +61,7 @@ public sealed class BattleDestructible : BattleUnit
         BirthPastTime += delta;
         _hasExpired = BirthPastTime >= Lifetime;
         if (_hasExpired)
-            StartBreaking();
+            StartDestruction();
         return true;
     }
 
@@ -78,7 +78,7 @@ public sealed class BattleDestructible : BattleUnit
         }
         IsCanHit = false;
         if (HasMaster())
-            StartBreaking();
+            StartDestruction();
         else
             HurtDead();
     }
@@ -88,13 +88,13 @@ public sealed class BattleDestructible : BattleUnit
     /// </summary>
     public void HurtDead()
     {
-        StartBreaking();
+        StartDestruction();
         CurScene.RecordDeath(Uid, DropPosition);
         CheckDropData();
     }
 
     /// <summary>Plays the destruction effect and removes the object after a delay. Some objects remain as ruins.</summary>
-    public void StartBreaking()
+    public void StartDestruction()
     {
         if (!_isBroken && !string.IsNullOrEmpty(Config.deadEffect))
             BattleView.Effects.SpawnEffect(EntityIndex, Config.deadEffect, m_Position.vector3, false);

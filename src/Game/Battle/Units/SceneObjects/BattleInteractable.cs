@@ -10,7 +10,7 @@ public abstract class BattleInteractable : BattleEntity
     protected const string IdleState = "action_idle", InteractState = "action_skill_0", FinishedState = "action_skill_1";
 
     /// <summary>Type of the interaction prompt that the scripted UI shows above the object.</summary>
-    protected const int InteractionTipType = 1;
+    protected const int InteractionPromptType = 1;
 
     /// <summary>Half extents of the trigger area along the x and z axes.</summary>
     private FVector2 m_TriggerSize;

@@ -57,7 +57,7 @@ public sealed class BattleNpc : BattleInteractable
     {
         IsTipping = true;
         if (FunctionType == NPCFuncType.WishingPool)
-            GameLuaBridge.BattleViewShowInteractionKeyTip(m_BindRoot ?? Root, InteractionTipType);
+            GameLuaBridge.BattleViewShowInteractionKeyTip(m_BindRoot ?? Root, InteractionPromptType);
     }
 
     public void CloseTips()

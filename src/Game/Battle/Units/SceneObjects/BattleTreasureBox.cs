@@ -68,7 +68,7 @@ public sealed class BattleTreasureBox : BattleInteractable
     public void ShowTips()
     {
         IsTipping = true;
-        GameLuaBridge.BattleViewShowInteractionKeyTip(Model ?? Root, InteractionTipType);
+        GameLuaBridge.BattleViewShowInteractionKeyTip(Model ?? Root, InteractionPromptType);
     }
 
     public void CloseTips()

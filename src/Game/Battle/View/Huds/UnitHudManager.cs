@@ -17,14 +17,14 @@ public sealed class UnitHudManager(BattleUnit owner)
     /// <summary>The maximum height of the elements above the ground in metres. 0 means the default limit.</summary>
     public float m_HudMaxY;
 
-    public ENTITY_TYPE m_EntityType { get; private set; }
+    public ENTITY_TYPE EntityType { get; private set; }
 
     /// <summary>Whether HUD elements can be visible. If false, all elements are hidden, regardless of their own visibility.</summary>
     public bool IsShow { get; private set; } = true;
 
     public void Create(ENTITY_TYPE type, SceneObject? follow)
     {
-        m_EntityType = type;
+        EntityType = type;
         m_FollowTrans = follow;
     }
 

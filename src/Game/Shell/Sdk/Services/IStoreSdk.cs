@@ -7,7 +7,7 @@ public interface IStoreSdk
 {
     bool HasExitDialog { get; }
 
-    int ParentChannelType { get; }
+    int DistributionChannelType { get; }
 
     void SetListener(IStoreSdkListener listener);
 

@@ -26,7 +26,7 @@ public sealed class OfflineStoreSdk : IStoreSdk
 
     public bool HasExitDialog { get; set; }
 
-    public int ParentChannelType { get; set; }
+    public int DistributionChannelType { get; set; }
 
     public Dictionary<string, string> Config { get; } = [];
 

@@ -44,8 +44,8 @@ public abstract class PVPBattle : BaseBattle
             base.EnableBotAi();
     });
 
-    protected static bool IsRedTeam(BattleHero hero) => (hero.PlayerData?.Camp ?? hero.Camp) == UNIT_CAMP.Hero;
-    protected static bool IsRedTeam(BattlePlayer player) => player.Data?.Camp == UNIT_CAMP.Hero;
+    protected static bool IsOnRedTeam(BattleHero hero) => (hero.PlayerData?.Camp ?? hero.Camp) == UNIT_CAMP.Hero;
+    protected static bool IsOnRedTeam(BattlePlayer player) => player.Data?.Camp == UNIT_CAMP.Hero;
 
     /// <summary>
     /// Compares two teams after a timeout and returns the result for <paramref name="team"/>. The team with the higher percentage of remaining HP wins. If the

@@ -36,7 +36,7 @@ public sealed partial class ScuffleBattle
     {
         if (m_CurrentAddBuffOver || PlayerManager.GetPlayerBySeat(seat) is not { } voter)
             return;
-        int redVotes = IsRedTeam(voter) ? m_OnceSupportUp : -m_OnceSupportUp;
+        int redVotes = IsOnRedTeam(voter) ? m_OnceSupportUp : -m_OnceSupportUp;
         int red = m_DicGetSupportNum[UNIT_CAMP.Hero] += redVotes;
         int blue = m_DicGetSupportNum[UNIT_CAMP.Enemy] -= redVotes;
         if (!m_SelfInBattle)

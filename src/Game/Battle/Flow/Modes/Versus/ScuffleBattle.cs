@@ -121,7 +121,7 @@ public sealed partial class ScuffleBattle : TeamBattle
     private Dictionary<ulong, bool> GetTopDamageDealerFlags()
     {
         var leaders = new Dictionary<ulong, bool>();
-        foreach (var team in PlayerManager.GetAllPlayers().GroupBy(IsRedTeam, player => player.Data!.Uid))
+        foreach (var team in PlayerManager.GetAllPlayers().GroupBy(IsOnRedTeam, player => player.Data!.Uid))
         {
             ulong leader = team.MaxBy(GetHurtAmount);
             foreach (ulong uid in team)

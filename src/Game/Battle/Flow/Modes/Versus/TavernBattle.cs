@@ -88,7 +88,7 @@ public sealed partial class TavernBattle : TeamBattle
     }
 
     /// <summary>A player who leaves loses all remaining rounds.</summary>
-    protected override void OnPlayerLeave(BattleHero hero) => ForfeitRemainingRounds(IsRedTeam(hero) ? BATTLE_FINISHTYPE.Failure : BATTLE_FINISHTYPE.Win);
+    protected override void OnPlayerLeave(BattleHero hero) => ForfeitRemainingRounds(IsOnRedTeam(hero) ? BATTLE_FINISHTYPE.Failure : BATTLE_FINISHTYPE.Win);
 
     protected override void OnBattleResultDecided(BATTLE_FINISHTYPE redResult)
     {
@@ -113,7 +113,7 @@ public sealed partial class TavernBattle : TeamBattle
         _blueTeam.ControllingPlayer = BattleStatistics.FindControllingPlayer(players, UNIT_CAMP.Enemy)?.Data;
         foreach (var player in players)
         {
-            var (data, controllingPlayer) = (player.Data!, (IsRedTeam(player) ? _redTeam : _blueTeam).ControllingPlayer);
+            var (data, controllingPlayer) = (player.Data!, (IsOnRedTeam(player) ? _redTeam : _blueTeam).ControllingPlayer);
             player.IsMain = data.Camp == m_campSelf;
             data.Seat = controllingPlayer?.Seat ?? -1;
             if (controllingPlayer is { IsRobot: false })
@@ -121,7 +121,7 @@ public sealed partial class TavernBattle : TeamBattle
         }
     }
 
-    private TavernTeam GetTeam(BattleHero hero) => IsRedTeam(hero) ? _redTeam : _blueTeam;
+    private TavernTeam GetTeam(BattleHero hero) => IsOnRedTeam(hero) ? _redTeam : _blueTeam;
 
     private void RefreshLocalTeamSkillButtons()
     {

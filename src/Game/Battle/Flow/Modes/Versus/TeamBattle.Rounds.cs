@@ -110,7 +110,7 @@ public abstract partial class TeamBattle
             return;
         m_IsTimeOut = true;
         var heroes = SceneHeroes;
-        var result = CompareTeams(heroes.Where(IsRedTeam), heroes.Where(hero => !IsRedTeam(hero)));
+        var result = CompareTeams(heroes.Where(IsOnRedTeam), heroes.Where(hero => !IsOnRedTeam(hero)));
         BattleHero[] losers = result switch
         {
             BATTLE_FINISHTYPE.Win => [.. m_ListSceneBlue],

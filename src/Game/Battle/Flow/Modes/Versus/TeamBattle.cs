@@ -88,7 +88,7 @@ public abstract partial class TeamBattle : PVPBattle
     {
         foreach (var player in PlayerManager.GetAllPlayers())
         {
-            (IsRedTeam(player) ? m_ListRedSide : m_ListBlueSide).Add(player);
+            (IsOnRedTeam(player) ? m_ListRedSide : m_ListBlueSide).Add(player);
             CreatePlayer(player);
             // Ignore commands for waiting heroes. They could otherwise attack from outside the scene or during the countdown.
             player.Hero!.SetCanAction(false);
@@ -116,7 +116,7 @@ public abstract partial class TeamBattle : PVPBattle
     {
         var info = BattleManager.CreatePlayerUiInfo(player.Hero)!;
         // Leave the HP at 0 here. GetOtherHeroUIInfo fills it in for players who are currently fighting.
-        (info.maxHp, info.curHp, info.isRedSide) = (0, 0, IsRedTeam(player));
+        (info.maxHp, info.curHp, info.isRedSide) = (0, 0, IsOnRedTeam(player));
         return info;
     }
 

@@ -4,7 +4,7 @@ using System.Text;
 namespace Frameward.RandomBattles.Tests;
 
 /// <summary>Hashes the state of a battle, so that two runs can be compared. The result contains a six-digit hash for every hundred steps.</summary>
-public sealed class Digest
+public sealed class BattleDigest
 {
     public const int StepsPerHash = 100;
 

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Attributes;
 /// Base class for equipment, titles and talents, which grant attributes to an actor. The attributes are calculated once, applied by PutOn, and removed by
 /// PutOff.
 /// </summary>
-public abstract class WearableAttributeSource(BattleActor actor) : IDispose
+public abstract class AttributeBonusSource(BattleActor actor) : IDispose
 {
     private static readonly ATTR_OVERLAY_TYPE[] BonusTypeOrder =
     [

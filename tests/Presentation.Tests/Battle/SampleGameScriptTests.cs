@@ -1,7 +1,7 @@
 namespace Frameward.Presentation.Tests.Battle;
 
 /// <summary>Tests all battle scripts of the sample game in a single battle.</summary>
-public class SampleScriptTests
+public class SampleGameScriptTests
 {
     private const int BladeSeat = 0, LamplighterSeat = 1, VeteranSeat = 2;
     private const int BarklingMonsterId = 1001, ElderMonsterId = 1006, WardenMonsterId = 1101;
@@ -15,7 +15,7 @@ public class SampleScriptTests
             arena.GetHero(VeteranSeat).SetPosition(new FVector3(1f, 0, 4), true);
             AssertWhirlPullsEnemies(arena);
             AssertRisingCutHitOffersFollowUp(arena);
-            AssertFireMarksCreateRuneThatSkillSpends(arena);
+            AssertFireMarksCreateRuneConsumedBySkill(arena);
             AssertTeaMakesFirefliesBurnEnemies(arena);
             AssertWardShieldsHeroAndRedirectsDamageToWisp(arena);
             AssertDuskWatchPreventsOneDeath(arena);
@@ -69,7 +69,7 @@ public class SampleScriptTests
         }
     }
 
-    private static void AssertFireMarksCreateRuneThatSkillSpends(Arena arena)
+    private static void AssertFireMarksCreateRuneConsumedBySkill(Arena arena)
     {
         var hero = arena.Hero;
         var victim = CreateTarget(arena, BladeSeat, 1.3f);

@@ -10,7 +10,7 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.Presentation.Models;
 
 /// <summary>Manages the weapon models in a unit's hands, with their effects and animations.</summary>
-internal sealed class Weapons
+internal sealed class WeaponModels
 {
     private const int DualWieldLocation = 2;
 
@@ -31,8 +31,8 @@ internal sealed class Weapons
     {
         if (materialId == 0 || DataManager.GetContainer<EquipMatsConfig>().GetData(materialId)?.rimColor is not { } rim)
             return;
-        Main?.Get<ModelInstance>()?.SetEffect(ModelEffect.Rim, new Color(rim.r, rim.g, rim.b, rim.a));
-        Sub?.Get<ModelInstance>()?.SetEffect(ModelEffect.Rim, new Color(rim.r, rim.g, rim.b, rim.a));
+        Main?.Get<ModelInstance>()?.SetEffectColor(ModelEffect.Rim, new Color(rim.r, rim.g, rim.b, rim.a));
+        Sub?.Get<ModelInstance>()?.SetEffectColor(ModelEffect.Rim, new Color(rim.r, rim.g, rim.b, rim.a));
     }
 
     public void RemoveWeapons()

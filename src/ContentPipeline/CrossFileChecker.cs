@@ -15,7 +15,7 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.ContentPipeline;
 
 /// <summary>Runs the checks that require all content files. Reports references to missing targets, and values that have no effect.</summary>
-internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, Func<string, string> readFile, List<ContentError> errors)
+internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<string, string> readFile, List<ContentError> errors)
 {
     private readonly ContentIndex _content = new();
     private readonly List<(string File, JToken? Source, object Record)> _records = [];
@@ -46,8 +46,8 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
         foreach (var (file, _, record) in _records)
             if (record is FileCheck check)
                 RegisterAssetParts(GetAssetPath(file), check);
-        _content.AddNames(ContentIndex.JointKind, ["eyes"]); // exists in every model that blinks
-        _content.AddNames(ContentIndex.BaseSkillIdKind, GetRecords<SkillConfig>().Select(skill => $"{skill.initialId}"));
+        _content.AddNames(ContentIndex.JointCategory, ["eyes"]); // exists in every model that blinks
+        _content.AddNames(ContentIndex.BaseSkillIdCategory, GetRecords<SkillConfig>().Select(skill => $"{skill.initialId}"));
         _content.AddNames(nameof(BattleGlobalConfig),
             typeof(BattleGlobalConfig).GetFields().Where(field => field.FieldType == typeof(int[])).Select(field => field.Name));
     }
@@ -58,11 +58,12 @@ internal sealed class ContentWarningChecker(IReadOnlyCollection<string> files, F
         foreach (string part in check.AssetNames)
             _content.AddAsset($"{path}/{part}", check.AssetType!);
         if (check.AssetType == typeof(AnimationClip) && path.StartsWith(ResourceDefine.ANI + "/"))
-            _content.AddNames(ContentIndex.ClipFamilyKind, [path[(ResourceDefine.ANI.Length + 1)..]]);
+            _content.AddNames(ContentIndex.ClipFamilyCategory, [path[(ResourceDefine.ANI.Length + 1)..]]);
         if (check.JointNames.Count > 0)
-            _content.AddNames(ContentIndex.GetKindForModelJoints(path), check.JointNames);
+            _content.AddNames(ContentIndex.GetJointCategory(path), check.JointNames);
         // Clips can animate the left and the right joint of a pair together by their common name, such as "leg" for "legL" and "legR".
-        _content.AddNames(ContentIndex.JointKind, check.JointNames.Concat(check.JointNames.Where(joint => joint.EndsWith('R')).Select(joint => joint[..^1])));
+        _content.AddNames(ContentIndex.JointCategory, check.JointNames.Concat(check.JointNames.Where(joint => joint.EndsWith('R'))
+            .Select(joint => joint[..^1])));
     }
 
     private void CheckRecords()

@@ -6,7 +6,7 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.ScriptReference;
 
 /// <summary>Generates a Lua file that declares everything scripts can use. Editors use it for code completion and type checking.</summary>
-public sealed partial class LuaReference
+public sealed partial class LuaDefinitionGenerator
 {
     private const string FileHeader = """
         ---@meta
@@ -59,7 +59,7 @@ public sealed partial class LuaReference
     private readonly LuaRuntime _lua;
     private readonly LuaTypeNames _typeNames;
 
-    private LuaReference(LuaRuntime lua) => (_lua, _typeNames) = (lua, new LuaTypeNames(lua.Classes));
+    private LuaDefinitionGenerator(LuaRuntime lua) => (_lua, _typeNames) = (lua, new LuaTypeNames(lua.Classes));
 
     /// <summary>Generates the contents of docs/scripting.lua. Creates a temporary ApplicationHost, so no other ApplicationHost may exist.</summary>
     public static string Generate()
@@ -67,7 +67,7 @@ public sealed partial class LuaReference
         var host = new SceneObject("Reference").Add<BridgeCallRecorder>();
         try
         {
-            var reference = new LuaReference(host.CreateLua());
+            var reference = new LuaDefinitionGenerator(host.CreateLua());
             foreach (var (name, type) in reference._lua.Classes)
                 reference.AddType(name, type);
             reference.AddBridgeFunctions(host);

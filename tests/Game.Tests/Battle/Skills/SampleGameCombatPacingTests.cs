@@ -1,7 +1,7 @@
 namespace Frameward.Game.Tests.Battle.Skills;
 
 /// <summary>Tests the pacing of fights in the sample game.</summary>
-public sealed class SampleCombatPacingTests
+public sealed class SampleGameCombatPacingTests
 {
     [Theory]
     [InlineData("Blade", 10101, 1)]

@@ -4,7 +4,7 @@ using Frameward.App.Tests.Levels;
 namespace Frameward.App.Tests.DamagedContent;
 
 /// <summary>Regression tests for corrupted content that used to crash or freeze the game.</summary>
-public sealed class ContentDamageRegressionTests
+public sealed class DamagedContentRegressionTests
 {
     [Theory]
     [InlineData("Lua/Views/Battle/LevelHud.lua", @"function LevelHud:update\(\)", "$0 error('broken')", 3)]

@@ -21,7 +21,7 @@ namespace Frameward.App;
 /// <remarks>
 /// The tables must be loaded first, by <see cref="LoadTables"/> or by entering a battle. Methods that return an object return null for unknown ids.
 /// </remarks>
-public static class Content
+public static class GameApi
 {
     public static Asset? Load(string path, Type type) => ResourcesManager.Instance.LoadReference(path, type);
 

@@ -4,7 +4,7 @@ using Frameward.App.Tests.Online;
 namespace Frameward.App.Tests.Verification;
 
 /// <summary>Plays complete battles on the local server and checks that the verification server calculates the same result for every logic step.</summary>
-public sealed class WonBattleVerificationTests
+public sealed class BattleVerificationTests
 {
     private const string SetupFolder = "Config/Server/";
 
@@ -67,9 +67,9 @@ public sealed class WonBattleVerificationTests
         Assert.DoesNotContain(verifier.LogLines, line => line.Contains("not match")); // also checks the version and the damage, which may differ slightly
         Assert.Equal("", verifier.ErrorOutput);
         var lastFrame = battle.Results.Values.Max(result => result.MaxFrameId); // if players fight each other, only the winner reports the last frame
-        Assert.InRange(ReadStepLog(verifier.HomeFolder).Count(), lastFrame - 1, lastFrame);
+        Assert.InRange(ReadStepLog(verifier.UserDataFolder).Count(), lastFrame - 1, lastFrame);
         foreach (var player in players)
-            Assert.Equal(ReadStepLog(player.HomeFolder), ReadStepLog(verifier.HomeFolder));
+            Assert.Equal(ReadStepLog(player.UserDataFolder), ReadStepLog(verifier.UserDataFolder));
     }
 
     private static IEnumerable<string> ReadStepLog(string home) => File.ReadLines(Assert.Single(Directory.GetFiles(home + "/gameres/syncLog"))).Skip(1);

@@ -3,7 +3,7 @@ namespace Frameward.Game.Update;
 /// <summary>
 /// A lock file that prevents multiple processes from changing the home folder at the same time. The operating system releases the lock when the process exits.
 /// </summary>
-internal sealed class HomeFolderLock(string name)
+internal sealed class UserDataFolderLock(string name)
 {
     private const float RetryIntervalSeconds = 0.2f;
 
@@ -18,13 +18,13 @@ internal sealed class HomeFolderLock(string name)
     /// </summary>
     public bool TryAcquire()
     {
-        string path = Path.GetFullPath($"{Application.HomeFolder}/{name}");
+        string path = Path.GetFullPath($"{Application.UserDataFolder}/{name}");
         if (_lockFile?.Name == path)
             return true;
         Release();
         try
         {
-            Directory.CreateDirectory(Application.HomeFolder);
+            Directory.CreateDirectory(Application.UserDataFolder);
             _lockFile = new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
         catch (Exception e) when (AtomicFile.IsFileSystemError(e))

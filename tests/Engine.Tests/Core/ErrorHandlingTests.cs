@@ -1,10 +1,10 @@
 namespace Frameward.Engine.Tests.Core;
 
-public sealed class FailureTests : EngineTest
+public sealed class ErrorHandlingTests : EngineTest
 {
     private readonly List<string> _messages = [];
 
-    public FailureTests() => Log.Received += line => _messages.Add(line.Text);
+    public ErrorHandlingTests() => Log.Received += line => _messages.Add(line.Text);
 
     [Theory]
     [InlineData(2, 11, false)]

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Tests.Battle.Skills;
 
 /// <summary>Casts every skill of the sample game in both directions and interrupts each cast at every step.</summary>
-public sealed class SampleSkillInterruptionTests
+public sealed class SampleGameSkillInterruptionTests
 {
     private const int BarklingMonsterId = 1001, StunBuffId = 1011;
     private const int NeverInterrupt = -1, MaxCastSteps = 400;
@@ -65,7 +65,7 @@ public sealed class SampleSkillInterruptionTests
         string testCase = $"{row.skillActon}, {interruption} at step {atStep}";
         Assert.True(_battle.SkillController.IsInSkillState(), testCase);
         int steps = 0;
-        for (; steps < MaxCastSteps && (_battle.PlayingTimeline != "" || _battle.SkillController.IsInSkillState()); steps++)
+        for (; steps < MaxCastSteps && (_battle.CurrentTimelineName != "" || _battle.SkillController.IsInSkillState()); steps++)
         {
             if (steps == atStep)
                 Interrupt(interruption, enemy);

@@ -8,7 +8,7 @@ namespace Frameward.App.Tests.Verification;
 /// Measures how long the verification server takes to process tampered recordings. Run by bench/hostile. It takes several minutes and needs an otherwise idle
 /// machine.
 /// </summary>
-public sealed class ManipulatedRecordBenchmark
+public sealed class TamperedRecordingBenchmark
 {
     private const double SlowFrameMs = 50;
     private const int MaxRepeats = 3;
@@ -19,7 +19,7 @@ public sealed class ManipulatedRecordBenchmark
     private uint _slowestStep;
 
     [Fact(Explicit = true)]
-    public void MeasureVerificationTimeOfManipulatedRecords()
+    public void MeasureVerificationTimeOfTamperedRecordings()
     {
         int count = int.Parse(Environment.GetEnvironmentVariable("HOSTILE_COUNT") ?? "200");
         int seed = int.Parse(Environment.GetEnvironmentVariable("HOSTILE_SEED") ?? "1");

@@ -1,15 +1,15 @@
 namespace Frameward.Engine;
 
-public enum AvoidDirection { Beside, Below }
+public enum PanelAvoidanceDirection { Beside, Below }
 
 /// <summary>
 /// Moves the object if it overlaps an <see cref="ObstaclePanel"/>. Depending on <see cref="Direction"/>, moves it below the panel, or sideways towards the
 /// centre of the screen.
 /// </summary>
 [ScriptAccessible]
-public sealed class AvoidPanels : UiComponent
+public sealed class PanelAvoider : UiComponent
 {
-    public AvoidDirection Direction { get; set; }
+    public PanelAvoidanceDirection Direction { get; set; }
 
     protected override void OnCreate()
     {
@@ -24,7 +24,7 @@ public sealed class AvoidPanels : UiComponent
             Box.PanelAvoider = null;
     }
 
-    public override void CopyFrom(Component source) => Direction = ((AvoidPanels)source).Direction;
+    public override void CopyFrom(Component source) => Direction = ((PanelAvoider)source).Direction;
 
     internal void UpdatePosition(in Transform2D parentTransform)
     {
@@ -35,10 +35,10 @@ public sealed class AvoidPanels : UiComponent
             if (!panel.EnabledInScene)
                 continue;
             Rect bounds = parentTransform.GetChildTransform(Box.PivotPosition, Object.Rotation, Object.Scale)
-                .GetBounds(Box.BottomLeft, Box.ActualSize), panelBounds = panel.Box.ScreenRect;
+                .TransformBounds(Box.BottomLeft, Box.ActualSize), panelBounds = panel.Box.ScreenRect;
             if (Rect.Intersect(bounds, panelBounds) is not { Width: > 0, Height: > 0 })
                 continue;
-            Vec2 offset = Direction == AvoidDirection.Below ? new(0, panelBounds.Y - bounds.Top)
+            Vec2 offset = Direction == PanelAvoidanceDirection.Below ? new(0, panelBounds.Y - bounds.Top)
                 : panelBounds.Center.X < Screen.Width / 2f ? new(panelBounds.Right - bounds.X, 0) : new(panelBounds.X - bounds.Right, 0);
             Box.PivotPosition += offset / parentTransform.Scale;
         }

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.States;
 
 /// <summary>Detects a launched actor that is stuck on the ground. This happens if gravity is disabled, because units then do not move vertically.</summary>
-public struct StuckLaunchTimer
+public struct StuckOnGroundTimer
 {
     private const int TimeoutMs = 3000;
 

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.Game.Tests.Battle.Skills;
 
 /// <summary>Casts the sample game's skills by pressing their buttons, and checks which timelines are played and which hits occur.</summary>
-public sealed class SampleSkillResultTests
+public sealed class SampleGameSkillTests
 {
     private const int BarklingMonsterId = 1001, PuffcapMonsterId = 1002, ElderMonsterId = 1006, WardenMonsterId = 1101;
     private const int TapSteps = 2, HoldSteps = 30;
@@ -40,7 +40,7 @@ public sealed class SampleSkillResultTests
     [Theory]
     [InlineData("Lamplighter", 3, "Lamp_FrostSing Lamp_Frost")]
     [InlineData("Blade", 4, "Blade_FlameCharge Blade_FlameFull")]
-    public void AiDoesNotInterruptSkillPreparedByPlayer(string hero, int slot, string timelines)
+    public void AiDoesNotInterruptSkillWhilePlayerHoldsButton(string hero, int slot, string timelines)
     {
         StartBattle(hero);
         CreateDummy(BarklingMonsterId, 1.5f);
@@ -96,7 +96,7 @@ public sealed class SampleSkillResultTests
     [Theory]
     [InlineData(4, "Warden_Cleave")]
     [InlineData(17, "Warden_Cleave Warden_Parried")]
-    public void DodgeParriesCleaveOnlyInCounterWindow(int step, string timelines)
+    public void DodgingCountersCleaveOnlyInCounterWindow(int step, string timelines)
     {
         StartBattle("Blade");
         var warden = CreateDummy(WardenMonsterId, 3);
@@ -114,7 +114,7 @@ public sealed class SampleSkillResultTests
     [InlineData(PuffcapMonsterId, 30210, 2.7f, "30211")]
     [InlineData(PuffcapMonsterId, 30210, 5.7f, "30211")]
     [InlineData(PuffcapMonsterId, 30210, 6.1f, "")]
-    public void ThrownSkillsHitOnlyInsideWarningArea(int kind, int skill, float distance, string hits)
+    public void ThrownAttacksHitOnlyInsideWarningArea(int kind, int skill, float distance, string hits)
     {
         StartBattle("Blade");
         var monster = CreateDummy(kind, distance);
