@@ -14,7 +14,7 @@ public partial class BattleSkill
     private FFactor m_SoftPreCombDetectTime = FFactor.zero;
     private FFactor m_SimpleSoftPreCombDetectTime = FFactor.zero;
 
-    // Reductions for all later casts
+    // Reductions for all subsequent casts
     private int m_CdReduce;
     private int m_CdReduceFixed;
     private int m_SingReduce;

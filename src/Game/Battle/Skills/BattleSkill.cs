@@ -92,7 +92,9 @@ public sealed partial class BattleSkill : IDispose
 
     public void AddSkillLevel(int level) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.AddSkillLevel(level));
     public void ChangeActiveSkillId(int skillInitalId) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeActiveSkillId(skillInitalId));
-    /// <summary>Makes later casts use another skill instead of the learned one. If the skill is cooling down or being cast, the change is postponed.</summary>
+    /// <summary>
+    /// Makes subsequent casts use another skill instead of the learned one. If the skill is cooling down or being cast, the change is postponed.
+    /// </summary>
     public void ChangeRealSkillId(int skillInitalId) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeRealSkillId(skillInitalId));
     public void ChangeSkillLv(int newLevel) => RebuildIfChanged(m_SkillBaseData.UpdateSkillLevel(newLevel));
     public void ResetSkillToActiveId() => RebuildIfChanged(m_SkillBaseData.ResetSkillToActiveId());

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.Skills;
 
 /// <summary>
-/// All skills on a player's skill page. If a skill is not assigned to a slot, its replacements and level changes during the battle are stored here.
+/// All skills on a player's skill page. Also stores the replacements and level changes made during the battle for skills that are not in a slot.
 /// </summary>
 public sealed class SkillBag(BattleActor owner)
 {

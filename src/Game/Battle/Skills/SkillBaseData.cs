@@ -30,7 +30,7 @@ public sealed class SkillBaseData(BattleActor owner)
 
     public readonly BattleActor m_Owner = owner;
 
-    /// <summary>The skill that uses this data, or null for entries of the skill bag.</summary>
+    /// <summary>The skill that uses this data, or null if the data only describes an entry of the player's skill page (<see cref="SkillBag"/>).</summary>
     public BattleSkill? m_BattleSkill;
 
     public SkillBaseData(BattleActor owner, int skillId, SkillConfig? config) : this(owner)
@@ -55,8 +55,8 @@ public sealed class SkillBaseData(BattleActor owner)
     public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && TrySetActiveSkill(active.initialId + newLevel);
 
     /// <summary>
-    /// Makes later casts use another skill instead of the learned one. If the skill is cooling down or being cast, the change is postponed. Only the latest
-    /// postponed change is applied.
+    /// Makes subsequent casts use another skill instead of the learned one. If the skill is cooling down or
+    /// being cast, the change is postponed. Only the latest postponed change is applied.
     /// </summary>
     public bool ChangeRealSkillId(int skillInitialId)
     {
@@ -82,7 +82,7 @@ public sealed class SkillBaseData(BattleActor owner)
     }
 
     /// <summary>
-    /// Ends a temporary replacement, so that later casts use the learned skill again. If the skill is cooling down or being cast, the change is postponed.
+    /// Ends a temporary replacement, so that subsequent casts use the learned skill again. If the skill is cooling down or being cast, the change is postponed.
     /// </summary>
     public bool ResetSkillToActiveId()
     {
@@ -140,7 +140,7 @@ public sealed class SkillBaseData(BattleActor owner)
     /// <summary>Ids, config rows and the owner stay readable, because projectiles may outlive their skill.</summary>
     public void Dispose() => m_BattleSkill = null;
 
-    /// <summary>Replaces both the learned skill and the skill that later casts use.</summary>
+    /// <summary>Replaces both the learned skill and the skill used for subsequent casts.</summary>
     internal bool TrySetActiveSkill(int id)
     {
         if (!TrySetRealSkill(id))

@@ -85,7 +85,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public void PlayGuideSpellSkillAction(SkillActionData? data) => PlayMainTimeline(data, ACTION_STATE.GuideSpellSkill);
 
-    /// <param name="isChangeData">True to replace only the timeline, because the cast-time phase has already started.</param>
+    /// <param name="isChangeData">True if the cast-time phase has already started and only the timeline should be replaced.</param>
     public void PlaySingSkillAction(SkillActionData? data, int maxTime, bool canMove, bool isChangeData)
     {
         if (TryStartTimedCastPhase(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
@@ -225,7 +225,10 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
             PlayFrameAction(data, 0);
     }
 
-    /// <summary>Enters the action state for the cast time or for charging. If only the timeline changes, stops the elements of the old one instead.</summary>
+    /// <summary>
+    /// Enters the action state for casting or charging. If the actor is already in that state and only
+    /// switches timelines, stops the elements of the old timeline instead.
+    /// </summary>
     /// <returns>False if an event listener interrupted the cast.</returns>
     private bool TryStartTimedCastPhase(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
     {
@@ -242,7 +245,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// Enters an action state for the cast. Ends the elements of the previous timeline first, because a movement element that ends later could change the state
     /// again.
     /// </summary>
-    /// <returns>False if an event listener interrupted the cast, so its timeline must not be played.</returns>
+    /// <returns>False if an event listener interrupted the cast. The caller must then not play its timeline.</returns>
     private bool TryEnterActionState(ACTION_STATE state, params ReadOnlySpan<EventArg> data)
     {
         int playbackId = PlaybackId;

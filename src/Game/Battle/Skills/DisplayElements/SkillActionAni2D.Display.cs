@@ -7,7 +7,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Shows a 2D animation on the UI, for example for an awakening skill.</summary>
+/// <summary>Plays a 2D animation in the UI, such as the one for an awakening skill.</summary>
 public sealed class SkillActionAni2D : SkillAction<SkillActionAni2DData>, IFullScreenEffect
 {
     private SceneObject? aniPrefabObj;

@@ -4,7 +4,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Shows the caster, or hides it until the element ends.</summary>
+/// <summary>Shows the caster, or hides it until this timeline element ends.</summary>
 public sealed class SkillActionShowHide : SkillAction<SkillActionShowHideData>
 {
     public override void StartAction(int frameIndex) => BattleHelper.AvatarShowAndHide(m_Actor, m_Data.isShow);

@@ -5,8 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Marks enemy skills as countered, so that their combo windows (<see cref="SkillActionCombo"/>) can switch to another timeline. Only affects skills whose aura
-/// (<see cref="SkillActionHalo"/>) currently contains a unit.
+/// Counters enemy skills. A countered skill can switch to another timeline in its combo window (<see cref="SkillActionCombo"/>).
+/// Only skills with an aura (<see cref="SkillActionHalo"/>) that has a unit inside it can be countered.
 /// </summary>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {

@@ -60,7 +60,7 @@ public enum FRAME_GRAB_OPTYPE
     /// <summary>Lifts units straight up.</summary>
     GRAB_TOAERIAL = 2,
 
-    /// <summary>Aligns an attachment point of each unit with one of the caster.</summary>
+    /// <summary>Aligns an attachment point on each grabbed unit with an attachment point on the caster.</summary>
     GRAB_TOBIND = 3,
 
     /// <summary>Moves units to a position relative to the caster.</summary>

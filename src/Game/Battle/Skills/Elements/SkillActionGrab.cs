@@ -18,7 +18,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private readonly Dictionary<BattleActor, FVector3> m_StartPosDic = [];
 
-    /// <summary>The entity ids of units that this element can no longer grab, because a grab with a higher level has grabbed them.</summary>
+    /// <summary>The entity ids of units that were taken by a higher-level grab. This element can no longer grab them.</summary>
     private readonly List<int> m_ExcludeList = [];
 
     /// <summary>The entity ids of units that were grabbed in the current frame.</summary>
@@ -90,7 +90,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
                 RemoveTarget(targets[i]);
     }
 
-    /// <summary>Releases a single unit immediately, in the same way as at the end of the grab.</summary>
+    /// <summary>Releases a single unit immediately, as if the grab had ended.</summary>
     public void ForceReleaseActorGrabed(BattleActor target)
     {
         if (!targets.Remove(target))
@@ -233,7 +233,9 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
             unit.FreeGuiXiSkill();
     }
 
-    /// <summary>Returns the action state after the release. Units without HP must end up lying on the ground, because they die in that state.</summary>
+    /// <summary>
+    /// Returns the action state after the release. Units with no HP left must end up lying on the ground, because that state triggers their death.
+    /// </summary>
     private ACTION_STATE ChooseStateAfterRelease(BattleActor unit)
     {
         if (!m_Data.ShouldThrowOnRelease && !unit.IsReadyDead())

@@ -11,7 +11,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 {
     private readonly List<BattleUnit> targets = [];
 
-    /// <summary>The units that receive the current event.</summary>
+    /// <summary>The units selected by the current check of the aura.</summary>
     private readonly List<BattleUnit> curTargets = [];
     /// <summary>
     /// The units selected by the previous check, used to detect which units have entered or left the aura. All configured events share this list, so detection

@@ -120,7 +120,7 @@ public abstract partial class BattleTrajectory : BattleEntity
     /// <summary>Returns whether the projectile has reached the end of its flight.</summary>
     protected virtual bool HasReachedEnd() => IsLifetimeOver;
 
-    /// <summary>Hits the touched units, closest first. Removes the projectile when a hit stops it or its flight ends.</summary>
+    /// <summary>Hits the units that the projectile overlaps, closest first. Removes the projectile when a hit stops it or its flight ends.</summary>
     protected virtual void UpdateHitsAndLifetime()
     {
         OnCollision();
@@ -142,7 +142,7 @@ public abstract partial class BattleTrajectory : BattleEntity
         CollectUnitsInBox(m_Data.attackBox, GetHitDirection() < 0);
     }
 
-    /// <summary>Updates the list of touched units with all targets that intersect the given box.</summary>
+    /// <summary>Collects all units that the projectile can attack and whose hurtbox intersects the given box.</summary>
     protected void CollectUnitsInBox(FBoxImp box, bool isMirrored)
     {
         var worldBox = new FBox3();

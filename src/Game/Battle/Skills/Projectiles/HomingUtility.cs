@@ -5,7 +5,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>Target selection and turning for homing projectiles and for casters that track a target.</summary>
+/// <summary>Target selection and steering for homing projectiles and for casters that track a target.</summary>
 public static class HomingUtility
 {
     /// <param name="maxAngleRadians">For target types that start with Face: the maximum angle between the
@@ -43,7 +43,8 @@ public static class HomingUtility
     }
 
     /// <summary>
-    /// Returns a target that battle scripts have locked for the seeker. Returns null if the index is invalid or the target is not in the room.
+    /// Returns the target at the given index in the list of targets that battle scripts have assigned to the
+    /// seeker, or null if the index is invalid or the target is not in the room.
     /// </summary>
     public static BattleUnit? FindLockedTarget(BattleUnit seeker, int index)
     {

@@ -14,7 +14,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     /// <summary>The number of projectiles whose effects will be replaced. A negative number means no limit.</summary>
     public int changeRestCount { get; private set; }
 
-    /// <summary>Starts replacing the effects of projectiles. Only the latest replacement is active.</summary>
+    /// <summary>Replaces the effects of subsequent projectiles of the configured skills. Overrides any earlier replacement.</summary>
     public void AddTrajectoryChange(int configId)
     {
         if (DataManager.GetContainer<TrajectoryChangesConfig>().GetData(configId) is not { } change)
@@ -27,7 +27,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     }
 
     /// <summary>
-    /// Returns the replacement effects for a projectile of the given skill and reduces the remaining count. Returns null if nothing is replaced.
+    /// Returns the replacement effects for a projectile of the given skill and consumes one of the remaining uses. Returns null if there is no replacement.
     /// </summary>
     public TrajectoryChangeData? GetTrajectoryChangeData(int skillId, int srcEffectId)
     {

@@ -26,26 +26,27 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
     public static TimelineElementFactory? CreateFactoryForRecord(ISkillActionElement record) => record.type switch
     {
         Kind.Animation => CreateFactoryForType<SkillActionAnimationItem, SkillActionAniData, SkillActionAni>(record, item => new(item)),
-        // The effect continues for its own duration, unless isReleaseWhenBreaked is set.
+        // If the skill is interrupted, the effect keeps playing until its own duration ends, unless isReleaseWhenBreaked is set.
         Kind.Effect => CreateFactoryForType<SkillActionEffectItem, SkillActionEffData, SkillActionEff>(record, item => new(item)),
-        // The sound plays to the end.
+        // The sound plays to the end, even if the skill is interrupted.
         Kind.Audio => CreateFactoryForType<SkillActionAudioItem, SkillActionAudioData, SkillActionAudio>(record, item => new(item)),
         Kind.AttackBox or Kind.HurtBox or Kind.BreakHurt => null,
-        // The projectile continues to fly.
+        // The projectile continues to fly after the element has ended.
         Kind.Trajectory => CreateFactoryForType<SkillActionTrajectoryItem, SkillActionTrajectoryData, SkillActionTrajectory>(record, item => new(item)),
         Kind.ScreenShake => CreateFactoryForType<SkillActionScreenShakeItem, SkillActionScreenShakeData, SkillActionScreenShake>(record, item => new(item)),
-        // The buff continues for its own duration, unless willDeleteBuffOnEnd is set. If the cast is interrupted, willDeletaBuffOnBreak applies instead.
+        // After the element has ended, the buff lasts for its own duration, unless willDeleteBuffOnEnd is
+        // set. If the cast is interrupted, willDeletaBuffOnBreak applies instead.
         Kind.Buff => CreateFactoryForType<SkillActionBuffItem, SkillActionBuffData, SkillActionBuff>(record, item => new(item)),
         Kind.FrameGrab => CreateFactoryForType<SkillActionFrameGrabItem, SkillActionFrameGrabData, SkillActionGrab>(record, item => new(item)),
         Kind.Combo => CreateFactoryForType<SkillActionComboItem, SkillActionComboData, SkillActionCombo>(record, item => new(item)),
-        // Movement to a destination continues after the timeline, unless the cast is interrupted. Movement at a given speed ends with the timeline.
+        // A move to a destination continues after the element has ended, unless the cast is interrupted. A move at a given speed stops with the element.
         Kind.PropModify => CreateFactoryForType<SkillActionPropModifyItem, SkillActionPropModifyData, SkillActionPropModify>(record, item => new(item)),
         Kind.FrameBreak => CreateFactoryForType<SkillActionFrameBreakItem, SkillActionFrameBreakData, SkillActionFrameBreak>(record, item => new(item)),
-        // The summoned units have their own lifetime.
+        // Summoned units remain after the element has ended, because their lifetime is configured separately.
         Kind.Summon => CreateFactoryForType<SkillActionSummonItem, SkillActionSummonData, SkillActionSummon>(record, item => new(item)),
         // If isUseTime is set, the caster keeps the new weapon for durationTime.
         Kind.AvatarChange => CreateFactoryForType<SkillActionAvatarItem, SkillActionAvatarData, SkillActionAvatarChange>(record, item => new(item)),
-        // The vortex has its own lifetime.
+        // The vortex remains after the element has ended, because its lifetime is configured separately.
         Kind.Adsorb => CreateFactoryForType<SkillActionAdsorbItem, SkillActionAdsorbData, SkillActionAdsorb>(record, item => new(item)),
         Kind.ScreenEffect => CreateFactoryForType<SkillActionScreenEffectItem, SkillActionScreenEffectData, SkillActionScreenEffect>(record, item => new(item)),
         Kind.Joystick => CreateFactoryForType<SkillActionJoystickItem, SkillActionJoystickData, SkillActionJoystick>(record, item => new(item)),
@@ -78,7 +79,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         return element;
     }
 
-    /// <summary>Returns null if the class of the record does not match its type, which can happen in corrupted files.</summary>
+    /// <summary>Returns null if the record is not an instance of the class expected for its element type, which can happen in corrupted files.</summary>
     private static TimelineElementFactory? CreateFactoryForType<TRecord, TData, TElement>(ISkillActionElement record, Func<TRecord, TData> readData)
         where TRecord : ISkillActionElement where TData : ISkillActionData where TElement : SkillAction<TData>, new() =>
         record is TRecord item ? new TimelineElementFactory(readData(item), static () => new TElement()) : null;

@@ -63,7 +63,7 @@ public partial class BattleActor
         ForceSetRotation(true);
     }
 
-    /// <summary>Reapplies the last movement command before a cast. Unlike <see cref="ReapplyMoveCommand"/>, this also ends a hit reaction.</summary>
+    /// <summary>Called before a cast to reapply the last movement command. Unlike <see cref="ReapplyMoveCommand"/>, this also ends a hit reaction.</summary>
     internal void ForceReapplyMoveCommand()
     {
         ApplyMoveCommand(true);

@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units;
 
-// Protections that increase the actor's defence, either during long hit stuns or depending on its remaining HP.
+// Protection effects that increase the actor's defence, either during long hit stun or depending on its remaining HP.
 public partial class BattleActor
 {
     private const int NoHpRangeIndex = -1;
