@@ -45,7 +45,7 @@ public struct ResRecordItem(string name, Type type, int packageIndex) : IEquatab
     public override readonly int GetHashCode() => HashCode.Combine(ResName);
 }
 
-/// <summary>A packaged file that is compared only by name.</summary>
+/// <summary>A packaged file. Two records are equal if their names match, even if their other fields differ.</summary>
 public class PackageAssetConfig : PackAgeItem
 {
     public override bool Equals(object? obj) => obj is PackageAssetConfig other && other.ResName == ResName;

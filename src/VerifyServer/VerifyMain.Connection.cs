@@ -1,6 +1,6 @@
 namespace Frameward.VerifyServer;
 
-// Maintains the connection to the replay server, which distributes the jobs. Requests a job whenever this server is idle.
+// Maintains the connection to the replay server, which distributes the jobs. Requests a new job whenever the verification server is idle.
 public sealed partial class VerifyMain
 {
     // In seconds

@@ -27,7 +27,7 @@ public sealed partial class VerifyMain
             VerifyLocal(path);
     }
 
-    /// <summary>Verifies a job from a file. If the file cannot be parsed, the job fails.</summary>
+    /// <summary>Runs a verification job from a file. If the file cannot be parsed, the job fails.</summary>
     public void VerifyLocal(string filePath)
     {
         if (!File.Exists(filePath))

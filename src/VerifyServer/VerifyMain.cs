@@ -11,7 +11,7 @@ namespace Frameward.VerifyServer;
 /// </remarks>
 public sealed partial class VerifyMain : Component
 {
-    /// <summary>The exit code if the server cannot start or the replay server rejects it.</summary>
+    /// <summary>The exit code if the server cannot start or shuts down because of an error.</summary>
     public const int FailureExitCode = 1;
 
     private const string configPath = "config/appConfig.json";

@@ -3,10 +3,10 @@ using Frameward.RandomBattles.Tests.Generators;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>A random battle. Its number determines the content, the heroes, the events and the commands.</summary>
+/// <summary>A randomly generated battle. The battle number is the seed for the content, heroes, events and commands.</summary>
 /// <remarks>
-/// Every battle must end. In a plain fight, the heroes must also become idle and return to their initial state. This is checked after the random events, and
-/// again after all heroes have been killed and revived.
+/// Every battle must end. Unless it has a special game mode or random script calls, the heroes must also become idle and return to their
+/// initial state. This is checked after the random events, and again after all heroes have been killed and revived.
 /// </remarks>
 public sealed class RandomBattle
 {
@@ -18,7 +18,7 @@ public sealed class RandomBattle
 
     private readonly int _battleNumber;
 
-    // Generators must be in this order, because each one can refer to rows of earlier generators.
+    // The order matters: each generator can refer to table rows created by earlier ones.
     private readonly IBattleGenerator[] _generators;
 
     private readonly RandomBattleContent _content;
@@ -27,8 +27,8 @@ public sealed class RandomBattle
     {
         _battleNumber = number;
         _content = new RandomBattleContent(number);
-        // The number determines the type of battle. 0-199: plain fight. 200-299: several rooms. 300-399: special battle mode. 400-499:
-        // script calls. 500-599: all tables filled and random behaviour trees. The types repeat every 600 numbers.
+        // The number determines the type of battle. 0-199: standard battle in one room. 200-299: several rooms. 300-399: special battle mode.
+        // 400-499: script calls. 500-599: all tables filled and random behaviour trees. The types repeat every 600 numbers.
         _generators = (number / 100 % 6) switch
         {
             2 => [.. CommonGenerators, new RoomObjectGenerator(), new RoomGenerator(), new MonsterGenerator()],
@@ -74,7 +74,10 @@ public sealed class RandomBattle
         SlowSteps = [.. battle.SlowSteps.Where(step => SlowSteps?.Contains(step) != false)];
     }
 
-    /// <summary>Runs the random events of a plain fight with a simulated local player.</summary>
+    /// <summary>
+    /// Runs random events with a simulated local player, and checks that the player does not send commands in too many
+    /// steps in a row. Skips battles with several rooms, a special game mode or script calls.
+    /// </summary>
     public void PlayWithLocalPlayerAndCheckCommands()
     {
         if (_generators.Any(theme => theme is RoomGenerator or BattleModeGenerator or ScriptCallGenerator))

@@ -18,7 +18,7 @@ public sealed class RandomSource(int number, string purpose)
         return (int)((mix ^ mix >> 31) % (ulong)end);
     }
 
-    /// <summary>Returns a number from <c>min</c> to <c>max</c>, including both.</summary>
+    /// <summary>Returns a random number between <c>min</c> and <c>max</c> (inclusive).</summary>
     public int NextInRange(int min, int max) => min + NextBelow(max - min + 1);
 
     /// <summary>Returns a number in the given range, in steps of 0.01.</summary>

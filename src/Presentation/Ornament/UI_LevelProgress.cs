@@ -22,7 +22,7 @@ internal sealed class UI_LevelProgress(SceneObject node)
 
     public void Refresh()
     {
-        // Side rooms have no lantern. In a side room, the last visited room on the main path stays highlighted.
+        // The progress bar only shows rooms on the main path. In a side room, the last visited room on the main path stays highlighted.
         if (ReloadRoomsAndFindIndex(BattleUiHelper.Scene?.ID ?? 0) is >= 0 and var index)
             _current = index;
         node.Active = _rooms.Count > 1 && !ClientPlayer.IsPvp;

@@ -39,7 +39,7 @@ public class UICircularScrollView : Component, ICallbackHolder
         ScrollArea.Offset = offset;
     }
 
-    /// <summary>Returns the entry number for a row index. Row indices start at 0.</summary>
+    /// <summary>Converts a zero-based row index to a one-based entry number.</summary>
     private protected virtual int GetEntryNumber(int row) => row + 1;
 
     private protected virtual void FillItem(SceneObject item, int row) => _onFill?.Invoke(item, GetEntryNumber(row));

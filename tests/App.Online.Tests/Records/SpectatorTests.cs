@@ -56,7 +56,7 @@ public sealed class SpectatorTests : IDisposable
         Assert.Equal(Enumerable.Range(1, reported.Length), reported.Select(id => (int)id));
         Assert.Empty(_spectator.Network.Requests.Intersect([CSMsgId.CsUseItemInBattle, CSMsgId.CsUploadBattleStat, CSMsgId.CsUploadBattleProgress]));
 
-        // Replay the second player's recording. Replays follow the first player by default, which must not affect the result.
+        // Replay the second player's recording. The result must not depend on which player the replay follows.
         players[1].Run(() => Recording.Latest.AssertReplayMatches());
         Assert.Empty(players.SelectMany(player => player.Errors));
         Assert.All(_spectator.Errors, error => Assert.Contains("- Disconnect", error));

@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.App.Tests.Soak;
 
-/// <summary>Adds random obstacles to the rooms of the sample game, because units often get stuck on obstacles.</summary>
+/// <summary>Adds random obstacles to the rooms of the sample game, to find bugs that make units get stuck.</summary>
 internal static class RandomObstacles
 {
     private const string SceneFolder = "Config/LevelScene/";

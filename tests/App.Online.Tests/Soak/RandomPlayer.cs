@@ -151,7 +151,9 @@ public sealed class RandomPlayer(int seed)
         CountEvent("watched");
     }
 
-    /// <summary>Walks towards an enemy or in a random direction without attacking. Otherwise, manually controlled heroes would rarely die.</summary>
+    /// <summary>
+    /// Walks towards an enemy or in a random direction without attacking, so that manually controlled heroes die often enough to test death and revival.
+    /// </summary>
     private void WalkWithoutAttacking()
     {
         if (_frameCount <= _moveEndFrame || BattleMain.Instance.BattleScene is not { MainActor: { } hero } scene)

@@ -57,7 +57,7 @@ public class DependencyTests
         return seen.Contains(to);
     }
 
-    /// <summary>Reads the first diagram in a section of the page. Its lines have the form "A, B -> C &lt;-> D".</summary>
+    /// <summary>Reads the first dependency diagram in the given section of docs/architecture.md.</summary>
     private static HashSet<(string From, string To)> ReadArrows(string section)
     {
         string page = File.ReadAllText(_repositoryRoot + "/docs/architecture.md");

@@ -43,7 +43,7 @@ public class StaticStateTests
     // A static field counts as reset if a method whose name starts with one of these prefixes is called on it.
     private static readonly string[] _clearingMethodPrefixes = ["Clear", "Close", "Dispose", "Remove", "Reset"];
 
-    // Methods whose names start with one of these prefixes are searched for further resets.
+    // The test also searches methods whose names start with one of these prefixes for code that resets static fields.
     private static readonly string[] _searchedMethodPrefixes =
         [.. _clearingMethodPrefixes, "Change", "Destroy", "Detach", "Disable", "Install", "Invalidate", "Set", "Stop", "Unload", "set_"];
 

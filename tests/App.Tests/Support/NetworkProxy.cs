@@ -77,7 +77,7 @@ public sealed class NetworkProxy : IDisposable
     /// </summary>
     public HashSet<CSMsgId> DisconnectOnMessages { get; } = [];
 
-    /// <summary>The number of the message at which all TCP connections are closed, counting messages in both directions from 1.</summary>
+    /// <summary>Closes all TCP connections when this message is reached. Messages are numbered from 1, across both directions.</summary>
     public int DisconnectAtMessageNumber { get; set; }
 
     /// <summary>The number of TCP messages that were transferred in both directions.</summary>

@@ -35,7 +35,7 @@ public sealed record Recording(string RecordPath, string LogPath)
         return Latest;
     }
 
-    /// <summary>Starts a replay and waits until it runs. Returns false if this fails.</summary>
+    /// <summary>Starts a replay and waits until it is running. Returns false if it could not be started.</summary>
     public static bool StartReplay(Action requestReplay)
     {
         BattleManager.Instance.Dispose();

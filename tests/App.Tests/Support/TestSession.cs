@@ -35,7 +35,7 @@ public sealed class TestSession : IDisposable
         return client;
     }
 
-    /// <summary>Creates a client with the complete game and waits until it has entered a battle. The hero fights automatically.</summary>
+    /// <summary>Starts a client that runs the full game, and waits until it has entered a battle. The hero fights automatically.</summary>
     public Client StartCompleteGameInBattle(string token)
     {
         var client = StartCompleteGame(token);
@@ -43,7 +43,7 @@ public sealed class TestSession : IDisposable
         return client;
     }
 
-    /// <summary>Creates a client with the complete game, which then enters a battle automatically.</summary>
+    /// <summary>Starts a client that runs the full game and enters a battle automatically.</summary>
     public Client StartCompleteGame(string token)
     {
         var client = new Client(new NetworkProxy(Server, seed: _clients.Count + 1), $"{_homeFolder}/{_clients.Count}", token);

@@ -85,7 +85,7 @@ public class UnitMovementTests
         Assert.Equal(CreateVector(endX, 0, endZ), unit.GetPosition());
     }
 
-    // At 3 units per second, a unit moves 0.096 units in a step of 32 ms. Movement along the z axis is multiplied by 0.8.
+    // At a speed of 3 m/s, a unit moves 0.096 m per 32 ms step. Movement along z is scaled by 0.8.
     [Theory]
     [InlineData(90, true, false, 960, 0)]
     [InlineData(0, true, false, 0, 768)]

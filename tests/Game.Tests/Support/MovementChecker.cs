@@ -20,7 +20,7 @@ public sealed class MovementChecker
     private readonly List<string> _errors = [];
     private Vec2 _previousStickDirection;
 
-    /// <summary>The number of steps after which a hero that does not follow the stick is reported. Increase this value if commands are delayed.</summary>
+    /// <summary>How many steps a hero may fail to follow the stick before an error is reported. Increase this value if commands are delayed.</summary>
     public int MaxStickDelaySteps { get; init; } = DefaultMaxViolationSteps;
 
     /// <summary>The maximum distance per step in ten-thousandths of a world unit. Null if scripts can teleport units.</summary>

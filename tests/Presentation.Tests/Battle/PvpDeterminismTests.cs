@@ -2,9 +2,7 @@ namespace Frameward.Presentation.Tests.Battle;
 
 public sealed class PvpDeterminismTests
 {
-    /// <summary>
-    /// Plays each battle from the first seat and from a seat of the opposing team. All heroes have little health at the start, which keeps the test short.
-    /// </summary>
+    /// <summary>Plays each battle as the first player and as a player on the opposing team. All heroes start with low health to keep the test short.</summary>
     [Theory]
     [InlineData("Duel", 1)]
     [InlineData("Team", 3)]

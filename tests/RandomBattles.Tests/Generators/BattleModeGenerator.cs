@@ -125,8 +125,7 @@ public sealed class BattleModeGenerator : IBattleGenerator
     private static int GetCamp(int seat) => seat % 2;
 
     /// <summary>
-    /// Makes a random player leave the battle. The first two players leave only if this ends the battle, because the tests compare the results of their
-    /// clients.
+    /// Makes a random player leave the battle. The tests compare the results of the first two clients, so those players may only leave if that ends the battle.
     /// </summary>
     private static void RemovePlayer(RandomBattleRun battle, RandomSource random)
     {

@@ -14,7 +14,7 @@ public sealed class ScriptCallGenerator : IBattleGenerator
 {
     public string RandomSeedText => "Calls";
 
-    // Each battle only uses some of the functions, so that a new function does not affect all battles.
+    // Each battle uses only a subset of the functions, so that adding a function does not change every generated battle.
     private const int FunctionsPerBattle = 40;
 
     private const int MaxCallsPerStep = 6, FirstAuraId = 60, AuraCount = 3, FirstNpcId = 30, NpcCount = 3, WeaponId = 50;

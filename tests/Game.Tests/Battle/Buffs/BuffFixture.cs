@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.Game.Tests.Battle.Buffs;
 
-/// <summary>A battle with custom buffs. Buffs of different types do not affect each other unless a rule is given.</summary>
+/// <summary>A battle with custom buffs. Buffs of different types do not interact unless the test adds a rule for them.</summary>
 public sealed class BuffFixture
 {
     public const int MaxHp = 10000, SlashSkillId = 10100, PhyAtk = (int)BATTLE_HIGH_ATTR.PhyAtk;

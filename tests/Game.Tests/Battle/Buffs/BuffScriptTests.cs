@@ -20,7 +20,7 @@ public class BuffScriptTests
     }
 
     /// <summary>
-    /// Adds 1200 stacks of a buff in one logic step. The script must start only once, and the stacks must not exceed the limit for adding buffs in one step.
+    /// Adds 1200 stacks of a buff in one logic step. The script must start only once, and the limit for buffs per step must not reject any stacks.
     /// </summary>
     [Fact]
     public void OnlyFirstStackStartsScript()

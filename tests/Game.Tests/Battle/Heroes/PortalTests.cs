@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Heroes;
 
-/// <summary>Tests when a portal moves the party to another room.</summary>
+/// <summary>Tests the conditions under which a portal moves the party to another room.</summary>
 public class PortalTests
 {
     private const int CountdownTicks = 3000 / Arena.StepMs + 2;

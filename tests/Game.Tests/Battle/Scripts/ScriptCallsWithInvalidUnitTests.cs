@@ -82,7 +82,7 @@ public class ScriptCallsWithInvalidUnitTests
     private List<string> CallAllScriptFunctions(int first, int otherUnits)
     {
         List<string> failures = [];
-        // Call functions that kill units last, so that the others are tested with living units.
+        // Call the Kill functions last, so that all other functions are tested with living units.
         foreach (var method in typeof(PandoraSystem).GetMethods(BindingFlags.Public | BindingFlags.Static).OrderBy(method => method.Name.Contains("Kill")))
         {
             int units = 0;
