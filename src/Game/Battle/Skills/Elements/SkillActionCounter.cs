@@ -5,8 +5,9 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Marks enemy skills as countered, so that their combo windows (<see cref="SkillActionCombo"/>) can switch to another timeline. Only affects skills whose aura
-/// (<see cref="SkillActionHalo"/>) currently contains a unit.
+/// Counters the skills that enemies are casting: a countered skill can switch to a different timeline (see
+/// <see cref="SkillActionCombo"/>). Only affects skills that have an aura (<see cref="SkillActionHalo"/>) with at least one unit
+/// inside.
 /// </summary>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
