@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Frameward.LocalServer;
 
-/// <summary>The seat of a human player in a battle, with its keys, connections and loading state.</summary>
+/// <summary>A human player's seat in a battle, with its authentication keys, connections and loading state.</summary>
 internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
 {
     public HostedBattle Battle => battle;
@@ -62,7 +62,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     private static long CreateRandomKey() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long))) | 1;
 }
 
-/// <summary>The stages of a player in a battle, in chronological order.</summary>
+/// <summary>The stages a player goes through in a battle, in order.</summary>
 internal enum SeatStage
 {
     Free,

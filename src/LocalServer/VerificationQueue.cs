@@ -3,7 +3,9 @@ using Frameward.Game.Net;
 
 namespace Frameward.LocalServer;
 
-/// <summary>Stores won battles as jobs, sends them to verification servers and logs the results. In production, a separate replay server does this.</summary>
+/// <summary>
+/// Queues won battles for verification, sends them to verification servers and logs the results. In production, a separate replay server does this.
+/// </summary>
 internal sealed class VerificationQueue
 {
     private const int ReplayServerId = 1;

@@ -48,8 +48,7 @@ public static partial class AceUtils
     private static string LoadedFilesRecordPath => Path.Combine(Application.UserDataFolder, PACKAGEASSETSCONFIG);
 
     /// <summary>
-    /// Assigns each built file to package 1, which the game needs from the start, or to package 2, which is downloaded later. Writes the result to
-    /// "SilentFiles.txt".
+    /// Assigns each built file to package 1, which is required at startup, or to package 2, which is downloaded later. Writes the result to "SilentFiles.txt".
     /// </summary>
     public static void GenPackageAssetsConfig()
     {

@@ -93,7 +93,7 @@ public static partial class AceUtils
         !path.Any(c => c is ',' or ':' or '*' or '?' or '"' or '<' or '>' or '|' or '\\' || char.IsControl(c)) && !path.Split('/')
             .Any(part => part.EndsWith('.') || part.EndsWith(' '));
 
-    /// <summary>Writes a version list in which all files belong to package 1, which the game needs from the start.</summary>
+    /// <summary>Writes a version list that assigns all files to package 1, the base package that is required at startup.</summary>
     public static void GenerateUpdateInfo(string path, IEnumerable<string> fileList, string version, string outPath)
     {
         List<VersionAssetData> entries = [.. fileList.Select(file => GetVersionData(path, file))];

@@ -1,6 +1,6 @@
 namespace Frameward.Packer;
 
-/// <summary>The arguments of a build. Packaging only uses `assetBundlePath`, `buildTarget` and `buildName`, which is the version.</summary>
+/// <summary>The command-line arguments of a build. Packaging only uses `assetBundlePath`, `buildTarget` and `buildName` (the version).</summary>
 public class CommandLineArgs
 {
     public string buildChannel { get; set; } = "";

@@ -34,7 +34,7 @@ public sealed class BattleSetup
     /// <summary>The possible contents of the greed chest in endless levels, one entry for each range of greed values.</summary>
     public List<WantMoreBattleDropInfo> GreedRewards { get; } = [];
 
-    /// <summary>Whether a verification server replays won battles to check the results.</summary>
+    /// <summary>Whether a verification server replays each victory to check the result.</summary>
     public bool RequiresVerification { get; private set; }
 
     public List<(LevelRoomDatabase Room, LevelSceneDatabase Scene)> Rooms { get; } = [];
@@ -61,7 +61,7 @@ public sealed class BattleSetup
         return setup;
     }
 
-    /// <summary>Returns the level id of a setup without reading heroes and rooms, or 0 if there is none.</summary>
+    /// <summary>Reads only the level id of a setup, not its heroes and rooms. Returns 0 if the level id cannot be read.</summary>
     public static int ReadLevelId(string name, Func<string, string?> readFile)
     {
         var (setup, level) = (new BattleSetup(readFile), 0);

@@ -70,9 +70,9 @@ public sealed class ParameterNamesAttribute(string intNames, string stringNames 
 /// <summary>The events that a behaviour can wait for.</summary>
 public enum LevelBehaviorEnterConditionType
 {
-    /// <summary>A script or an action raised the event that is named in customEvent.</summary>
+    /// <summary>A custom event (see customEvent), raised by a script or an action.</summary>
     None = 0,
-    /// <summary>The action SendBehaviorEvent started this behaviour.</summary>
+    /// <summary>Started by a SendBehaviorEvent action.</summary>
     RunDestBehavior = 1,
     /// <summary>The HP of a monster from the given spawn point has dropped to the given fraction or below.</summary>
     [ParameterNames("spawn fraction")] MonsterHp = 2,
@@ -153,7 +153,9 @@ public enum LevelSceneActionType
     [ParameterNames("isOn")] BattleCameraEnable = 10,
     /// <summary>Adds spawn points, regions and portals to the scene.</summary>
     [ParameterNames("entity...")] AddEntity = 11,
-    /// <summary>Starts the given behaviour of the same phase. The behaviour must have the enter condition RunDestBehavior, and "kind" must be 1.</summary>
+    /// <summary>
+    /// Starts another behaviour of the same phase. That behaviour must have the enter condition RunDestBehavior. This action's "kind" parameter must be 1.
+    /// </summary>
     [ParameterNames("kind behaviour")] SendBehaviorEvent = 12,
     /// <summary>Raises the given custom event.</summary>
     [ParameterNames("", "event")] SendCustomBehaviorEvent = 13,

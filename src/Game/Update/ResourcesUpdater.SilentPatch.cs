@@ -67,7 +67,7 @@ public partial class ResourcesUpdater
 
     private string ArchivePath => $"{m_LocalResRootPath}/{SUBPACK_UNZIPFILE}";
 
-    /// <summary>Continues the silent patch from the saved step until it is merged.</summary>
+    /// <summary>Resumes the silent patch, a background download of missing files, after the last completed step.</summary>
     public void StartSilentDownLoad()
     {
         if (m_LateUpdateResList == null)

@@ -223,8 +223,8 @@ public partial class ResourcesUpdater : Component
     }
 
     /// <summary>
-    /// Returns whether this update must download the file. Until the silent patch is merged, missing files are only downloaded if the game needs them from the
-    /// start.
+    /// Returns whether this update must download the file. Until the silent patch is merged,
+    /// missing files are only downloaded if the game requires them at startup.
     /// </summary>
     private bool IsRequiredByUpdate(VersionAssetData entry) =>
         m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !MatchesLocalList(entry) : IsPatchMerged || entry.PackageIndex <= 1;
@@ -340,7 +340,7 @@ public partial class ResourcesUpdater : Component
 
     private void EndUpdate()
     {
-        // Keep the old version number until the patch is merged, so that every check compares all files.
+        // Save the new version number only if no files are missing. With the old number, the next update check compares all files again.
         if (IsPatchMerged && !_hasAnyFileFailed)
             m_LocalVersion = m_ServerVersion;
         if (!TryWriteLocalVersionList())

@@ -11,7 +11,7 @@ public class VersionAssetData
     /// <summary>The size in KiB.</summary>
     public int Size;
 
-    /// <summary>The package number: 1 for files that are needed from the start, 2 for files in the patch archive.</summary>
+    /// <summary>The package number: 1 for files that are required at startup, 2 for files in the patch archive.</summary>
     public int PackageIndex;
 
     /// <summary>The digest of the uncompressed file. Null if the file was not compressed on the server.</summary>

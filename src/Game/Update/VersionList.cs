@@ -4,7 +4,7 @@ using System.Xml.Linq;
 
 namespace Frameward.Game.Update;
 
-/// <summary>Reads and writes version lists, for the game and the packaging tools. A corrupted list causes a <see cref="FormatException"/>.</summary>
+/// <summary>Reads and writes version lists, for the game and the packaging tools. Throws a <see cref="FormatException"/> if a list is corrupted.</summary>
 public static class VersionList
 {
     public const string AssetElementName = "VersionAsset", ZipElementName = "VersionZiP";

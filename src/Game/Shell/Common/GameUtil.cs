@@ -135,7 +135,7 @@ public static partial class GameUtil
         }
     }
 
-    /// <summary>Converts the keys and values of a Lua table to text.</summary>
+    /// <summary>Converts a Lua table to a dictionary of strings.</summary>
     public static Dictionary<string, string> TableToDict(LuaTable table)
     {
         var texts = new Dictionary<string, string>();

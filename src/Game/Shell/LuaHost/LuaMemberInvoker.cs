@@ -57,7 +57,7 @@ internal sealed class LuaMemberInvoker
             foreach (ParameterSpec spec in call._parameters.Where(spec => spec.Type.IsSubclassOf(typeof(Delegate))))
                 LuaCallbacks.GetDelegateFactory(spec.Type);
         }
-        // Compile the bodies of the methods as well, including private helpers and lambdas.
+        // Also JIT-compile the method bodies, including private helpers and lambdas.
         const BindingFlags allMembers = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
         foreach (MethodInfo method in type.GetNestedTypes(allMembers).Append(type).SelectMany(part => part.GetMethods(allMembers))
             .Where(m => !m.ContainsGenericParameters))

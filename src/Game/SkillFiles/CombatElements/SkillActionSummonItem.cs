@@ -13,7 +13,9 @@ public sealed class SkillActionSummonItem() : ISkillActionElement(SkillActionEle
     [RequiredValue] public Dictionary<int, SkillSummonData> data = []; // summons by frame
 }
 
-/// <summary>The type, position and lifetime of a summoned entity. Distances are in metres, except the radius.</summary>
+/// <summary>
+/// The type, position and lifetime of a summoned entity. Distances are in metres, except for the radius, which is in ten-thousandths of a metre.
+/// </summary>
 public sealed class SkillSummonData
 {
     public SkillSummonType entityType; // NPC and BOX are not supported

@@ -34,7 +34,7 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     [Milliseconds] public int delayDestroyTime; // how long the model remains visible after the end
     public AttachPoint firePoint; // not used, like fireOffset
     [Metres] public float[] fireOffset = [0, 0, 0];
-    /// <summary>The start position, or the centre of the circle, relative to the caster.</summary>
+    /// <summary>The start position relative to the caster. For circular trajectories, the centre of the circle.</summary>
     [Metres]
     public float[] finialOriginOffset = [0, 0, 0];
     /// <summary>The kind of movement.</summary>

@@ -22,7 +22,9 @@ public sealed class HaloEventItem
     public List<ActionItem> haloActionItems = [];
 }
 
-/// <summary>An additional action for the units that receive the event. It currently has no effect, because no unit type implements these actions.</summary>
+/// <summary>
+/// An additional action for each unit that the aura sends its event to. Currently has no effect, because no unit type implements these actions.
+/// </summary>
 public sealed class ActionItem
 {
     public CounterActionType actionType;

@@ -11,7 +11,7 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
     public string? path;
     /// <summary>Where the effect is shown.</summary>
     public AttachType attachType;
-    /// <summary>For GameObj: the attachment point of the caster.</summary>
+    /// <summary>The attachment point on the caster. Only used for GameObj effects.</summary>
     [RequiresField(nameof(attachType), AttachType.GameObj)]
     public AttachPoint attachPoint;
     /// <summary>For GameObj: whether the effect follows the caster instead of staying where it started. The default is true.</summary>
@@ -27,7 +27,7 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
     public float[] position = [0, 0, 0];
     public float[] rotation = [0, 0, 0]; // in degrees
     [Factor] public float[] scale = [1, 1, 1];
-    /// <summary>Whether the effect ends with the element instead of after its own duration.</summary>
+    /// <summary>Whether the effect ends together with its timeline element instead of after its own duration.</summary>
     public bool isReleaseWhenBreaked;
     /// <summary>When to show the effect if the caster is not the local hero.</summary>
     public SkillEffectForceShow skillEffectForceShow;

@@ -26,7 +26,7 @@ public interface IAttributeValueProvider
     FFactor GetValue(BATTLE_ATTR_TYPE main, int sub);
 }
 
-/// <summary>The table of attribute conversions for damage formulas.</summary>
+/// <summary>Defines how much one attribute adds to another in damage formulas.</summary>
 public sealed class BattleFormulaAttrsConfig : KeyedTable<BattleFormulaAttrConfig>
 {
     protected override string DuplicateIdMessageFormat => "id repeat: {1}, type: {0}";

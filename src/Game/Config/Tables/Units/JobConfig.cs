@@ -64,7 +64,7 @@ public sealed class JobConfig
         public int beanCost;
     }
 
-    /// <summary>The bonus effect that a hero receives if the player has enabled the skill setting with this id.</summary>
+    /// <summary>A bonus effect for the hero that is active if the player has enabled the corresponding skill setting.</summary>
     public sealed class SkillSetKey
     {
         public int id;

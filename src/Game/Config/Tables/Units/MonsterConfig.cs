@@ -105,7 +105,7 @@ public sealed class MonsterConfig
     [RefersTo(typeof(SkillConfig))] public int[]? passiveSkillIDs;
     [RefersTo(typeof(BattlePrewordConfig))] public int word; // BattlePrewordConfig id of the name prefix
     public bool isAcrossScene; // kept when the scene changes
-    /// <summary>The buffs that the monster has from the start.</summary>
+    /// <summary>The buffs that the monster spawns with.</summary>
     [RefersTo(typeof(BuffConfig))]
     public int[]? bornBuffs;
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;

@@ -27,11 +27,11 @@ public static partial class GameLuaBridge
     public static void BattleViewResetSkill(int slot1Id, int slot2Id, int slot3Id, int slot4Id, int soltAttackSkillId, int soltDodgeSkillId) =>
         CallUI("BattleViewResetSkill", slot1Id, slot2Id, slot3Id, slot4Id, soltAttackSkillId, soltDodgeSkillId);
 
-    /// <summary>Reports for each slot whether its skill can be cast.</summary>
+    /// <summary>Notifies the UI for each given slot whether its skill can be cast.</summary>
     public static void UpdateSlotSkillStatus(List<int> slotIds, List<bool> statusList) =>
         CallUI("UpdateSlotSkillStatus", EventArg.FromObject(slotIds), EventArg.FromObject(statusList));
 
-    /// <summary>Reports whether the skill in one slot can be cast.</summary>
+    /// <summary>Notifies the UI whether the skill in the given slot can be cast.</summary>
     public static void ShowSkillFreeStatus(int slotId, bool canFree)
     {
         var slotIds = ObjectPool<List<int>>.Alloc();
@@ -49,20 +49,20 @@ public static partial class GameLuaBridge
     /// <summary>Starts the cooldown of a slot. `comboId` is the slot id, and `cdTime` is the duration in ms.</summary>
     public static void BattleViewSkillCD(int comboId, int cdTime) => CallUI("BattleViewSkillCD", comboId, cdTime);
 
-    /// <summary>Reports the remaining cooldown of a slot. `cdTime` is the full duration and `curCdTime` the remaining time, both in ms.</summary>
+    /// <summary>Updates the remaining cooldown shown for a slot. `cdTime` is the full duration and `curCdTime` the remaining time, both in ms.</summary>
     public static void BattleViewSkillCDUpdate(int comboId, int cdTime, int curCdTime) => CallUI("BattleViewSkillCDUpdate", comboId, cdTime, curCdTime);
 
     /// <summary>Notifies the UI that the cooldown of a slot has ended.</summary>
     public static void BattleViewSkillCDFinish(int comboId) => CallUI("BattleViewSkillCDFinish", comboId);
 
-    /// <summary>Reports the combo progress of the skill in a slot. `time` is the length of the combo window in ms, or 0 if it is not open yet.</summary>
+    /// <summary>Updates the combo progress shown for the skill in a slot. `time` is the length of the combo window in ms, or 0 if it is not open yet.</summary>
     public static void BattleViewUpdateComboPhase(int slotId, int phase, int time) => CallUI("BattleViewUpdateComboPhase", slotId, phase, time);
 
-    /// <summary>Reports the skill that a slot casts next. If `time` is not 0, the skill is only available for `time` ms.</summary>
+    /// <summary>Notifies the UI which skill a slot casts next. If `time` is not 0, the skill is only available for `time` ms.</summary>
     public static void BattleViewUpdateSkillGroupPhase(int slotId, int skillId, int time) =>
         CallUI("BattleViewUpdateSkillGroupPhase", slotId, skillId, time);
 
-    /// <summary>Reports the quick-time event (QTE) skill that can now be cast from a slot. `time` is currently always 0.</summary>
+    /// <summary>Notifies the UI which quick-time event (QTE) skill can now be cast from a slot. `time` is currently always 0.</summary>
     public static void BattleViewShowQteSkill(int slotId, int skillId, int time) => CallUI("BattleViewUpdateSkillGroupPhase", slotId, skillId, time);
 
     /// <summary>Shows or hides a skill button for `duration` ms, or permanently if `duration` is -1.</summary>
@@ -74,15 +74,17 @@ public static partial class GameLuaBridge
     /// <summary>Shows or hides the hint that pressing the button again interrupts the skill.</summary>
     public static void SetManualBreakTip(int slotId, bool isShow) => CallUI("SetManualBreakTip", slotId, isShow);
 
-    /// <summary>Reports how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.</summary>
+    /// <summary>
+    /// Notifies the UI how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.
+    /// </summary>
     public static void BattleViewUpdateSkillJoystick(int slotId, int minAngle, int maxAngle, int joyType, bool canDrag) =>
         CallUI("BattleViewUpdateSkillJoystick", slotId, minAngle, maxAngle, joyType, canDrag);
 
-    /// <summary>Reports whether the skill in a slot can be aimed while it is being cast. `joyType` is the joystick type for aiming.</summary>
+    /// <summary>Notifies the UI whether the skill in a slot can be aimed while it is being cast. `joyType` is the joystick type for aiming.</summary>
     public static void UpdateSkillFreeingSkillJoyCanUse(int soltId, bool canUse, int joyType) =>
         CallUI("UpdateSkillFreeingSkillJoyCanUse", soltId, canUse, joyType);
 
-    /// <summary>Reports the number of remaining soft cancels. With a soft cancel, the player interrupts a skill by casting another one.</summary>
+    /// <summary>Notifies the UI how many soft cancels are left. With a soft cancel, the player interrupts a skill by casting another one.</summary>
     public static void SetSoftSkillCount(int count) => CallUI("ShowSoftCount", count);
 
     /// <summary>Hides the counter that <see cref="SetSoftSkillCount"/> shows.</summary>
@@ -97,10 +99,10 @@ public static partial class GameLuaBridge
     /// </summary>
     public static void SkillActionUIAlphe(List<int> listPos, float alphe) => CallUI("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
 
-    /// <summary>Reports how many enhanced projectiles the hero has left. A negative number means unlimited.</summary>
+    /// <summary>Notifies the UI how many enhanced projectiles the hero has left. A negative number means unlimited.</summary>
     public static void RefreshTrajectoryChange(int num) => CallUI("RefreshTrajectoryChange", num);
 
-    /// <summary>Reports the item on the item button, the number of items, and the cooldown in ms.</summary>
+    /// <summary>Updates the item button: the item, its count, and the cooldown in ms.</summary>
     public static void BattleViewUpdateItem(int configId, int count, int cdTime) => CallUI("BattleViewUpdateItem", configId, count, cdTime);
 
     /// <summary>Shows the button of a skill slot. Levels use this to unlock skills one by one.</summary>
