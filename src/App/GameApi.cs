@@ -78,7 +78,10 @@ public static class GameApi
         _ => DataManager.GetContainer<ItemsConfig>().GetData(id)?.itemName,
     };
 
-    /// <summary>Returns the threshold of each rank condition of a level, in the order of the configuration. The unit depends on the condition.</summary>
+    /// <summary>
+    /// Returns the threshold of each of the level's rank conditions, in configuration order. What a threshold measures (time, HP, ...) depends on the
+    /// condition.
+    /// </summary>
     public static int[] GetRankConditionTargets(int levelId) =>
         [.. (DataManager.GetContainer<LevelsConfig>().GetData(levelId)?.rankConditions ?? []).Select(condition => condition.value)];
 

@@ -64,7 +64,7 @@ internal sealed class ContentIndex
     }
 
     /// <summary>
-    /// Returns an error if none of the given tables, enumerations and asset types contains the name, or if the name is an enumeration value that has no effect.
+    /// Returns an error if none of the given tables, enums and asset types contains the name, or if the name is an enum value that has no effect.
     /// </summary>
     public string? FindReferenceError(string name, params ReadOnlySpan<Type> types)
     {
@@ -99,7 +99,7 @@ internal sealed class ContentIndex
     }
 
     /// <summary>
-    /// Returns the numbers and names of all values of an enumeration, to be appended to an error message. Returns an empty string if there are too many values.
+    /// Returns the names and numeric values of an enum's members, to be appended to an error message. Returns an empty string if there are too many.
     /// </summary>
     public static string FormatEnumValuesHint(Type enumeration)
     {

@@ -1,4 +1,5 @@
--- Defines the player's settings and applies them. Each setting is stored as a preference. The text key of its label is Option_<text>.
+-- Defines the player's settings and applies them. Each setting is stored as a preference. Its label uses the localization key "Option_" followed by the
+-- setting's text field.
 local Options = {}
 
 Options.FULL_VOLUME = 10

@@ -168,7 +168,7 @@ function Session.play(token)
   end)
 end
 
--- Plays a replay file. "place" is the title on the loading screen. "setup" is nil if the level is not available on the title screen.
+-- Plays a replay file. "place" is the title on the loading screen. "setup" is the name of the recorded battle setup, or nil if it is unknown.
 function Session.replay(file, place, setup)
   if not ensureReady(setup or "", function() Session.replay(file, place, setup) end) then return end
   beginBattle { place = place, isSpectator = true, failure = "Error_BadRecord" }

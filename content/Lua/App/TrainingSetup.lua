@@ -4,7 +4,7 @@ local TrainingSetup = {
   COUNTDOWN = 4000, -- ms; the length of the battle's countdown before a timed training
 }
 
-local ATTRIBUTE_GROUP = 1 -- group in MonsterUnitAttrsConfig that contains the partners' attributes
+local ATTRIBUTE_GROUP = 1 -- group in MonsterUnitAttrsConfig that contains the training opponents' attributes
 local INVULNERABLE_BUFF, STEADFAST_BUFF = 1071, 1072 -- ids in BuffsConfig
 
 -- The text key of a choice is Training_<setting>_<choice>. Attribute changes have the format "main type:sub type:value:bonus type".
@@ -35,7 +35,7 @@ end
 
 function TrainingSetup.hasTimeLimit(kind) return kind == TrainingSetup.LIMIT or kind == TrainingSetup.HITS end
 
--- Returns the argument for BattleManager.StartTrain. The training partner is invulnerable during the countdown, except in free practice.
+-- Returns the argument for BattleManager.StartTrain. The training opponent is invulnerable during the countdown, except in free practice.
 function TrainingSetup.buildStartCommand()
   local value = TrainingSetup.getValue
   local state, hitRules = value "state", value "blows"

@@ -1,4 +1,4 @@
--- The base class for views and their parts. A view wraps the root object of a layout and provides shortcuts to the objects in it.
+-- The base class for views and their parts. A view wraps the root object of a layout and provides shortcuts to the objects in it. See docs/views.md.
 local Keys = require "App.Keys"
 local Text = require "Ui.Text"
 
@@ -7,7 +7,7 @@ View.__index = View
 
 local FULL_SIZE = Vec3(1, 1, 1)
 
--- Defines a class for a view or a part. See docs/views.md for the fields and functions that it can have.
+-- Defines a class for a view or a reusable part of a view.
 function View.define(kind)
   kind = kind or {}
   kind.on = {}
@@ -22,7 +22,7 @@ function View.attach(kind, root, ...)
   return view
 end
 
--- Adds a part, which is updated with its view and receives the same notifications.
+-- Adds a child component that is updated together with the view and receives the same notifications.
 function View:addPart(kind, path, ...)
   local part = kind:attach(self:find(path), ...)
   self.parts[#self.parts + 1] = part

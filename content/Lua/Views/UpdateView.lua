@@ -22,7 +22,7 @@ function UpdateView:open()
   self.entries = {}
 end
 
--- Starts the update and calls onReady(isReady) at the end. If needsPatch is set, it also waits for the levels from the patch.
+-- Starts the update and calls onReady(isReady) when it finishes. If needsPatch is set, also waits until the levels in the patch are available.
 function UpdateView:begin(onReady, needsPatch)
   self.onReady, self.needsPatch = onReady, needsPatch
   if not Update.isPlayable() and launch.RepairRestartCount >= MAX_REPAIRS then return self:onFailed("Update_DamagedAgain") end

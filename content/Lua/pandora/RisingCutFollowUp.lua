@@ -45,7 +45,7 @@ function RisingCutFollowUp:EndOfferAfter(skill)
   end
 end
 
--- Disables the follow-up. This starts the cooldown of the rising cut, which also ends the script.
+-- Disables the follow-up and starts the cooldown of the rising cut. The script ends when the cooldown starts.
 function RisingCutFollowUp:EndOffer()
   self.hasHit = false
   PandoraSystem.SetQteVisible(self.owner, self.followUp, false)

@@ -6,7 +6,7 @@ namespace Frameward.App.Editor;
 
 public partial class BattleEditorView
 {
-    /// <summary>A slot in tiled mode, which contains a single skill.</summary>
+    /// <summary>A skill slot in the editor's tiled layout, where each slot holds one skill instead of a chain.</summary>
     public sealed class SkillTiledItem
     {
         public readonly int m_SlotId;
@@ -36,7 +36,7 @@ public partial class BattleEditorView
         }
     }
 
-    /// <summary>A slot in group mode, which contains a chain of skills. Each position in the chain is called a phase.</summary>
+    /// <summary>A skill slot in the editor's group layout, where each slot holds a chain of skills. Each position in the chain is called a phase.</summary>
     public sealed class SkillGroupItem
     {
         private const int Phases = 4;

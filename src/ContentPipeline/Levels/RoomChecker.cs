@@ -8,7 +8,7 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
 {
     private readonly LevelRoomDatabase[] _rooms = [.. records.OfType<LevelRoomsDatabase>().SelectMany(level => level.Rooms)];
 
-    /// <summary>Reports portals that lead nowhere, because no room with this scene has a neighbour in the portal's direction.</summary>
+    /// <summary>Reports portals that lead nowhere: none of the rooms that use this scene has a neighbour in the portal's direction.</summary>
     public IEnumerable<(string Path, string Text)> Check(LevelSceneDatabase scene)
     {
         var rooms = Array.FindAll(_rooms, room => scenes.GetValueOrDefault(room.SceneJson ?? "") == scene);

@@ -48,7 +48,7 @@ internal sealed class LuaMemberLookup : IDisposable
                 type = _lua.GetBoundType(table);
                 continue;
             }
-            if (type is null or { IsEnum: true }) // a library or an enumeration, to which scripts can add members
+            if (type is null or { IsEnum: true }) // a library or an enum, to which scripts can add members
                 return table.Type == LuaValueType.Table && i == 1 && !_assignedNames.Contains($"{path[0]}.{path[1]}") ? ([], i) : _emptyResult;
             MemberInfo[] members = [.. _lua.FindMembers(type, path[i], isStatic: table.Type == LuaValueType.Table)];
             if (members.Length == 0)

@@ -57,7 +57,7 @@ internal sealed class ScriptCallChecker(ContentIndex content, LuaMemberLookup ga
         return missing.Contains(null) ? null : missing.FirstOrDefault();
     }
 
-    /// <summary>Returns whether a call fails if the argument is omitted. This is the case for numbers and enumeration values without a default value.</summary>
+    /// <summary>Returns whether a call fails if the argument is omitted. This is the case for numbers and enum values without a default value.</summary>
     private static bool IsRequired(ParameterInfo parameter) =>
         !parameter.IsOptional && (parameter.ParameterType.IsEnum || parameter.ParameterType.IsPrimitive && parameter.ParameterType != typeof(bool));
 }

@@ -89,7 +89,7 @@ public sealed class AnimationStateSetOverride : AnimationStateSet
         }
     }
 
-    /// <summary>Unloads the set and removes all replacements. Animators that still use it play the clips of the base set.</summary>
+    /// <summary>Unloads the set and removes all clip overrides. Animators that still use it fall back to the clips of the base set.</summary>
     public void Destroy()
     {
         _replacements.Clear();

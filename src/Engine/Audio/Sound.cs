@@ -2,7 +2,7 @@ using System.Buffers.Binary;
 
 namespace Frameward.Engine;
 
-/// <summary>A sound that is generated from a recipe or read from a 16-bit WAV file.</summary>
+/// <summary>A sound that is generated from a definition or read from a 16-bit WAV file.</summary>
 [ScriptAccessible]
 public sealed class Sound : Asset
 {

@@ -2,7 +2,7 @@ namespace Frameward.Engine;
 
 internal enum Waveform { Sine, Triangle, Square, Saw, Noise, Pluck, Bell }
 
-/// <summary>A layer of a sound recipe.</summary>
+/// <summary>A layer of a sound definition.</summary>
 /// <param name="StartPitch">The pitch in Hz at the start. For noise, the cutoff frequency of the low-pass filter.</param>
 /// <param name="EndPitch">The pitch or cutoff frequency in Hz at the end.</param>
 /// <param name="Envelope">The volume curve, with times in ms.</param>
@@ -11,7 +11,7 @@ internal enum Waveform { Sine, Triangle, Square, Saw, Noise, Pluck, Bell }
 internal sealed record SoundLayer(Waveform Waveform, float StartPitch, float EndPitch, (float Ms, float Volume)[] Envelope, float Gain, float Pan,
     float Vibrato);
 
-/// <summary>Generates sounds from recipes. A recipe has layers, each with a waveform, a pitch that may slide, and a volume envelope.</summary>
+/// <summary>Generates sounds from their definitions. A definition has layers, each with a waveform, a pitch that may slide, and a volume envelope.</summary>
 /// <remarks>
 /// Music also defines "beat", the length of a beat in ms. Its layers can then have "notes", with one entry for each beat: "d4" plays a note, "d4+a4" a chord,
 /// and "x" the layer's own pitch. "-" holds the previous note, "." is a rest, and "|" is ignored. The notes repeat until the music ends, and the music loops

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>Renders the notes of a sound recipe to samples.</summary>
+/// <summary>Renders the notes of a sound definition to samples.</summary>
 /// <param name="ms">The length of the sound in ms.</param>
 /// <param name="isLooping">Whether the sound loops. If so, notes that extend past the end wrap around to the start.</param>
 internal sealed class Synth(float ms, bool isLooping)

@@ -6,7 +6,7 @@ public readonly struct FrameTiming
     /// <summary>The number of frames per second, or 0 for no limit.</summary>
     public int FramesPerSecond { get; }
 
-    /// <summary>Whether each frame advances the clock by the same time, regardless of its real duration.</summary>
+    /// <summary>Whether each frame advances the clock by a fixed amount, regardless of its real duration.</summary>
     public bool IsFixedStep { get; }
 
     /// <summary>The number of frames after which the program ends, or 0 for no limit.</summary>

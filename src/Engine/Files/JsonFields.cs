@@ -137,11 +137,11 @@ public sealed class JsonFields
     public IEnumerable<JsonFields> GetObjects(string key) =>
         TryGetValue(key, out JsonElement value) ? GetElements(key, value).Select((v, i) => new JsonFields(v, $"{_location}, {key} {i + 1}")) : [];
 
-    /// <summary>Reads a list with a fixed number of elements, such as [count, step]. The elements can then be read with the given names as keys.</summary>
+    /// <summary>Reads a fixed-length array, such as [count, step]. The elements can then be read with the given names as keys.</summary>
     public JsonFields? GetTuple(string key, params string[] names) =>
         TryGetValue(key, out JsonElement value) ? new JsonFields(value, $"{_location}, {key}", names) : null;
 
-    /// <summary>Reads a list of lists with a fixed number of elements each, see <see cref="GetTuple"/>. The result is empty if the key is missing.</summary>
+    /// <summary>Reads an array of fixed-length arrays, see <see cref="GetTuple"/>. Returns an empty sequence if the key is missing.</summary>
     public IEnumerable<JsonFields> GetTuples(string key, params string[] names) =>
         TryGetValue(key, out JsonElement value) ? GetElements(key, value).Select((v, i) => new JsonFields(v, $"{_location}, {key} {i + 1}", names)) : [];
 

@@ -174,8 +174,8 @@ internal static class InputRouter
     private static void UpdatePointer(PointerState state)
     {
         UpdateHover(state);
-        // If the pressed object has been destroyed and the pointer is now over a joystick, press the joystick, so that the player does not have to lift the
-        // finger first.
+        // If the pressed object was destroyed and the pointer is now over a joystick, press the joystick, so that players don't have to lift their finger
+        // first.
         if (state.Pointer is { IsDown: true, Id: < FirstSimulatedPointerId } && (state.Dragged ?? state.HoveredAtPress) is { IsAlive: false }
             && state.Hovered.Exists()
             && state.Hovered.Get<Joystick>() != null)

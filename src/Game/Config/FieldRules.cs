@@ -26,7 +26,7 @@ public abstract class ConditionalRuleAttribute : Attribute
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class RefersToAttribute(Type targetType, string folder = "") : ConditionalRuleAttribute
 {
-    /// <summary>The record class of a table, an enumeration, <see cref="LanguageConfig"/>, or an asset type.</summary>
+    /// <summary>The record class of a table, an enum, <see cref="LanguageConfig"/>, or an asset type.</summary>
     public Type TargetType { get; } = targetType;
 
     /// <summary>The folder of the target file. A field name in braces is replaced by the value of that field, as in "Animation/{aniClipPath}".</summary>
@@ -36,7 +36,7 @@ public sealed class RefersToAttribute(Type targetType, string folder = "") : Con
     public bool IsBaseSkillId { get; init; }
 }
 
-/// <summary>Marks an enumeration value that has no effect. The content checker warns about it, and the generated reference documentation mentions it.</summary>
+/// <summary>Marks an enum value that has no effect. The content checker warns about it, and the generated reference documentation mentions it.</summary>
 /// <param name="reason">The text that warnings show after the name of the value, such as "has no effect".</param>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NoEffectAttribute(string reason = "has no effect") : Attribute

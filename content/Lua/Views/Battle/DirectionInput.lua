@@ -1,5 +1,5 @@
--- Handles the movement stick, and aiming while a skill button is held. With mouse or
--- touch, players aim by dragging the button. With the keyboard, they aim with the stick.
+-- Handles movement, and aiming while a skill button is held. With mouse or touch, players aim by dragging the skill button. With the keyboard, they aim with
+-- the movement keys.
 local Keys = require "App.Keys"
 local View = require "Ui.View"
 local Views = require "Ui.Views"

@@ -39,7 +39,7 @@ function Endless.on:Battle_HeroAddBuff(_, id)
   end
 end
 
--- Ends the battle, because heroes cannot be revived in this mode. The player receives the reward for half of the current greed.
+-- Ends the battle, because heroes cannot be revived in this mode. The player's greed score is halved before the reward is calculated.
 function Endless.on:Battle_HeroDead() self.manager:SendFailure() end
 
 function Endless:update()

@@ -1,4 +1,4 @@
--- Counts the hits on a training partner and adds the number to the training result.
+-- Counts the hits on a training opponent and includes the count in the training result.
 local View = require "Ui.View"
 
 local HitCount = View.define { layout = "HitCount" }

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Models;
 
-/// <summary>The light of an effect, such as a projectile. It illuminates models and the floor.</summary>
+/// <summary>A light emitted by an effect, such as a projectile. It illuminates models and the floor.</summary>
 internal readonly record struct DynamicLight(Vector3 Position, float Range, Vector3 Color);
 
 /// <summary>The light sources and colours of a scene. All directions are in render space.</summary>

@@ -11,7 +11,7 @@ namespace Frameward.Desktop.Rendering.UserInterface;
 internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
 {
     /// <summary>
-    /// The z coordinate of sprite vertices. The z coordinate of glyph vertices is never negative, because it stores the distance-field threshold.
+    /// The z coordinate of sprite vertices. Negative to distinguish them from glyph vertices, which store the distance-field threshold (>= 0) in z.
     /// </summary>
     private const float SpriteVertexZ = -1;
 

@@ -8,7 +8,7 @@ namespace Frameward.Engine;
 /// </summary>
 internal static class CharacterModelReader
 {
-    /// <summary>The maximum number of joints that the window's shaders support.</summary>
+    /// <summary>The maximum number of joints that the renderer's shaders support.</summary>
     public const int MaxJoints = 48;
 
     private static readonly Matrix4x4 _mirrorMatrix = Matrix4x4.CreateScale(1, 1, -1);

@@ -50,13 +50,13 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
 
     public int Sides { get; init; } = 12;
 
-    /// <summary>For tubes: the scale of the thickness in the x-y plane. If it differs from <see cref="DepthScale"/>, the tube is flattened.</summary>
+    /// <summary>Thickness scale in the x-y plane. Only used for tubes. If it differs from <see cref="DepthScale"/>, the tube is flattened.</summary>
     public float WidthScale { get; init; } = 1;
 
-    /// <summary>For tubes: the scale of the thickness along the z axis.</summary>
+    /// <summary>Thickness scale along the z axis. Only used for tubes.</summary>
     public float DepthScale { get; init; } = 1;
 
-    /// <summary>For balls: values above 0 make the shape more like a rounded box.</summary>
+    /// <summary>For ellipsoids: values above 0 make the shape more like a rounded box.</summary>
     public float Squareness { get; init; }
 
     /// <summary>For boxes: the width of the bevelled edges.</summary>
@@ -65,7 +65,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// <summary>For boxes: the scale of the top.</summary>
     public float TopScale { get; init; } = 1;
 
-    /// <summary>Lathe and tube: whether the points are connected by straight lines instead of curves.</summary>
+    /// <summary>For lathes and tubes: whether the points are connected by straight lines instead of curves.</summary>
     public bool HasStraightSegments { get; init; }
 
     /// <summary>For lathes: whether the ends are closed. For example, skirts and sleeves have open ends.</summary>

@@ -253,7 +253,7 @@ public sealed partial class BattleAttribute
         static FFactor Scale(FFactor percent) => FMath.Max(FFactor.one + percent / 100, FFactor.zero);
     }
 
-    /// <summary>Returns the attack attribute of an element. The matching defence attribute is the next value of the enumeration.</summary>
+    /// <summary>Returns the attack attribute of an element. The matching defence attribute is the next value of the enum.</summary>
     public static BATTLE_ELEMENT_ATTR GetElementType(DAMAGE_ELEMENT_TYPE type) =>
         type is >= DAMAGE_ELEMENT_TYPE.Ice and <= DAMAGE_ELEMENT_TYPE.Dark ? (BATTLE_ELEMENT_ATTR)(2 * ((int)type - 1)) : BATTLE_ELEMENT_ATTR.Max;
 
