@@ -164,8 +164,8 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Returns the id of the nearest other monster whose custom AI field "pandora60099Param" is at most maxPandoraLevel, or 0 if there is none. If
-    /// monsterConfigIds is not empty, only monsters with these config ids are included. The maximum distance is in ten-thousandths of a metre, where 0 means
-    /// any distance. monsterBuffId must not be 0, but is otherwise unused.
+    /// monsterConfigIds is not empty, only monsters with these config ids are included. The maximum distance is in ten-thousandths of a metre; 0 means
+    /// unlimited. monsterBuffId must not be 0, but is otherwise unused.
     /// </summary>
     public static int GetPandora60099Target(int unitId, int monsterBuffId, int distance, int[]? monsterConfigIds, int maxPandoraLevel)
     {

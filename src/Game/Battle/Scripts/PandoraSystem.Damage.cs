@@ -119,8 +119,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Sets the HP with which a hero starts the battle. If type is 1, the hero starts with max HP minus the value (in internal HP), otherwise with value/1000
-    /// of max HP.
+    /// Sets the HP with which a hero starts the battle. If type is 1, value is subtracted from max HP (in unscaled HP, not the displayed HP). Otherwise, the
+    /// hero starts with value/1000 of max HP.
     /// </summary>
     public static void ChangeCurrentHp(int unitId, int type, int value)
     {
@@ -176,7 +176,7 @@ public static partial class PandoraSystem
             attacker.OnHitTarget(AttackInfoFactory.ActorPassiveDamageAttack(attacker, victim, skill, effectId));
     }
 
-    /// <summary>Adds damage to the attacker's next hit on the victim, in internal HP.</summary>
+    /// <summary>Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP units, not displayed HP.</summary>
     public static void AddExtraDamage(int attacker, int victim, long damageValue)
     {
         if (victim != 0 && damageValue > 0)
@@ -227,7 +227,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static void SetUnitFakeDead(int unitId, bool isFakeDead) => GetActor(unitId)?.SetFakeDead(isFakeDead);
 
-    /// <summary>Makes a monster that plays dead stand up.</summary>
+    /// <summary>Makes a monster stand up if it is playing dead.</summary>
     public static void ExitLyingFakeDead(int unitId) => GetActor(unitId)?.ExitLyingFakeDead();
 
     /// <summary>Returns whether a monster is lying on the ground and playing dead.</summary>

@@ -46,7 +46,7 @@ public static partial class PandoraSystem
             GetTimerControl(ownerId)?.DestroyByLuaTable(luaTable);
     }
 
-    /// <summary>Cancels all timers whose names start with the given prefix, including those of the game.</summary>
+    /// <summary>Cancels all of the unit's timers whose names start with the given prefix, including timers that were not created by scripts.</summary>
     public static void DestroyUnitTimerByPrefix(int ownerId, string? prefix)
     {
         if (prefix != null)

@@ -19,7 +19,7 @@ public static partial class PandoraSystem
     public static bool IsBoss(int actorId) => GetMonsterType(actorId) == MONSTER_TYPE.Boss;
 
     /// <summary>
-    /// Returns whether the unit, or its top-level master if it has one, is a monster. Returns false if any master in the chain no longer exists.
+    /// Returns whether the unit is a monster. For a summoned unit, checks its root owner instead. Returns false if any owner in the chain no longer exists.
     /// </summary>
     public static bool UnitIsMonster(int unitId)
     {

@@ -181,7 +181,7 @@ public static partial class PandoraSystem
     public static void SetSlotVisibleWithSkillId(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isVisible) =>
         GetLocalHero(unitId)?.SetSlotVisibleWithSkillId(skillId, isVisible);
 
-    /// <summary>Greys out the button of a skill if status is false, or restores it. The skill can still be cast.</summary>
+    /// <summary>Greys out a skill's button if status is false, otherwise restores it. The skill can still be cast either way.</summary>
     public static void ChangeUnitSkillStatus(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool status)
     {
         if (FindLocalSkillSlot(unitId, skillId) is not { } slot)

@@ -157,7 +157,7 @@ public static partial class PandoraSystem
     public static void ChangeUnitAbility(int unitId, UNIT_ABILITY_TYPE abilityId, bool enable) => SetUnitStateAbility(unitId, abilityId, enable);
 
     /// <summary>
-    /// Plays an animation clip on an idle actor until another animation starts. The clip replaces the first (type 1) or second (type 2) battle idle animation.
+    /// Plays the given clip in place of the first (type 1) or second (type 2) battle idle animation, until another animation starts. Only affects idle actors.
     /// </summary>
     public static void ForceUnitEnterIdleWithAni(int unitId, int type, string? aniName)
     {

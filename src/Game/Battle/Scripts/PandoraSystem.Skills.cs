@@ -8,12 +8,13 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for casting skills, and for their cooldowns, levels, costs and QTEs. All levels of a skill have the same initial id. A QTE skill can only be cast
-// for a short time after another skill.
+// Functions for casting skills, and for their cooldowns, levels, costs and QTEs. All levels of a skill share one base id (initialId). A QTE skill can only be
+// cast for a short time after another skill.
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Makes a monster of type Summon, Invisible or JobSummon cast a skill. If skillId is an initial id, the skill at the monster's level is cast.
+    /// Makes a monster of type Summon, Invisible or JobSummon cast a skill. If skillId is a base id (shared by all levels of the skill), casts the skill at the
+    /// monster's level.
     /// </summary>
     public static void FreeSkill(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
@@ -47,7 +48,7 @@ public static partial class PandoraSystem
     /// <summary>Returns whether an actor is casting a skill.</summary>
     public static bool IsUnitInSkillState(int unitId) => GetSkillControl(unitId)?.IsInSkillState() == true;
 
-    /// <summary>Returns the initial id of the skill that an actor is casting, which is the same for all levels. Returns 0 if there is none.</summary>
+    /// <summary>Returns the base id (shared by all levels) of the skill that an actor is casting, or 0 if there is none.</summary>
     public static int GetUnitCurFreeSkillId(int unitId) => IsUnitInSkillState(unitId) ? GetSkillControl(unitId)!.m_CurFreeSkill?.SkillConfig?.initialId ?? 0
         : 0;
 
@@ -55,7 +56,7 @@ public static partial class PandoraSystem
     public static bool IsUnitFreeSkillIdNow(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initialSkillId) =>
         GetSkillControl(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
-    /// <summary>Attributes a summon's hits to one cast of its master's skill. masterSkillFreeHash identifies the cast.</summary>
+    /// <summary>Credits a summon's hits to one cast of its master's skill. masterSkillFreeHash identifies the cast.</summary>
     public static void SetMasterSkillData(int slaveId, int masterSkillId, int masterSkillFreeHash) =>
         GetActor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
@@ -88,9 +89,9 @@ public static partial class PandoraSystem
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Permanently reduces the cooldown of a skill, or of all skills if skillId is 0, but not below the skill's minCD. The reduction is reduceFixed ms plus
-    /// reduceValue thousandths of the configured cooldown. Also shortens a cooldown that is already running. If isConfigCd is false, the running cooldown is
-    /// shortened by reduceValue thousandths of its remaining time instead.
+    /// Permanently reduces the cooldown of a skill (0 = all skills), but not below its minCD. reduceValue is in thousandths of the configured cooldown, and
+    /// reduceFixed is an additional reduction in ms. A cooldown that is already running is shortened immediately. For this, reduceValue is in thousandths of
+    /// the remaining time if isConfigCd is false.
     /// </summary>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -146,8 +147,8 @@ public static partial class PandoraSystem
         GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
-    /// Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. skillIds must contain the ids for the skill levels at the
-    /// start of the battle, not the initial ids. If a skill has a QTE follow-up skill, only the cooldown of the follow-up skill starts.
+    /// Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. Each level of a skill has its own id: skillIds must
+    /// contain the ids for the levels that the skills had when the battle started. If a skill has a QTE follow-up, only the follow-up goes on cooldown.
     /// </summary>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
@@ -244,9 +245,8 @@ public static partial class PandoraSystem
         GetActorForSkillChange(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>
-    /// Adds levels to a hero's skills for one cooldown cycle. The change takes effect immediately, or when the current cooldown ends if the skill is on
-    /// cooldown, and is reverted at the end of the following cooldown. Only affects skills of the given category (skillPandora in SkillsConfig) whose original
-    /// level is between min and max.
+    /// Raises the level of a hero's skills for one cooldown cycle. If a skill is on cooldown, the change is delayed until the cooldown ends. It is reverted at
+    /// the end of the next cooldown. Only affects skills of the given category (skillPandora in SkillsConfig) whose original level is between min and max.
     /// </summary>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {
@@ -279,7 +279,9 @@ public static partial class PandoraSystem
             GetHeroOrMonster(unitId)?.ResetSkillToActiveId(realSkillId, out _);
     }
 
-    /// <summary>Returns the id of a passive skill at the actor's current level, or 0 if the actor does not have the skill.</summary>
+    /// <summary>
+    /// Returns the id of the given passive skill for its current level, or 0 if the actor does not have the skill. Each level of a skill has its own id.
+    /// </summary>
     public static int GetPassiveSkillId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initialSkillId) =>
         initialSkillId == 0 ? 0 : GetActor(unitId)?.GetPassiveSkillById(initialSkillId, true)?.SkillConfig?.id ?? 0;
 
@@ -336,8 +338,8 @@ public static partial class PandoraSystem
     private static SkillControl? GetSkillControl(int unitId) => GetActor(unitId)?.SkillController;
 
     /// <summary>
-    /// Returns the hero's QTE skill with the given id. If several skills lead to it, returns the instance for the skill whose QTE is running, or else for the
-    /// skill that was cast last.
+    /// Returns the hero's QTE skill with the given id. Each skill that can trigger it has its own instance. Prefers the instance whose QTE is active, then the
+    /// one whose triggering skill was cast most recently.
     /// </summary>
     private static BattleSkill? FindQteSkill(int heroId, int skillId)
     {

@@ -55,10 +55,9 @@ public static partial class PandoraSystem
     public static int GetAICustomField(int unitId, string? key) => string.IsNullOrEmpty(key) ? 0 : GetActor(unitId)?.Agent?.Condition_GetCustomField(key) ?? 0;
 
     /// <summary>
-    /// Creates an object from SummonsConfig that cannot fight, and returns its entity id. The object joins the team of the unit with the id comeId, but has no
-    /// master. It only has HP if an attrId is configured. It is removed when its configured lifetime ends (-1 for unlimited), when the party leaves the room,
-    /// or when the unit with the id followId is removed. To create a unit that fights, use
-    /// <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
+    /// Spawns a non-combat object from SummonsConfig and returns its entity id. It joins the team of unit comeId, but has no master. It has HP only if attrId
+    /// is configured. It is removed when its lifetime ends (-1 = unlimited), when the party leaves the room, or when unit followId is removed. For summons that
+    /// fight, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
     /// </summary>
     public static int CreateSummon([RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z) =>
         ResolveSummonArguments(confId, comeId, followId) is var (config, caller, root)

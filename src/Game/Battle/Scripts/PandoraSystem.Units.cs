@@ -51,8 +51,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the units of one team inside a sphere, excluding the actor itself. If camp is 0, this is the actor's own team, otherwise the opposing team. The
-    /// centre of the sphere is in ten-thousandths of a metre. distance is its radius in millimetres.
+    /// Returns the units inside a sphere: the actor's allies (excluding the actor) if camp is 0, otherwise its enemies. The centre is in ten-thousandths of a
+    /// metre, and distance is the radius in millimetres.
     /// </summary>
     public static int[] GetRangeEnemy(int actorId, int posX, int posY, int posZ, int camp, int distance)
     {
@@ -79,7 +79,7 @@ public static partial class PandoraSystem
         FindActorIds(GetUnit(actorId), new(UnitSide.Friend, ToPositionUnits(distance)) { ExcludeSelf = true });
 
     /// <summary>
-    /// Returns the unit's living allies, except summons and other units that have a master. The distance is in millimetres, where 0 means any distance.
+    /// Returns the unit's living allies, except summons and other units that have a master. The distance is in millimetres; 0 means unlimited.
     /// </summary>
     public static int[] GetAllFriendsWithUnit(int unitId, bool includeSelf, int distance = 0) =>
         FindActorIds(GetUnit(unitId), new(UnitSide.Friend, GetRangeOrUnlimited(ToPositionUnits(distance)))
@@ -89,7 +89,7 @@ public static partial class PandoraSystem
         });
 
     /// <summary>
-    /// Returns allies if campType is 0, enemies if it is 1, otherwise all units. The distance is in millimetres, where 0 means any distance.
+    /// Returns allies if campType is 0, enemies if it is 1, otherwise all units. The distance is in millimetres; 0 means unlimited.
     /// Units that have a master are skipped, except for JobSummon monsters if includeJobSummon is set.
     /// </summary>
     public static int[] GetCampUnitWithUnit(int unitId, bool includeSelf, int campType, bool includeJobSummon, int distance = 0)
@@ -120,8 +120,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns enemies, or allies including the actor, within the given distance in ten-thousandths of a metre, where 0 means any distance. If isFace is set,
-    /// only units in front of the actor that also face it are returned. If isOnlyMaster is set and the actor has a master, the result is empty.
+    /// Returns all enemies (or allies, including the actor) within the given distance. The distance is in ten-thousandths of a metre; 0 means unlimited. If
+    /// isFace is set, only returns units in front of the actor that face it. If isOnlyMaster is set and the actor has a master, returns an empty array.
     /// </summary>
     public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
         GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []
@@ -172,21 +172,21 @@ public static partial class PandoraSystem
         FindClosestMonster(ownerId, (MONSTER_TYPE)monsterType, true, distance)?.EntityIndex ?? 0;
 
     /// <summary>
-    /// Returns the nearest enemy of an actor, or -1 if there is none. The distance is in ten-thousandths of a metre, where 0 means any distance. If isFace is
-    /// set, only enemies in front of the actor are considered.
+    /// Returns the nearest enemy of an actor, or -1 if there is none. maxDis is the maximum distance in ten-thousandths of a metre, or 0 for no limit. If
+    /// isFace is set, only enemies in front of the actor are considered.
     /// </summary>
     public static int GetClosestEnemy(int unitId, int maxDis, bool isOnlyMaster = true, bool isFace = false) =>
         GetActor(unitId) is { } actor && actor.CurScene.GetClosestEnemy(actor, isFace, GetRangeOrMax(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex
             : -1;
 
     /// <summary>
-    /// Returns the farthest enemy of an actor, or 0 if there is none. The distance is in ten-thousandths of a metre, where 0 means any distance. If isFace is
-    /// set, only enemies in front of the actor are considered.
+    /// Returns the farthest enemy of an actor, or 0 if there is none. maxDis is the maximum distance in ten-thousandths of a metre, or 0 for no limit. If
+    /// isFace is set, only enemies in front of the actor are considered.
     /// </summary>
     public static int GetFarthestEnemy(int unitId, int maxDis, bool isOnlyMaster, bool isFace) =>
         GetActor(unitId) is { } actor && actor.CurScene.GetFarestEnemy(actor, isFace, GetRangeOrMax(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex : 0;
 
-    /// <summary>Returns the enemies of an actor. The range is in ten-thousandths of a metre, where 0 means any distance.</summary>
+    /// <summary>Returns the enemies of an actor. The range is in ten-thousandths of a metre; 0 means unlimited.</summary>
     public static int[] GetEnemyUnitsWithRange(int unitId, int range, bool isOnlyMaster, bool isIncludeInvisible) =>
         FindActorIds(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(range))
         {
@@ -213,7 +213,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Returns the living monsters with the given config id that are allies of the source unit, excluding the source unit itself. The distance is in
-    /// ten-thousandths of a metre, where 0 means any distance. If the source unit does not exist, all monsters with this id are returned.
+    /// ten-thousandths of a metre; 0 means unlimited. If the source unit does not exist, all monsters with this id are returned.
     /// </summary>
     public static int[] GetSameCampMonsterEntityByConfigId([RefersTo(typeof(MonsterConfig))] int configId, int srcId, int distance = 0)
     {

@@ -234,7 +234,7 @@ public sealed partial class NetLogicBattle
         udp.Connect(ClientPlayer.UdpIp, ClientPlayer.UdpPort, onConnected);
     }
 
-    // Adds the missed frames to frame sync. The server omits frames without commands, so an empty frame is added for each of them.
+    // Queues the missed frames for execution. The server omits frames without commands, so these are filled in with empty frames.
     private void PushMissedFrames(ReconnectBattleRspNet reply)
     {
         var framesById = new Dictionary<uint, FrameSyncRspNet>();

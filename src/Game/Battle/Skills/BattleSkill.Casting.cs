@@ -302,8 +302,10 @@ public partial class BattleSkill
             BattleMain.Instance.Statistics?.AccTrainHeroFreeSkill(CurrentBaseSkillId, UniHash);
     }
 
-    /// <summary>Starts the first phase that the skill uses: the cast time, the charging phase or the main timeline.</summary>
-    /// <returns>False if an event listener has already interrupted the cast.</returns>
+    /// <summary>
+    /// Starts the first phase that the skill uses: the cast time, the charging phase or the main timeline. Returns false if an event listener has already
+    /// interrupted the cast.
+    /// </summary>
     private bool TryStartFirstCastPhase()
     {
         int playbackId = SkillController.PlaybackId;
@@ -349,8 +351,9 @@ public partial class BattleSkill
         attributes.ChangeHp(-cost, m_Owner.EntityIndex, new HPChangeInfo(HP_CHANGE_TYPE.Battle, CurrentBaseSkillId, DAMAGE_TYPE.None), false, true, false);
     }
 
-    /// <summary>Ends the current timeline and plays the given one.</summary>
-    /// <returns>False if an event listener interrupted the cast while the current timeline was ending.</returns>
+    /// <summary>
+    /// Ends the current timeline and plays the given one. Returns false if an event listener interrupted the cast while the current timeline was ending.
+    /// </summary>
     private bool TrySwitchTimeline(SkillActionData timeline)
     {
         if (SkillController.IsInSkillAction() && !SkillController.ComboPlaySkillJson())

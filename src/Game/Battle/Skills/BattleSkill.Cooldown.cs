@@ -174,7 +174,7 @@ public partial class BattleSkill
     public void ClearPreDetectReduce() => m_PreDetectReduce = m_PreDetectReduceFix = 0;
 
     /// <summary>
-    /// Returns the time from the opening of the combo window until the caster can act again, as a fraction of seconds whose numerator (nom) is the time in ms.
+    /// Returns the time in seconds from the opening of the combo window until the caster can act again. The numerator (nom) of the fraction is the time in ms.
     /// </summary>
     public FFactor GetPreCombDetectTime()
     {

@@ -26,7 +26,7 @@ public partial class BattleSkill
         || m_ComboSkill is { FreePhase: >= 0 } slot && slot.m_CurFreeSkill == this
         || m_QteTargetSkill is { IsInUse: true };
 
-    /// <summary>Whether the slot must wait for the QTE of this skill before its chain can end.</summary>
+    /// <summary>Whether this skill's QTE is still pending. The slot's skill chain cannot end until the QTE is over.</summary>
     internal bool IsWaitingForQte => (m_QteSourceSkill ?? this).IsInQtePhase;
 
     private bool IsQteScriptRunning => m_QteSkillPandora != 0 && m_Owner.PandoraController.IsRunning(m_QteSkillPandora);

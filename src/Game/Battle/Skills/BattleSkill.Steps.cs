@@ -194,7 +194,7 @@ public partial class BattleSkill
             DoSkill();
     }
 
-    /// <returns>False if the cast was interrupted.</returns>
+    /// <summary>Ends the timeline of the cast-time or charging phase. Returns false if the cast was interrupted or the caster is dead.</summary>
     private bool TryFinishTimedCastPhase(int playbackId) => !WasCastInterrupted(playbackId) && SkillController.FinishContinueStatus() && m_Owner.IsAlive();
 
     private void UpdateCastTime(int delta)

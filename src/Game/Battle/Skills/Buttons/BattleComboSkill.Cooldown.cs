@@ -118,9 +118,11 @@ public partial class BattleComboSkill
             ResetButtonAfterCoolDown(bUpdateUI);
     }
 
-    /// <summary>Starts the cooldown as if the entire skill chain had been cast.</summary>
-    /// <param name="skillId">Only starts the cooldown if the chain begins with this skill. 0 always starts it.</param>
-    /// <returns>True if skillId is the first skill of the chain. False for 0, although the cooldown was started.</returns>
+    /// <summary>
+    /// Starts the cooldown as if the entire skill chain had been cast. Returns whether skillId matches the first skill of the chain. For 0, always returns
+    /// false, even though the cooldown starts.
+    /// </summary>
+    /// <param name="skillId">The first skill of the chain, or 0 for any chain.</param>
     public bool ForceEnterCD(int skillId)
     {
         if (m_SkillList.Count == 0 || skillId != 0 && skillId != m_SkillList[0].SkillId)
@@ -142,7 +144,7 @@ public partial class BattleComboSkill
         return skillId != 0;
     }
 
-    /// <summary>Ends the separate cooldowns of QTE skills and their source skills.</summary>
+    /// <summary>Ends the separate cooldowns of QTE skills and of the skills that trigger them.</summary>
     public void DealQTEIndependentCoolDown()
     {
         foreach (var skill in m_SkillList)

@@ -48,8 +48,10 @@ public partial class SkillControl
         FinishTimeline();
     }
 
-    /// <summary>Ends the timeline that is played during the cast time or while charging, so that the cast can continue with its next step.</summary>
-    /// <returns>False if an event listener interrupted the cast or started another one.</returns>
+    /// <summary>
+    /// Ends the timeline that is played during the cast time or while charging, so that the cast can continue with its next step. Returns false if an event
+    /// listener interrupted the cast or started another one.
+    /// </summary>
     public bool FinishContinueStatus()
     {
         int playbackId = PlaybackId;
@@ -67,8 +69,10 @@ public partial class SkillControl
         ClearGrabTags();
     }
 
-    /// <summary>Ends the current timeline, so that a follow-up timeline of the same cast can start.</summary>
-    /// <returns>False if a timeline element interrupted the cast or started another one.</returns>
+    /// <summary>
+    /// Ends the current timeline so that the next timeline of the same cast can start. Returns false if a timeline element interrupted the cast or started
+    /// another one.
+    /// </summary>
     public bool ComboPlaySkillJson() => StopTimelineElements(TimelineElementStopMode.Break, TimelineElementStopMode.ResetOnly);
 
     /// <summary>Clears the current skill and slot. The slot then opens its combo window or starts its cooldown.</summary>
@@ -174,9 +178,9 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Clears the current timeline. Also ends the cast, unless it continues without a timeline, for example while the skill is being channelled.
+    /// Clears the current timeline, and ends the cast unless it continues without a timeline (for example, while channelling). Returns false if an event
+    /// listener has started another cast or interrupted this one.
     /// </summary>
-    /// <returns>False if an event listener has started another cast or interrupted this one.</returns>
     private bool OnAllSkillActionFramesEnd()
     {
         int playbackId = PlaybackId;
@@ -197,8 +201,10 @@ public partial class SkillControl
         return playbackId == PlaybackId;
     }
 
-    /// <summary>Stops all playing timeline elements.</summary>
-    /// <returns>False if an element ended the cast or started another one. The caller must not play a follow-up timeline in that case.</returns>
+    /// <summary>
+    /// Stops all playing timeline elements. Returns false if an element ended the cast or started a new cast. In that case, the caller must not play a
+    /// follow-up timeline.
+    /// </summary>
     private bool StopTimelineElements(TimelineElementStopMode stopMode, TimelineElementStopMode comboStopMode)
     {
         int frame = m_CurLogicFrame, playbackId = PlaybackId;

@@ -57,7 +57,7 @@ public partial class SkillControl
             UpdateSlotButtonsAndAutoCast();
         }
 
-        // With short frames, one update can skip the exact end frame, so check whether it was passed.
+        // One update can advance the timeline by several frames, so check whether the end frame was reached or passed.
         if (HasJustReachedFrame(Math.Max(timeline.baseData.logicTotalFrames, 0), previous))
             OnSkillActionLogicFramesEnd();
         if (HasJustReachedFrame(timeline.baseData.totalFramesNum, previous))
@@ -105,11 +105,11 @@ public partial class SkillControl
         }
     }
 
-    /// <summary>Returns another active element of the same type, or null.</summary>
-    /// <remarks>
-    /// Elements that temporarily change the caster use this to find an element that has already changed it, and copy the original values from there.
-    /// </remarks>
-    /// <param name="isActive">Checks whether an element is active. <see cref="SkillAction.IsPlaying"/> is not sufficient, because it is also true for elements
+    /// <summary>
+    /// Returns another active element of the same type, or null. Elements that temporarily override caster properties use it to get the original values from an
+    /// element that has already overridden them.
+    /// </summary>
+    /// <param name="isActive">Returns whether an element is active. <see cref="SkillAction.IsPlaying"/> is not sufficient, because it is also true for elements
     /// on disabled layers.</param>
     internal T? FindOtherActiveTimelineElement<T>(T element, Func<T, bool> isActive) where T : SkillAction
     {

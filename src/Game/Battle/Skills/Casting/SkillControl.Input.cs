@@ -67,8 +67,8 @@ public partial class SkillControl
         return skillId != -1 && phase >= 0 && m_Actor.CanFreeSkill(nextSkill, out _, true, false);
     }
 
-    /// <summary>Returns whether the current frame has combo elements.</summary>
-    /// <param name="autoDoCombo">Whether to also trigger these elements, as if the slot's button had been pressed.</param>
+    /// <summary>Returns whether the skill timeline has combo actions at the current frame.</summary>
+    /// <param name="autoDoCombo">Whether to also trigger them, as if the slot's button had been pressed.</param>
     public bool CheckComboSkillAction(int slotId, bool autoDoCombo)
     {
         bool hasCombo = false;
