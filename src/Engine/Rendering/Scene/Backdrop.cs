@@ -22,7 +22,7 @@ public sealed record SceneryMotif(string Kind, IReadOnlyList<Color> Colors, IRea
 /// <param name="Parallax">The distance by which the layer moves when the camera moves by one metre.</param>
 public sealed record BackdropLayer(float Top, float Bottom, float Parallax, bool IsInFront, IReadOnlyList<SceneryMotif> Motifs);
 
-/// <summary>The painted layers behind and in front of the stage. The motifs of each layer are painted from back to front.</summary>
+/// <summary>The painted layers behind and in front of the stage. The shapes in each layer are drawn from back to front.</summary>
 [ScriptAccessible]
 public sealed class Backdrop : Asset
 {
@@ -49,7 +49,7 @@ public sealed class Backdrop : Asset
 
 /// <summary>The flat floor of a stage at y = 0. Characters cast shadows on it.</summary>
 /// <param name="Left">The position of the left edge in world space.</param>
-/// <param name="Surface">The motif that is painted on the floor.</param>
+/// <param name="Surface">The pattern drawn on the floor.</param>
 public sealed record Floor(float Left, float Right, float Front, float Back, SceneryMotif Surface)
 {
     internal static Floor Read(JsonFields data)

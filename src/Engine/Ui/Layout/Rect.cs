@@ -23,6 +23,6 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 [ScriptAccessible]
 public readonly record struct Insets(float? Left, float? Bottom, float? Right, float? Top)
 {
-    /// <summary>Creates insets with the same distance on all sides.</summary>
+    /// <summary>Creates equal insets on all sides.</summary>
     public Insets(float all) : this(all, all, all, all) { }
 }

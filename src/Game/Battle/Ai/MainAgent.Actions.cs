@@ -44,12 +44,12 @@ public sealed partial class MainAgent
             ChangeAction("Follow", NoMinTime);
     }
 
-    /// <summary>Moves a given distance in a direction relative to the unit's facing. Ends early if the time runs out.</summary>
+    /// <summary>Moves a given distance in a direction relative to the unit's facing. Stops early when the time limit is reached.</summary>
     [LongRunning]
     public void Action_Escape(int min, int max, int maxDis, EscapeDir escapeDir, MoveType escapeMoveType) =>
         ChangeAction("Escape", NoMinTime, maxDis, (int)escapeDir, (int)escapeMoveType, Condition_GetRandomRange(min, max));
 
-    /// <summary>Moves to a random point about protectDis away from the target. Ends early if the time runs out.</summary>
+    /// <summary>Moves to a random point about protectDis away from the target. Stops early when the time limit is reached.</summary>
     [LongRunning]
     public void Action_Near(int min, int max, bool isPathFinding, int protectDis, int randomX, int randomZ) =>
         ChangeAction("Near", NoMinTime, isPathFinding, protectDis, Condition_GetRandomRange(min, max), randomX, randomZ);

@@ -84,7 +84,7 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the skill can be cast. If skillId is 0, a monster checks its basic attack, and a hero selects a random slot with a skill that is ready.
+    /// Returns whether the skill can be cast. If skillId is 0, checks the basic attack of a monster, or picks a random ready skill slot of a hero.
     /// </summary>
     public bool Condition_IsCanUseSkill([RefersTo(typeof(SkillConfig))] int skillId, bool useWeight)
     {

@@ -166,7 +166,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>Splits a heal at the HP threshold: value keeps the part that restores HP, and overflow receives the rest, which becomes a shield.</summary>
-    /// <returns>False if the HP was already at the threshold, so that the entire heal has become a shield.</returns>
+    /// <returns>False if the HP had already reached the threshold. In that case, the entire heal is converted into a shield.</returns>
     private bool SplitHealIntoHpAndShield(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
         overflow = 0;

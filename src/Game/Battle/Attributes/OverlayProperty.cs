@@ -22,15 +22,15 @@ public sealed class OverlayProperty
     private readonly AttributeDefinitions _definitions = AttributeDefinitions.Current;
     private readonly bool _isCacheEnabled = DataManager.GetContainer<BattleGlobalsConfig>().Global.IsSkillPropertyCache;
 
-    /// <summary>The sum of all bonuses of each type for each attribute. A denominator of 0 means that there are no bonuses.</summary>
+    /// <summary>The sum of all bonuses of each type for each attribute. An entry stays default (with denominator 0) until it is first changed.</summary>
     private readonly FFactor[] _bonusSums = new FFactor[AttributeSlots.Count * BonusTypeCount];
 
-    /// <summary>The cached final values of each attribute. A denominator of 0 means that the values must be recalculated.</summary>
+    /// <summary>The cached final values of each attribute. Outdated entries are reset to default, and are recalculated when they are next read.</summary>
     private readonly ComputedValues[] _computedValues = new ComputedValues[AttributeSlots.Count];
 
     private readonly SnapshotWriter _checksumWriter = new();
 
-    /// <summary>Whether _checksumWriter contains the values for the rage state, or null if the text is outdated.</summary>
+    /// <summary>Whether the cached checksum text in _checksumWriter was written in the rage state. Null if the cache is outdated.</summary>
     private bool? _checksumTextRageState;
 
     /// <summary>The final values of an attribute in the normal state and in the rage state, each with and without the extra flat bonuses.</summary>
@@ -185,7 +185,7 @@ public sealed class OverlayProperty
             AddRageBonus(ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd, slot, extra));
     }
 
-    /// <summary>Scales the bonuses for the battle mode. Base values and rage bonuses are not scaled.</summary>
+    /// <summary>Scales the bonuses by the factors of the current battle mode.</summary>
     private static void ApplyBattleModeScaling(int slot, ref FFactor fix, ref FFactor rate, ref FFactor extra)
     {
         var table = DataManager.GetContainer<AttributeListingsConfig>();

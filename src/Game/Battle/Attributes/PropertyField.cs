@@ -44,7 +44,9 @@ public sealed class PropertyField : IPoolable
         return Alloc(CompositeKey.Get(main, sub), FFactor.NewVFactorF(isInteger ? MathF.Floor(value) : value, 1000));
     }
 
-    /// <summary>Creates a pooled field for an attribute bonus. Unlike the float overload, rounds flat bonuses to integer attributes towards zero.</summary>
+    /// <summary>
+    /// Creates a pooled field for an attribute bonus. A flat bonus to an integer attribute is rounded towards zero, while the float overload rounds it down.
+    /// </summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, FFactor value)
     {
         if (!CanCreateField(addType, main, sub, out bool isInteger))

@@ -12,7 +12,9 @@ public partial class BaseBuff
     private readonly List<BuffAttrTransData> m_AttrTransList = [];
     private readonly List<AttributeChange> m_TransFixList = [];
 
-    /// <summary>The attribute changes before the owner's resistance reduces them. Sorted by bonus type, because they must be applied in this order.</summary>
+    /// <summary>
+    /// The full attribute changes of this buff, before the owner's resistance reduces them. Sorted by bonus type, because they are applied in this order.
+    /// </summary>
     private readonly List<AttributeChange> _changesBeforeResistance = [];
 
     /// <summary>The changes currently applied to the owner, reduced by its resistance and sorted by bonus type.</summary>

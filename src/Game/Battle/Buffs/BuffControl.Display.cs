@@ -27,12 +27,14 @@ public sealed partial class BuffControl
         }
     }
 
-    /// <summary>Returns whether all active buffs with this icon are about to end, so that the icon should blink.</summary>
+    /// <summary>Returns whether the icon should blink because all active buffs that use it are about to expire.</summary>
     public bool CanShowEquipBuffDisappearAni(string iconName) =>
         m_BuffList.Find(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon
             && buff.TimeLeft > BaseBuff.IconBlinkThresholdMs) == null;
 
-    /// <summary>Called when a buff has been extended. Returns whether its icon can stop blinking, because no other active buff has the same icon.</summary>
+    /// <summary>
+    /// Called when a buff has been extended. Returns true if its icon can stop blinking, which is the case if no other active buff has the same icon.
+    /// </summary>
     public bool CanStopEquipBuffDisappearAni(string iconName) =>
         m_BuffList.CountMatches(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon) < 2;
 

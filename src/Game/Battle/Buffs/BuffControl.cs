@@ -6,8 +6,8 @@ namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>Manages the buffs of an actor.</summary>
 /// <remarks>
-/// Ended buffs are marked first and removed in the next logic step. Loops iterate by index, because the callbacks of a buff can add buffs or kill the owner,
-/// which clears the list.
+/// Buffs that end are only flagged at first, and are removed from the list at the end of UpdateLogic. Loops iterate by index, because buff callbacks can add
+/// buffs or kill the owner, which clears the list.
 /// </remarks>
 public sealed partial class BuffControl(BattleActor actor)
 {

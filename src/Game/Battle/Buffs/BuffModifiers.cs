@@ -55,10 +55,7 @@ public struct BuffModifiers
     /// <summary>Returns the additional duration in ms.</summary>
     public readonly int GetExtraDurationMs(int duration) => (int)((long)RelativeDurationBonusThousandths * duration / 1000) + FlatDurationBonusMs;
 
-    /// <summary>
-    /// Returns the bonus to add to the given chance, where 1 is 100%. The relative part of the bonus is truncated to an integer, so it has no effect below
-    /// 100%.
-    /// </summary>
+    /// <summary>Returns the bonus to add to the given chance, where 1 is 100%. The bonus is a whole number, so any bonus below 100% is lost.</summary>
     public readonly int GetExtraChance(FFactor chance) => (RelativeChanceBonusThousandths == 0 ? 0
         : (new FFactor(RelativeChanceBonusThousandths) * chance).integer)
         + FlatChanceBonus;

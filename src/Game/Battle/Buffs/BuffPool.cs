@@ -19,7 +19,7 @@ internal static class BuffPool
     /// <summary>Whether the limit for adding buffs in this logic step has been exceeded. All units share this limit.</summary>
     public static bool IsStepBudgetExceeded => s_StepCost > PeerLimits.MaxBuffCostPerStep;
 
-    /// <summary>Whether more than half of the limit for adding buffs in this logic step has been used. If so, auras wait for the next step.</summary>
+    /// <summary>Whether more than half of this logic step's budget for adding buffs is spent. If so, auras wait for the next step.</summary>
     public static bool IsStepBudgetHalfSpent => s_StepCost > PeerLimits.MaxBuffCostPerStep / 2;
 
     public static void ResetStepBudget() => s_StepCost = 0;

@@ -36,7 +36,7 @@ public sealed class HaloBuff : BaseBuff
 
     public override void OnRemoved()
     {
-        // End the aura before the base class returns it to the pool, because this also removes the buffs that the aura has added to units.
+        // Ending the aura removes the buffs it has added to units, so do this before the base class returns the aura to the pool.
         SetDead(false);
         base.OnRemoved();
     }

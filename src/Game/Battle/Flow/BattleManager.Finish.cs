@@ -88,7 +88,7 @@ public partial class BattleManager
     }
 
     /// <summary>
-    /// Gives up the battle. If it is still loading, it ends as soon as it starts. If the server does not respond in time, the player leaves without a result.
+    /// Forfeits the battle. If it is still loading, it ends as soon as it starts. If the server does not respond in time, the player leaves without a result.
     /// </summary>
     public void FlowGiveUp()
     {

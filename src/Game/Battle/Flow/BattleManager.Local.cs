@@ -5,7 +5,7 @@ namespace Frameward.Game.Battle.Flow;
 // Code that depends on the local clock. It may control when logic steps run, but must not affect their results.
 public partial class BattleManager
 {
-    /// <summary>The maximum time in ms to wait for the server after giving up. It is measured in real time, because the battle may be paused.</summary>
+    /// <summary>How long to wait for the server's response after the player gives up, in ms. Measured in real time, because the battle may be paused.</summary>
     private const int GiveUpTimeoutMs = 3000;
 
     /// <summary>The time at which to stop waiting for the server and leave the battle. Null if the player has not given up.</summary>

@@ -50,7 +50,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
         base.Dispose();
     }
 
-    /// <summary>Removes the battle and resets all battle systems. Tables and assets stay loaded.</summary>
+    /// <summary>Cleans up the current battle and resets all battle systems. Tables and assets stay loaded.</summary>
     public void ClearBattle()
     {
         DisconnectNetwork();

@@ -116,7 +116,7 @@ public sealed class ShieldControl(BattleActor actor)
     }
 }
 
-/// <summary>A shield that absorbs a percentage of all damage until its points or its time run out.</summary>
+/// <summary>A shield that absorbs a percentage of all damage until it is depleted or expires.</summary>
 public sealed class BaseShield
 {
     private readonly int reduceValue;
@@ -142,7 +142,7 @@ public sealed class BaseShield
     public ShieldCreatorSourceType SrcType { get; }
     public int SrcValue { get; }
 
-    /// <summary>Adds points up to the maximum and restarts the duration.</summary>
+    /// <summary>Adds shield points, up to the maximum, and refreshes the duration.</summary>
     public void AddValue(long value, long max)
     {
         CurValue = Math.Min(CurValue + value, max);

@@ -14,7 +14,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
     private readonly List<ShieldCreator?> _creatorSlots = [];
     private readonly Stack<int> _unusedSlots = [];
 
-    /// <summary>Adds a shield creator and returns its hash. Rates and limits are in percent, the duration is in ms.</summary>
+    /// <summary>Adds an effect that converts healing into shields, and returns its id. Rates and limits are in percent, the duration is in ms.</summary>
     public int AddShieldCreator(
         int hpThreshold, int conversionRate, int conversionExtRate, int reduceRate, int shieldDuration, int upperLimit,
         bool includeSelf, bool removeShieldWhenDispose, ShieldCreatorSourceType srcType, int srcValue)
@@ -51,7 +51,9 @@ public sealed class ShieldCreatorControl(BattleActor actor)
         }
     }
 
-    /// <summary>Returns the lowest HP percentage above which healing is converted into a shield, or 100 if there is none.</summary>
+    /// <summary>
+    /// Returns the lowest HP threshold, in percent, above which healing is converted into a shield. Returns 100 if no effect sets a threshold.
+    /// </summary>
     public int GetMinShieldCreatorThreshold(bool addBySelf)
     {
         int threshold = 100;
@@ -95,7 +97,7 @@ public sealed class ShieldCreator
 
     public int m_HashCode { get; }
 
-    /// <summary>The percentage of max HP above which healing is converted.</summary>
+    /// <summary>Healing is converted into a shield while the unit's HP is above this percentage of its max HP.</summary>
     public int hpThreshold { get; init; }
     /// <summary>Extra shield points added by each conversion, as a percentage of max HP.</summary>
     public int conversionExtRate { get; init; }
@@ -105,7 +107,7 @@ public sealed class ShieldCreator
     /// <summary>The percentage of healing that is converted into shield points.</summary>
     public int conversionRate { get; init; }
 
-    /// <summary>Whether healing that the actor casts on itself is converted too.</summary>
+    /// <summary>Whether self-healing is also converted into a shield.</summary>
     public bool includeSelf { get; init; }
 
     /// <summary>Whether the shield is removed together with this creator.</summary>

@@ -26,8 +26,8 @@ internal sealed class BuffTypeDefinition(Func<BaseBuff> create, BuffTraits trait
         _ => Enum.IsDefined(type) ? CreateDefinitionOfKnownType(type) : _defaultDefinition,
     };
 
-    // Undefined values are handled by CreateDefinition. Do not use range patterns in this switch, because the compiler would no longer report missing buff
-    // types.
+    // Undefined values are handled by CreateDefinition. Do not add a discard or relational pattern to this switch, or the compiler will no longer report
+    // missing buff types.
 #pragma warning disable CS8524
     private static BuffTypeDefinition CreateDefinitionOfKnownType(BUFF_TYPE type) => type switch
     {
