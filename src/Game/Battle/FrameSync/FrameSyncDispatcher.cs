@@ -5,7 +5,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync;
 
-/// <summary>Creates commands from the packages in a frame.</summary>
+/// <summary>Deserializes the commands in a network frame.</summary>
 public sealed class FrameSyncDispatcher : Singleton<FrameSyncDispatcher>
 {
     private readonly record struct CommandEntry(Type CommandType, Func<FrameSyncCmd> Create, MessageParser? PayloadParser, Type? PayloadType);
@@ -43,7 +43,7 @@ public sealed class FrameSyncDispatcher : Singleton<FrameSyncDispatcher>
     public Type? GetCmdType(FRAMESYNC_CMD_ID id) => m_CmdMapDic.GetValueOrDefault(id).CommandType;
     public Type? GetCmdInputType(FRAMESYNC_CMD_ID id) => m_CmdMapDic.GetValueOrDefault(id).PayloadType;
 
-    /// <summary>Returns whether the payload of a package is within the size limit. Logs an error if it is not.</summary>
+    /// <summary>Returns whether the payload of a serialized command is within the size limit. Logs an error if it is not.</summary>
     internal static bool CheckPayloadSize(FrameSyncPackage package)
     {
         if (package.Body.Length <= PeerLimits.MaxCommandBytes)
@@ -52,7 +52,7 @@ public sealed class FrameSyncDispatcher : Singleton<FrameSyncDispatcher>
         return false;
     }
 
-    /// <summary>Creates a command from a package. Returns null if the command is unknown, too large or corrupted.</summary>
+    /// <summary>Deserializes a command. Returns null if the command is unknown, too large or corrupted.</summary>
     public FrameSyncCmd? CreateFrameSyncCmd(uint frame, FrameSyncPackage package)
     {
         if (!CheckPayloadSize(package))

@@ -192,7 +192,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         RecordFrameArrival(now);
         m_ServerFramsList.Add(frame);
 
-        // Send times and pauses matter only in the local player's own online battle, not in replays or for spectators.
+        // True if the local player takes part in an online battle. False in offline battles and replays, and for spectators.
         bool isOnlinePlayer = m_SyncMode == FRAMESYNC_MODE.ServerFrameSync && !m_IsWatchBattleFrame;
         int localSeat = BattlePlayerManager.Instance.GetMainPlayerSeat();
         if (frame.Package.Count > PeerLimits.MaxCommandsPerFrame)

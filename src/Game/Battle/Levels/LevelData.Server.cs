@@ -28,7 +28,7 @@ public partial class LevelData
     /// <summary>The simulated HP of the guild boss when the time limit expires, in thousandths of its maximum HP.</summary>
     public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_levelInfo.EndHp, Global.guildAttackCityHPline) : _levelInfo.EndHp;
 
-    // Ids of server buffs, in one list per unit group. An id appears once per stack. Buffs that are added during the battle are included.
+    // Server buff ids. Each unit group has its own list. Stacked buffs are listed once per stack. Includes buffs added during the battle.
     public List<int> ServerHeroBuffList { get; } = [];
     public List<int> ServerBossBuffList { get; } = [];
     public List<int> ServerElitMonsterBuffList { get; } = [];

@@ -24,7 +24,7 @@ public sealed class EquipData
     /// <summary>Type of the random attribute that the equipment gains through growth levels.</summary>
     public int GrowthAttrType;
 
-    /// <summary>Number of growth levels that the equipment randomly loses for the duration of this battle.</summary>
+    /// <summary>The random number of growth levels that the equipment loses for this battle.</summary>
     public int UnusualMinusLv;
 
     public int SympathizeLevel;

@@ -23,7 +23,7 @@ public partial class BattleScene
     /// <summary>The position of each killed monster by uid, kept until the server confirms the kill and the drops are created there.</summary>
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
-    /// <summary>Whether the server has confirmed all required kills so far.</summary>
+    /// <summary>Whether the server has confirmed all deaths of must-kill monsters so far.</summary>
     private bool m_IsMustKillMonsterSCBack => m_MustKillMonsterPos.Count == 0;
 
     /// <summary>Returns the internal list, not a copy.</summary>
@@ -81,10 +81,10 @@ public partial class BattleScene
             m_MustKillMonsterPos[uid] = pos;
     }
 
-    /// <summary>Returns whether any required kill is still waiting for confirmation from the server.</summary>
+    /// <summary>Returns whether the server has not yet confirmed the death of a must-kill monster.</summary>
     public bool IsWaitingMustKillMonster() => !m_IsMustKillMonsterSCBack;
 
-    /// <summary>Handles the server's confirmation of a required kill. Does nothing if the kill was already confirmed.</summary>
+    /// <summary>Called when the server confirms the death of a must-kill monster. Does nothing if the death was already confirmed.</summary>
     public void MustKillMonsterSCBack(ulong uid)
     {
         if (!m_MustKillMonsterPos.Remove(uid, out var pos))

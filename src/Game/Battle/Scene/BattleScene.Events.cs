@@ -16,12 +16,12 @@ public partial class BattleScene
     public void DestructibleDeath(ulong uid) => m_Destructibles.Find(destructible => destructible.Uid == uid)?.StartDestruction();
 
     /// <summary>
-    /// Dispatches an event to all behaviours that are still waiting for their enter conditions. HP events contain the HP ratio in thousandths, rounded up.
+    /// Dispatches an event to all behaviours that are still waiting for their entry conditions. HP events contain the HP ratio in thousandths, rounded up.
     /// </summary>
     public void CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType type, params ReadOnlySpan<EventArg> args) =>
         Room.SceneData.currentPhase?.CheckBehaviorEnterCondition(type, args);
 
-    /// <summary>Dispatches an event to all behaviours whose enter conditions have been met. The event can start their actions.</summary>
+    /// <summary>Dispatches an event to all behaviours whose entry conditions have been met. The event can start their actions.</summary>
     public void CheckActionCondition(LevelScenePhaseConditionType type, params ReadOnlySpan<EventArg> args) =>
         Room.SceneData.currentPhase?.CheckActionCondition(type, args);
 

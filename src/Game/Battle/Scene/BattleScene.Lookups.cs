@@ -73,8 +73,7 @@ public partial class BattleScene
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
     /// <summary>
-    /// The id of the portal that started the last transfer countdown. This is the id of the target room, or the entity id if the portal ends this battle and
-    /// starts a new one.
+    /// Identifies the portal that started the last transfer countdown: by the id of its target room, or by its entity id if it leads to a new battle.
     /// </summary>
     internal int CountdownPortalId { get; set; } = NoRoomId;
 

@@ -179,7 +179,7 @@ public partial class BattleScene
         return list;
     }
 
-    /// <summary>Adds the living monsters of a master, except for invisible ones.</summary>
+    /// <summary>Adds all living, visible summons of the given master to the list.</summary>
     public void GetAllSummon(int masterId, List<BattleMonster> summonList)
     {
         foreach (var monster in m_Monsters)
@@ -242,7 +242,7 @@ public partial class BattleScene
         return result;
     }
 
-    /// <summary>Adds all monsters that were created by a spawn point.</summary>
+    /// <summary>Adds all monsters created by the given spawn point to the list.</summary>
     public void GetMonstersWithGlobalId(int globalId, List<BattleMonster> monsters)
     {
         foreach (var monster in m_Monsters)

@@ -108,10 +108,10 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     /// <summary>Ends all scripts, including those that are started during the call, and resets the counters. Named values are kept.</summary>
     public void ClearPandora() => ClearPandora(null);
 
-    /// <summary>Ends scripts when the owner is revived. Heroes lose all scripts, because the revival resets the attributes that the scripts changed.</summary>
+    /// <summary>Ends all scripts of a revived hero, because revival resets the attributes that the scripts changed.</summary>
     /// <remarks>
-    /// Monsters keep their attributes, so a dead monster also keeps its scripts. If a script revives a monster that has not died, all scripts except the
-    /// calling one end.
+    /// Monsters keep their attributes and therefore their scripts. But if a monster is revived while it
+    /// is still alive, only the script that is currently running continues.
     /// </remarks>
     internal void EndScriptsOnRebirth()
     {

@@ -6,10 +6,15 @@ namespace Frameward.Game.Battle.Scripts;
 // Deterministic calculations that give the same result on every machine.
 public static partial class PandoraSystem
 {
-    /// <summary>Divides src by dividend, which is the divisor despite its name. Rounds to three decimals, then drops them. Returns 0 if either is 0.</summary>
+    /// <summary>
+    /// Divides src by dividend, which is the divisor despite its name. The quotient is rounded to three
+    /// decimals and then truncated to an integer. Returns 0 if either argument is 0.
+    /// </summary>
     public static long CalcDivision(long src, long dividend) => DivideOrZero(src, dividend).longValue;
 
-    /// <summary>Divides src by dividend, which is the divisor despite its name. Rounds to three decimals. Returns 0 if either value is 0.</summary>
+    /// <summary>
+    /// Divides src by dividend, which is the divisor despite its name. The quotient is rounded to three decimals. Returns 0 if either argument is 0.
+    /// </summary>
     public static float CalcDivisionF(long src, long dividend) => DivideOrZero(src, dividend).single;
 
     /// <summary>Multiplies two integers with 64-bit precision. Lua numbers only have 53 bits.</summary>

@@ -74,9 +74,11 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds fenzi/fenmu to a <see cref="BATTLE_EXTRA_ATTR"/> of an actor, such as its speed. nom/den is the total that the script has added so far. Returns the
-    /// new total as {numerator, denominator}. Use thousandths, such as 250/1000 instead of 1/4, to avoid rounding errors.
+    /// Adds a fraction (numerator fenzi, denominator fenmu) to an extra attribute of an actor, such as its speed. Pass
+    /// the script's running total as nom/den. Returns the new total as {numerator, denominator}.
     /// </summary>
+    /// <param name="subType">The attribute, from <see cref="BATTLE_EXTRA_ATTR"/>.</param>
+    /// <param name="fenmu">Use 1000 to avoid rounding errors.</param>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
         FFactor total = CreateFractionOrZero(nom, den), change = CreateFractionOrZero(fenzi, fenmu);
@@ -84,8 +86,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Like <see cref="SetAttenuationValue"/>, but multiplies the fraction by addValue/1000 first. The returned total includes the change even if the actor
-    /// does not exist.
+    /// Like <see cref="SetAttenuationValue"/>, but first multiplies fenzi/fenmu by addValue/1000. Returns the new
+    /// total. If the actor does not exist, the total is still calculated, but not applied.
     /// </summary>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {
@@ -94,7 +96,7 @@ public static partial class PandoraSystem
         return ToNumeratorAndDenominator(CreateFractionOrZero(nom, den) + change);
     }
 
-    /// <summary>Unused. The entry is stored, but it does not affect hits.</summary>
+    /// <summary>Has no effect: the entry is stored, but critical hits ignore it.</summary>
     public static void AddUnitCritProbability(int actorId, BattleCritData? data)
     {
         if (data != null)

@@ -73,11 +73,11 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the actor has the buff with the given hash, even if it is inactive.</summary>
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
-    /// <summary>
-    /// Increases an existing attribute bonus in all buffs that this actor receives from the given skill, until the actor dies. If valueType is 1, value is a
-    /// percentage of the configured bonus. If it is 0, value is a fixed amount, in percentage points for rate attributes. If the buff changes an attribute by a
-    /// percentage, use valueType 1.
-    /// </summary>
+    /// <summary>Increases an attribute bonus of all buffs that the given skill applies to this actor. Lasts until the actor dies.</summary>
+    /// <param name="skillId">The base id of the skill, which all its levels share.</param>
+    /// <param name="value">The increase, in the unit that valueType selects.</param>
+    /// <param name="valueType">1: value is a percentage of the configured bonus. 0: value is a flat amount, or
+    /// percentage points for rate attributes. Use 1 for buffs with percentage bonuses.</param>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
@@ -209,8 +209,8 @@ public static partial class PandoraSystem
     public static void AddRuneWithUnit(int unitId, int runeType, int num) => GetUnit(unitId)?.RuneControl.TryCreateRune(runeType, num);
 
     /// <summary>
-    /// Spends runes of the unit to start a script. The RunesConfig row with the id expendId lists the available scripts and their costs. Returns 0 if no script
-    /// was started, for example because the unit does not have enough runes.
+    /// Spends some of the unit's runes to start a script. The RunesConfig row with the id expendId lists the available scripts and
+    /// their costs. Returns 0 if no script was started, for example because the unit does not have enough runes.
     /// </summary>
     public static int ExpendRuneWithUnit(int unitId, int expendId, [RefersTo(typeof(SkillConfig))] int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;
@@ -251,10 +251,14 @@ public static partial class PandoraSystem
         : BattleHelper.ClampInt(((GetShieldControl(unitId)?.AllShieldHP ?? 0) + attr.Shield) / Math.Max(attr.GetMaxHp() / 100, 1), int.MinValue, int.MaxValue);
 
     /// <summary>
-    /// Starts converting healing into a shield that lasts for the given duration in ms. Only the part of a heal that would raise the HP above hpChecker percent
-    /// is converted. hpChecker must be below 100. conversion, conversionExt, upperLimit and reduceValue are also in percent. Returns a hash for
-    /// <see cref="RemoveUnitShieldCreator"/>.
+    /// Converts healing into a shield for the given duration in ms. Only healing above hpChecker percent of
+    /// max HP is converted. Returns a hash for <see cref="RemoveUnitShieldCreator"/>.
     /// </summary>
+    /// <param name="hpChecker">Must be below 100.</param>
+    /// <param name="conversion">The percentage of healing that is converted into shield points.</param>
+    /// <param name="conversionExt">Extra shield points added by each conversion, as a percentage of max HP.</param>
+    /// <param name="upperLimit">The maximum shield points, as a percentage of max HP.</param>
+    /// <param name="reduceValue">The percentage of damage that the shield absorbs.</param>
     public static int AddUnitShieldCreator(
         int unitId, int hpChecker, int conversion, int conversionExt, int duration, int upperLimit, int reduceValue, bool isRemoveShield, int scriptId,
         bool includeSelf = false) =>

@@ -80,7 +80,7 @@ public partial class BaseBattle
         PauseBattle();
     }
 
-    /// <summary>Applies the finish response once slow motion has ended.</summary>
+    /// <summary>Applies the server's response to the end of the battle once slow motion has ended.</summary>
     public void UpdateLateGraphic(int delta)
     {
         if (FinishBattleRspCache != null && !BattleManager.Instance.IsBattlePlayBubblettime())

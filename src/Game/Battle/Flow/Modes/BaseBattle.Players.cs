@@ -20,7 +20,7 @@ public partial class BaseBattle
 
     private bool CanRebirth => GetLevelData()?.CanRebirth() ?? false;
 
-    /// <summary>Whether the player can be offered a revival. Always true in space-time vortex levels.</summary>
+    /// <summary>Whether the player can be offered a revive. Always true in space-time vortex levels.</summary>
     private bool CanOfferRebirth => CanRebirth || GetLevelType() == BATTLE_LEVEL_TYPE.SpaceTimeVortex;
 
     /// <summary>Called when a player's hero has died.</summary>

@@ -72,7 +72,7 @@ public class EndlessBattle : BaseBattle
     public void SetClockPhaseTimeStatus(bool isPause) => PauseBPhaseTime = isPause;
     public bool GetClockPhaseTimeStatus() => PauseBPhaseTime;
 
-    /// <summary>Identifies the current prompt to continue or leave, so that late responses to earlier prompts can be ignored.</summary>
+    /// <summary>Identifies the current continue-or-leave prompt, so that late responses to earlier prompts can be ignored.</summary>
     internal int ContinueOrLeavePromptId { get; private set; }
 
     /// <summary>Pauses the clocks until a player has chosen to continue or leave.</summary>
@@ -83,7 +83,7 @@ public class EndlessBattle : BaseBattle
     }
 
     /// <summary>
-    /// Accepts the first response to the current prompt to continue or leave, and closes the prompt for all players. Returns false for late responses.
+    /// Accepts the first response to the current continue-or-leave prompt, and closes the prompt for all players. Returns false for late responses.
     /// </summary>
     /// <remarks>If the level has not shown a prompt yet, every response is accepted.</remarks>
     /// <param name="choiceNumber">The <see cref="ContinueOrLeavePromptId"/> of the prompt that the player responded to, or null in old replays.</param>

@@ -94,7 +94,7 @@ public class PVEBattle : BaseBattle
     }
 
     /// <summary>
-    /// Returns whether a monster is the defeated boss of the current round. A boss without HP counts as defeated even if it is still airborne or knocked down.
+    /// Returns whether a monster is the defeated boss of the current round. A boss with 0 HP counts as defeated even if it is still airborne or knocked down.
     /// </summary>
     private bool IsDefeatedRoundBoss(BattleMonster monster) =>
         (monster.IsDead() || monster.IsReadyDead()) && m_Round >= 1 && m_Round <= m_ListMonster.Count

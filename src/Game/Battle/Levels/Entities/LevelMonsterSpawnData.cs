@@ -51,7 +51,9 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     public int waveIndex { get; private set; }
 
-    /// <summary>Whether all waves have ended. If monsters from another spawn point were created here, the hostile ones must also be dead.</summary>
+    /// <summary>
+    /// Whether all waves have ended. If this spawn point also spawned monsters on behalf of another spawn point, the hostile ones among them must be dead too.
+    /// </summary>
     public bool IsEnd
     {
         get
@@ -102,13 +104,16 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerOffsetUnit, 0, spread.y * PositionUnitsPerOffsetUnit);
     }
 
-    /// <summary>Returns the monsters that will spawn at the other spawn point <see cref="TempCreateSpawnPos"/>, or null if it is not set.</summary>
+    /// <summary>
+    /// Returns the monsters of the current wave that will spawn at <see cref="TempCreateSpawnPos"/>
+    /// instead of this spawn point, or null if no such spawn point is set.
+    /// </summary>
     public List<LevelMonsterData>? GetWillCreateMonster() => TempCreateSpawnPos == null ? null : CurrentWave?.GetWillCreateMonsters();
 
     public bool IsAllMonsterDead() => waves.TrueForAll(static wave => wave.IsAllDead());
     public bool IsAllMonsterDeadRightNow() => waves.TrueForAll(static wave => wave.IsAllDeadRightNow());
 
-    /// <summary>Moves the spawn point along the x axis together with its room, and restarts its waves.</summary>
+    /// <summary>Shifts the spawn point along the x axis, and restarts its waves.</summary>
     public void HangupMove(int offset)
     {
         position += new Vec3(offset, 0, 0);

@@ -51,7 +51,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
         ExecuteScriptAction();
     }
 
-    /// <summary>Closes the action and cancels its timers.</summary>
+    /// <summary>Ends the action and cancels its timers.</summary>
     public void Close()
     {
         m_IsClosed = true;

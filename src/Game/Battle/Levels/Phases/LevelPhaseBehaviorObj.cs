@@ -6,7 +6,7 @@ using EnterCondition = Frameward.Game.LevelFiles.LevelBehaviorEnterConditionType
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>A scripted behaviour of a phase. It waits for its enter conditions, then for its action conditions, and then runs its actions once.</summary>
+/// <summary>A scripted behaviour of a phase. It waits for its entry conditions, then for its action conditions, and then runs its actions once.</summary>
 /// <remarks>The conditions within each group can be met in any order. Each condition is removed as soon as it is met.</remarks>
 public sealed class LevelPhaseBehaviorObj
 {
@@ -51,7 +51,7 @@ public sealed class LevelPhaseBehaviorObj
     }
 
     /// <summary>
-    /// Removes the enter conditions that are fulfilled by this event. For a custom event, the type is <c>None</c> and the first argument is the event name.
+    /// Removes the entry conditions that this event fulfils. For a custom event, the type is <c>None</c> and the first argument is the event name.
     /// </summary>
     public void CheckEnterCondition(EnterCondition checkType, params ReadOnlySpan<EventArg> args)
     {

@@ -21,7 +21,7 @@ public partial class BattleRegion : BattleUnit
     private bool m_IsUnlimitTrigger;
     private LevelSceneRegionTriggerType m_TriggerType;
 
-    /// <summary>The number of trigger intervals left. Once it reaches 0, a region with a trigger limit can no longer be triggered.</summary>
+    /// <summary>The number of remaining trigger intervals, if the region has a trigger limit. Intervals count even if nothing triggers the region.</summary>
     private int m_TriggerCount;
 
     // Times in ms
@@ -262,7 +262,7 @@ public partial class BattleRegion : BattleUnit
         OpenPandora();
     }
 
-    /// <summary>Starts the delay before an empty region becomes inactive. Only regions that units activate by entering them have this delay.</summary>
+    /// <summary>Starts the delay before an empty region becomes inactive. Only applies to regions that become active when a unit enters.</summary>
     private void StartResetDelay()
     {
         if (!isActive)

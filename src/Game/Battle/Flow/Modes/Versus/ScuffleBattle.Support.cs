@@ -31,7 +31,7 @@ public sealed partial class ScuffleBattle
     /// <summary>Whether the local player is fighting. If so, the vote is hidden.</summary>
     private bool m_SelfInBattle;
 
-    /// <summary>Handles the vote of a player. Each vote adds points to the player's team and subtracts them from the other team.</summary>
+    /// <summary>Handles a player's vote. Each vote adds points to the player's team and subtracts them from the other team.</summary>
     public void GroupPvpSupport(int seat)
     {
         if (m_CurrentAddBuffOver || PlayerManager.GetPlayerBySeat(seat) is not { } voter)
@@ -41,7 +41,7 @@ public sealed partial class ScuffleBattle
         int blue = m_DicGetSupportNum[UNIT_CAMP.Enemy] -= redVotes;
         if (!m_SelfInBattle)
             GameLuaBridge.GetOtherSupport((float)red / Math.Max(m_SupportMaxValue, 1));
-        // The first vote of the round has not been announced yet, so there is no buff to win.
+        // Voting has not started yet in this round, so there is no buff to award.
         if (m_BattleStartHowlongToSupport > 0)
             return;
         if (red >= m_SupportMaxValue)
