@@ -80,7 +80,7 @@ public sealed class BattleGlobalConfig
     public float cameraFarClip;
     public float cameraMoveLimitX;
 
-    // Settings for drops, shape shifts and effects
+    // Settings for drops, transformations and effects
     public string? dropRes;
     public string? qualityEffect_1;
     public string? qualityEffect_2;
@@ -125,7 +125,7 @@ public sealed class BattleGlobalConfig
     public int fastCreateTime;
     public int hangupSceneDistance;
 
-    // Settings for flashes, drops and their labels
+    // Settings for hit flashes, item drops and drop labels
     [Milliseconds]
     public int idlePeaceDuration; // unused
     public MainActorFlashColor? mainActorFlashColor;

@@ -87,7 +87,7 @@ public abstract class ConfigContainer : IConfigContainer
 
     public bool IsStepsQueryMode() => LoadType == BattleConfigLoadType.Sqlite && !IsAllDbLoad;
 
-    /// <summary>Reads all records. Returns null if the database query fails, or an empty list if the table queries its rows individually.</summary>
+    /// <summary>Reads all records. Returns null if the query fails, or an empty list if the table loads its rows on demand.</summary>
     public virtual List<T>? ParseConfig<T>() where T : class, new()
     {
         if (IsStepsQueryMode())

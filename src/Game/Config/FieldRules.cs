@@ -20,8 +20,9 @@ public abstract class ConditionalRuleAttribute : Attribute
 /// the target does not exist.
 /// </summary>
 /// <remarks>
-/// The values 0, -1 and "" refer to nothing. If there are several attributes, the target of one of them must exist. On an enum member, declares the target of
-/// the id field that accompanies the enum. For example, if the entity type is MONSTER, the id of a summoned entity refers to a monster.
+/// The values 0, -1 and "" refer to nothing. If there are several attributes, it is enough that one of their targets exists. On an enum member, declares what
+/// the accompanying id field refers to when the enum has this value. For example, if the entity type is MONSTER, the id of a summoned entity refers to a
+/// monster.
 /// </remarks>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class RefersToAttribute(Type targetType, string folder = "") : ConditionalRuleAttribute
@@ -88,7 +89,9 @@ public sealed class RequiredValueAttribute : ConditionalRuleAttribute
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClipFamilyAttribute : Attribute
 {
-    /// <summary>Whether the field contains only a suffix. The game appends it to another name to get the name of the clip family.</summary>
+    /// <summary>
+    /// Whether the field contains only a suffix, which the game appends to another name to get the common name of a group of animation clips.
+    /// </summary>
     public bool IsSuffix { get; init; }
 }
 

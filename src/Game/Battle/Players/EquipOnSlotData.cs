@@ -33,7 +33,7 @@ public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
                 equipConfig.equipLv >= condition.id && equipConfig.quality >= condition.subType && equipConfig.equipType == condition.count));
 
     /// <summary>
-    /// Returns the affixes of the core items in this slot. Skips core items that require better equipment or are disabled in this type of level.
+    /// Returns the affixes of the core items in this slot. Skips core items that require better equipment or are disabled in the current level type.
     /// </summary>
     public List<ItemSecretAttr> GetSlotVariableRand(EquipConfig equipConfig, List<ArtifactMarkLevelConfig>? listArtifactMarks)
     {

@@ -84,12 +84,12 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "initial id")] OnLuaFreeSkill = 35,
     /// <summary>
     /// Raised when a combo is about to continue but its QTE skill is disabled. A script can enable the QTE skill so that it is cast instead of the next combo
-    /// skill. Also raised by checks that do not cast anything.
+    /// skill. Also raised when the game only checks whether the combo can continue.
     /// </summary>
     [EventArguments("skill")] OnLuaQteCheck = 36,
     /// <summary>Raised when a knocked-down unit rises to a crouch before it stands up.</summary>
     [EventArguments] OnEnterLyingCrouch = 37,
-    /// <summary>Raised when a knocked-down unit stops crouching.</summary>
+    /// <summary>Raised when a crouching unit starts to stand up after a knockdown, or is hit and falls down again.</summary>
     [EventArguments] OnExitLyingCrouch = 38,
     /// <summary>Raised after a buff has been removed from the unit.</summary>
     [EventArguments("buff", nameof(BUFF_TYPE), "caster")] OnBuffRemoved = 39,

@@ -155,7 +155,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         }
     }
 
-    /// <summary>Adds the attribute bonuses that all heroes receive in this type of level. If sign is -1, removes them.</summary>
+    /// <summary>Adds the attribute bonuses that all heroes receive in the current level type. If sign is -1, removes them.</summary>
     private void ApplyLevelTypeBonuses(int sign)
     {
         const int rate = 1, amount = 2;

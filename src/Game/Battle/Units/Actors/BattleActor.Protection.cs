@@ -79,7 +79,10 @@ public partial class BattleActor
         UpdateHpRangeProtection();
     }
 
-    /// <summary>Updates the protections when a bounce starts or ends. For actors with PvE protection, a bounce also resets the gravity multiplier.</summary>
+    /// <summary>
+    /// Updates the actor's protection against juggling and repeated knockdowns when a bounce starts or ends. With PvE protection, a bounce also resets the
+    /// gravity multiplier.
+    /// </summary>
     public override void OnBounce(bool isBounce)
     {
         if (ProtectType == ProtectType.None)
@@ -304,7 +307,7 @@ public partial class BattleActor
             Agent?.Action_SetCustomField(aiKey, 1);
     }
 
-    /// <summary>Marks the HP threshold of a protection on the hero's HP bar.</summary>
+    /// <summary>Marks the HP threshold of a protection effect on the hero's HP bar.</summary>
     private void ShowProtectionThreshold(ProtectionMarker marker, int hpBudget)
     {
         if (ProtectType == ProtectType.Pvp && Attributes.HP > hpBudget)
@@ -318,7 +321,7 @@ public partial class BattleActor
             GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)marker, false, 0);
     }
 
-    /// <summary>Reads the protections from the configuration of a job or monster.</summary>
+    /// <summary>Reads the hit protection settings from the configuration of a job or monster.</summary>
     protected void ReadProtectionConfigs(LyingProtect? lying, UpProtect? up, HardProtect? hard, StandProtect? stand, HpProtect[]? bands)
     {
         if (lying != null)

@@ -73,7 +73,7 @@ public partial class BattleHero
 
     public void SpendExtraSkillItemTrain(int id, int num) => SpendSkillItemTrain(id, num);
 
-    /// <summary>Returns whether skills can use the item without consuming it in this type of level.</summary>
+    /// <summary>Returns whether skills can use the item without consuming it in the current level type.</summary>
     public bool IsDoesNotConsumeSkillItem(int id)
     {
         foreach (var freeItem in Global.itemspecial01s ?? [])

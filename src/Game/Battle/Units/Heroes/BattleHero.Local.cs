@@ -130,8 +130,8 @@ public partial class BattleHero
         if (isUnconfirmed && FrameSyncDefine.GetRealtimeSincStartup() < _lastSentCommand!.Value.Until)
             return;
 
-        // Keep the request until it has taken effect. Comparing it with AIToggle is not sufficient: if auto-battle was switched off and on again during an
-        // interruption, the agent may still be disabled.
+        // Keep the request until it has taken effect. Checking AIToggle alone is not enough: if the player turned auto-battle off and on again during a
+        // dialogue, AIToggle is still true, but the AI may be disabled.
         if (_requestedAiToggle == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
             _requestedAiToggle = null;
         if (_requestedAiToggle is { } isOn && IsBattleRunning && CanAction())
@@ -192,7 +192,7 @@ public partial class BattleHero
     private void SendAIToggleCommand(bool isToggle) => SendInputCommand(new ToggleAIFrame { IsToggle = isToggle });
 
     /// <summary>
-    /// Disables the hero's AI when the player takes control. Only the player's own client sends the command for this, because all clients receive it.
+    /// Disables the hero's AI when the player takes control. Only the player's own client sends the command, which is then broadcast to all clients.
     /// </summary>
     private void AIOperationCheck()
     {

@@ -41,13 +41,15 @@ public sealed class BattleItem : IDispose
     /// <summary>Remaining cooldown in ms.</summary>
     public int m_CurCd { get; private set; }
 
-    /// <summary>Whether a request to use the item is pending. Only set on the client of the player who uses it.</summary>
+    /// <summary>Whether a request to use the item is pending. Only set on the client of the player who uses the item.</summary>
     public bool IsNetLock { get; set; }
 
-    /// <summary>Targets of the pending request. Only set on the client of the player who uses it.</summary>
+    /// <summary>The targets of the pending use request. Only set on the client of the player who uses the item.</summary>
     public List<BattleActor> m_AffectTargets { get; } = [];
 
-    /// <summary>Whether a pending request has become pointless, for example because the hero has died or all heroes have been revived.</summary>
+    /// <summary>
+    /// Whether a pending request to use this item is no longer needed, for example because the hero has died or all heroes have been revived.
+    /// </summary>
     internal bool IsUseRequestObsolete => MainType == BATTLEITEM_MAINTYPE.RebornCoin
         ? !IsRebirthAllowedInLevel || !IsAnyHeroDead() || BattleManager.Instance.IsPartyDefeated
         : Hero?.IsDead() == true;
@@ -144,7 +146,9 @@ public sealed class BattleItem : IDispose
             Hero?.PandoraController.EndOrCancel(script);
     }
 
-    /// <summary>Clears the pending request without consuming an item. Notifies the player if the revival limit is the reason.</summary>
+    /// <summary>
+    /// Clears the pending request without consuming an item. Notifies the player if the request failed because the revival limit was reached.
+    /// </summary>
     internal void CancelUseRequest()
     {
         Unlock();

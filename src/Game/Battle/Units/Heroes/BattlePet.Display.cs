@@ -132,8 +132,7 @@ public partial class BattlePet
     }
 
     /// <summary>
-    /// Removes the model and effects of awakened equipment. The effects are destroyed together with the avatar. The model has no parent, so it must be
-    /// destroyed here.
+    /// Destroys the model that awakened equipment adds to the pet. The equipment's effects are attached to the pet's avatar and are destroyed with it.
     /// </summary>
     private void DisposeAwakenedModelAndEffects()
     {

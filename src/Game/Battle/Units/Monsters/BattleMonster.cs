@@ -187,7 +187,10 @@ public sealed partial class BattleMonster : BattleActor
         monsterData.Dispose();
     }
 
-    /// <summary>Returns all recorded pushes as text. Each call only formats the entries that were added since the previous call.</summary>
+    /// <summary>
+    /// Returns the monster's push history as text for the checksum: the displacement in each logic step, and the push distance that remained after it. The text
+    /// is cached, so each call only formats the new entries.
+    /// </summary>
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {
         while (_writtenPushOffsetCount < m_UpdateDistList.Count)

@@ -20,9 +20,9 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     // Time in ms since the creation of the vortex, scaled by the caster's speed
     private int duration;
-    // Time of the next hit while the vortex is stationary, in speed-scaled ms since its creation
+    // Time of the next hit while the vortex is stationary, in ms since its creation, scaled by the caster's speed
     private int preludeTimeNode;
-    // Time of the next hit while the vortex is moving, in speed-scaled ms since its creation
+    // Time of the next hit while the vortex is moving, in ms since its creation, scaled by the caster's speed
     private int refrainTimeNode;
 
     public BattleAdsorb(BattleScene room, BattleActor actor, BattleSkill? freeSkill, SkillActionAdsorbData data)

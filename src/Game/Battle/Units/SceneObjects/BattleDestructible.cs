@@ -145,7 +145,8 @@ public sealed class BattleDestructible : BattleUnit
     }
 
     /// <summary>
-    /// Blocks or unblocks the navigation cells below the object. Removing a destroyed object does not unblock walls or other objects on the same cells.
+    /// Blocks or unblocks the navigation cells below the object. Cells below a removable object stay blocked if they also contain a
+    /// wall or another object.
     /// </summary>
     private void SetCellsBlocked(bool isBlock)
     {

@@ -7,7 +7,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>A non-combat character or object that heroes can interact with, such as a merchant or a wishing pool.</summary>
+/// <summary>A non-combat character or object that heroes can interact with, such as a merchant or a wishing well.</summary>
 public sealed class BattleNpc : BattleInteractable
 {
     private const int BubbleDurationMs = 3000;
@@ -95,7 +95,7 @@ public sealed class BattleNpc : BattleInteractable
             m_NameHud?.Active = false;
     }
 
-    /// <summary>Shows a localized text in a speech bubble for a short time. Meanwhile, the bubble replaces the NPC's name.</summary>
+    /// <summary>Briefly shows localized text in a speech bubble. The NPC's name is hidden while the bubble is visible.</summary>
     public void RefreshNpcBubbleTxt(string? language)
     {
         if (m_BubbleHud == null)

@@ -11,7 +11,7 @@ public sealed class UnitHudManager(BattleUnit owner)
     /// <summary>The object that the elements follow, or null in headless mode.</summary>
     public SceneObject? m_FollowTrans;
 
-    /// <summary>The parent object of all elements in the UI. It is created together with the first element.</summary>
+    /// <summary>The parent of all HUD elements of the unit. Created together with the first element.</summary>
     public SceneObject? HudRoot;
 
     /// <summary>The maximum height of the elements above the ground in metres. 0 means the default limit.</summary>

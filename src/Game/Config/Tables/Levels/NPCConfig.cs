@@ -22,7 +22,7 @@ public sealed class NPCConfig
 
 public sealed class NPCsConfig : KeyedTable<NPCConfig>;
 
-/// <summary>The function of an NPC. The battle code handles only the wishing pool, the grim reaper and the greed chest.</summary>
+/// <summary>The function of an NPC. The battle code handles only the wishing well, the grim reaper and the greed chest.</summary>
 public enum NPCFuncType
 {
     None = 0,

@@ -48,6 +48,6 @@ public sealed class JobSkillsConfig : ListTable<JobSkillConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["jobId", "skillId"];
 
-    /// <summary>Returns the row for a job and the base id of a skill (initialId), or null.</summary>
+    /// <summary>Returns the row for the given job and base skill id (initialId), or null if there is none.</summary>
     public JobSkillConfig? getData(int jobId, int skillId) => Find(jobId, skillId);
 }

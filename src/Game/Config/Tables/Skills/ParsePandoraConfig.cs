@@ -31,8 +31,8 @@ public static class ParsePandoraConfig
     }
 
     /// <summary>
-    /// Returns the ids of buffs, monsters or skills that <paramref name="paramAnalysis"/> selects from the parameter values. Returns an empty list for other
-    /// types of parameters.
+    /// Extracts the buff, monster or skill ids from a script's parameter values, as described by <paramref name="paramAnalysis"/>. Returns an empty list if the
+    /// parameter does not contain such ids.
     /// </summary>
     public static List<int> PointByPoint(IReadOnlyList<int> values, ParamAnalysis paramAnalysis, out PandoraValueType kind)
     {

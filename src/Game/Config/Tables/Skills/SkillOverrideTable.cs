@@ -8,7 +8,9 @@ public abstract class SkillOverrideTable<TRow> : GroupedTable<TRow> where TRow :
 
     public override void SetDbHeaders() => DbHeaders = ["id", "skillId"];
 
-    /// <summary>Returns the first row with the given id and skill id. If there is none, returns the last general row with the given id, or null.</summary>
+    /// <summary>
+    /// Returns the first row with the given id and skill id. If there is none, returns the last row with the given id that is not specific to a skill, or null.
+    /// </summary>
     public TRow? GetData(int id, int skillId)
     {
         if (GetList(id) is not { } rows)

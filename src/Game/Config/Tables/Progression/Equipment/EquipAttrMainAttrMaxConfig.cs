@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The upper limit of an extracted attribute.</summary>
+/// <summary>The maximum value of an attribute that was extracted from a piece of equipment.</summary>
 public sealed class EquipAttrMainAttrMaxConfig
 {
     public int mainType;

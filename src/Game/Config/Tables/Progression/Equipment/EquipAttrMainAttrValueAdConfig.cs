@@ -1,8 +1,8 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
 /// <summary>
-/// Defines how much an attribute of equipment increases when players enhance it. Values up to <c>max</c> are multiplied by a global factor
-/// (mainAttrValueAdded1), and higher values increase by <c>valueAdded</c>.
+/// Defines how much an equipment attribute increases per enhancement. Values up to <c>max</c> are multiplied by a global factor (mainAttrValueAdded1); higher
+/// values increase by <c>valueAdded</c>.
 /// </summary>
 public sealed class EquipAttrMainAttrValueAdConfig
 {

@@ -4,8 +4,8 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>
-/// The effect and sound that are played when a unit is hit. They can depend on the hit and on the skill that the target is casting. An id of 0 matches any hit
-/// or skill without its own row.
+/// The effect and sound that are played when a unit is hit, depending on the hit and on the skill that the target is casting. Rows with an id of 0 are the
+/// fallback for hits or skills that have no row of their own.
 /// </summary>
 public sealed class BattleHurtDisplayConfig
 {
