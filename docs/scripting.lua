@@ -284,7 +284,7 @@ AnimationStateSetOverride = {}
 ---@param overrides AnimationClipOverride[]
 function AnimationStateSetOverride:Apply(overrides) end
 
----Unloads the set and removes all replacements. Animators that still use it play the clips of the base set.
+---Unloads the set and removes all clip overrides. Animators that still use it fall back to the clips of the base set.
 function AnimationStateSetOverride:Destroy() end
 
 ---Fills a list with the placeholder clip and the replacement of each state.
@@ -808,9 +808,9 @@ BATTLE_UNIT_EVENT = {
   OnLuaPutOnEquip = 13,
   ---Never raised.
   OnLuaPutOffEquip = 14,
-  ---Raised when a cast ends or is interrupted. Not raised if the next skill of the same chain starts before the cast has ended. 5 arguments: caster, skill hash, skill, initial id, cast.
+  ---Raised when a cast ends or is interrupted. Not raised if the next skill of the same chain starts before the cast has ended. 5 arguments: caster, skill hash, skill, base id, cast.
   OnLuaSkillFreeFinish = 15,
-  ---Raised when a cast is interrupted. 4 arguments: skill, initial id, cast, skill hash.
+  ---Raised when a cast is interrupted. 4 arguments: skill, base id, cast, skill hash.
   OnLuaSkillBreak = 16,
   ---Same as `OnLuaSkillBreak`, but passes the skill hash and the caster. 2 arguments: skill hash, caster.
   OnSkillBreakHash = 17,
@@ -848,13 +848,13 @@ BATTLE_UNIT_EVENT = {
   OnLuaBeGrabEnd = 33,
   ---Never raised.
   OnLuaBeGrabBreak = 34,
-  ---Raised when the unit starts to cast a skill. 5 arguments: skill, skill hash, skillPandora of the skill, cast, initial id.
+  ---Raised when the unit starts to cast a skill. 5 arguments: skill, skill hash, skillPandora of the skill, cast, base id.
   OnLuaFreeSkill = 35,
-  ---Raised when a combo is about to continue but its QTE skill is disabled. A script can enable the QTE skill so that it is cast instead of the next combo skill. Also raised by checks that do not cast anything. One argument: skill.
+  ---Raised when a combo is about to continue but its QTE skill is disabled. A script can enable the QTE skill so that it is cast instead of the next combo skill. Also raised when the game only checks whether the combo can continue. One argument: skill.
   OnLuaQteCheck = 36,
   ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
-  ---Raised when a knocked-down unit stops crouching. No arguments.
+  ---Raised when a crouching unit starts to stand up after a knockdown, or is hit and falls down again. No arguments.
   OnExitLyingCrouch = 38,
   ---Raised after a buff has been removed from the unit. 3 arguments: buff, BUFF_TYPE, caster.
   OnBuffRemoved = 39,
@@ -872,13 +872,13 @@ BATTLE_UNIT_EVENT = {
   BattleFinishBlackScreen = 45,
   ---Raised after the hero has been revived. Reviving resets attributes and skills, so scripts must reapply their changes here. One argument: room type.
   OnRebirthFinish = 46,
-  ---Raised when the unit summons a JobSummon monster. Both skill arguments are 0 if a script summoned the monster. 4 arguments: monster, initial id of the skill, MonsterConfig id, skill.
+  ---Raised when the unit summons a JobSummon monster. Both skill arguments are 0 if a script summoned the monster. 4 arguments: monster, base id of the skill, MonsterConfig id, skill.
   OnSummonMonster = 47,
-  ---Raised when the level of a skill changes or the skill is replaced by another one. One argument: initial id.
+  ---Raised when the level of a skill changes or the skill is replaced by another one. One argument: base id.
   OnSkillIdChange = 48,
   ---Raised by a newly summoned JobSummon monster once its owner is set. Not raised if a script summoned the monster. No arguments.
   OnMasterSet = 49,
-  ---Raised when the cooldown of a skill ends. 2 arguments: initial id, skill level.
+  ---Raised when the cooldown of a skill ends. 2 arguments: base id, skill level.
   OnSkillCDEnd = 50,
   ---Raised when the unit is fully initialized and can act. No arguments.
   OnCreateFinish = 51,
@@ -888,7 +888,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaSkillKill = 53,
   ---Raised when the unit starts to charge a skill. One argument: skill.
   OnLuaStartSkillCharge = 54,
-  ---Raised when the unit stops charging a skill. 2 arguments: skill, initial id.
+  ---Raised when the unit stops charging a skill. 2 arguments: skill, base id.
   OnLuaEndSkillCharge = 55,
   ---Raised when the unit's HP changes. Not raised when HP is restored by a revival or by death protection. One argument: change in stored HP.
   OnLuaHpChange = 56,
@@ -968,7 +968,7 @@ BATTLE_UNIT_EVENT = {
   OnBirthFinish = 93,
   ---Raised when the unit is grabbed. One argument: cast.
   OnBeGrabSendToPandora = 94,
-  ---Raised when any unit starts a cast. Only received by units that have subscribed with AddLogicEvent. 6 arguments: caster, initial id, initial id of the skill that is actually cast, skill, skill hash, cast.
+  ---Raised when any unit starts a cast. Only received by units that have subscribed with AddLogicEvent. 6 arguments: caster, base id, base id of the skill that is actually cast, skill, skill hash, cast.
   OnUnitStartFreeSkill = 95,
   ---Raised when another unit receives a buff. Only received by units that have subscribed with AddLogicEvent. 2 arguments: other unit, buff.
   OnUnitAddBuff = 96,
@@ -986,7 +986,7 @@ BATTLE_UNIT_EVENT = {
   OnSceneHeroDeadFinish = 102,
   ---Raised before another unit reduces the HP of this unit. 3 arguments: attacker, lost amount in stored HP, DAMAGE_TYPE.
   OnLuaStartDamageChangeHp = 103,
-  ---Raised when the unit hits a target with a non-damaging effect, such as healing. 3 arguments: target, skill, initial id.
+  ---Raised when the unit hits a target with a non-damaging effect, such as healing. 3 arguments: target, skill, base id.
   OnLuaNotDamageAttackHit = 104,
   ---Raised when a script calls TriggerPandoraEvent. One argument: number that the script passed.
   OnTriggerPandoraEvent = 105,
@@ -1012,7 +1012,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaUnitExitHaloToMaster = 115,
   ---Raised on every monster when the game server sends the custom message Tb80BreakTower. One argument: message text.
   OnLuaTb80BreakTower = 116,
-  ---Raised when a cast by one of this unit's summoned monsters ends. 5 arguments: caster, skill hash, skill, initial id, cast.
+  ---Raised when a cast by one of this unit's summoned monsters ends. 5 arguments: caster, skill hash, skill, base id, cast.
   OnLuaFinishFreeSkillToMaster = 117,
   ---Raised when the hero enters rage mode. No arguments.
   OnLuaStartAngrying = 118,
@@ -1077,7 +1077,7 @@ BUFF_TYPE = {
   Max = 702,
 }
 
----The painted layers behind and in front of the stage. The motifs of each layer are painted from back to front.
+---The painted layers behind and in front of the stage. The shapes in each layer are drawn from back to front.
 ---@class Backdrop: Asset
 ---@overload fun(): Backdrop
 ---@field Layers List<any>
@@ -1712,7 +1712,7 @@ function BattleManager:CancelRebirth() end
 ---Cancels the countdown after which the portal ends the battle and starts the next run. Takes effect on all clients.
 function BattleManager:CancelShenYuanAgain() end
 
----Removes the battle and resets all battle systems. Tables and assets stay loaded.
+---Cleans up the current battle and resets all battle systems. Tables and assets stay loaded.
 function BattleManager:ClearBattle() end
 
 ---Removes all monsters of the training session.
@@ -1765,7 +1765,7 @@ function BattleManager:FinishDialog(dialogId) end
 ---@param guideTipId integer
 function BattleManager:FinishGuideTip(guideTipId) end
 
----Gives up the battle. If it is still loading, it ends as soon as it starts. If the server does not respond in time, the player leaves without a result.
+---Forfeits the battle. If it is still loading, it ends as soon as it starts. If the server does not respond in time, the player leaves without a result.
 function BattleManager:FlowGiveUp() end
 
 ---Makes the camera follow the next player.
@@ -2181,7 +2181,7 @@ function BattleManager:SetAutoUseHpItem(canAutoUse, percent) end
 ---@param isPause boolean
 function BattleManager:SetClockPhaseTimeStatus(isPause) end
 
----Shows an icon on the bar of a boss or hero. The hash identifies the icon.
+---Shows an icon next to the health bar of a boss or hero. The hash identifies the icon.
 ---@param entityId integer
 ---@param hash integer
 ---@param icon string?
@@ -3219,7 +3219,7 @@ function GameApi.GetMaxGreedForChestGrade(grade) end
 ---@return string?
 function GameApi.GetPlayerName(roleId) end
 
----Returns the threshold of each rank condition of a level, in the order of the configuration. The unit depends on the condition.
+---Returns the threshold of each of the level's rank conditions, in configuration order. What a threshold measures (time, HP, ...) depends on the condition.
 ---@param levelId integer
 ---@return integer[]
 function GameApi.GetRankConditionTargets(levelId) end
@@ -4071,7 +4071,7 @@ function GameUtil.StartTimeAnalysis(tag) end
 ---@return string
 function GameUtil.StopTimeAnalysis(tag, isLog) end
 
----Converts the keys and values of a Lua table to text.
+---Converts a Lua table to a dictionary of strings.
 ---@param table table
 ---@return System.TextMap
 function GameUtil.TableToDict(table) end
@@ -5116,7 +5116,7 @@ NetworkType = {
 ObstaclePanel = {}
 
 ---The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.
----Units are identified by their entity id, and skills by their initial id, which is the same for all levels. Positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0, false or an empty list. The same applies if no battle is running. Functions that deviate from these conventions say so in their own documentation. The game logic uses internal (stored) HP. Displayed HP, for example in damage numbers, is internal HP multiplied by `GetUnitHpRateInt`.
+---Units are identified by their entity id, and skills by their base id, which all levels of a skill share. Positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0, false or an empty list. The same applies if no battle is running. Functions that deviate from these conventions say so in their own documentation. The game logic uses internal (stored) HP. Displayed HP, for example in damage numbers, is internal HP multiplied by `GetUnitHpRateInt`.
 ---@class PandoraSystem
 PandoraSystem = {}
 
@@ -5135,7 +5135,7 @@ function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) en
 ---@return integer
 function PandoraSystem.AddBuffWithUnit(ownerId, casterId, buffId, buffSkillId, args) end
 
----Adds damage to the attacker's next hit on the victim, in internal HP.
+---Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP units, not displayed HP.
 ---@param attacker integer
 ---@param victim integer
 ---@param damageValue int64|integer
@@ -5203,7 +5203,7 @@ function PandoraSystem.AddSkillLevelBySkillPandoraType(unitId, skillPandoraType,
 ---@param configId integer
 function PandoraSystem.AddTrajectoryChange(unitId, configId) end
 
----Unused. The entry is stored, but it does not affect hits.
+---Has no effect: the entry is stored, but critical hits ignore it.
 ---@param actorId integer
 ---@param data BattleCritData?
 function PandoraSystem.AddUnitCritProbability(actorId, data) end
@@ -5251,27 +5251,27 @@ function PandoraSystem.AddUnitProtect(unitId, reduceValue) end
 ---@return integer
 function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) end
 
----Starts converting healing into a shield that lasts for the given duration in ms. Only the part of a heal that would raise the HP above hpChecker percent is converted. hpChecker must be below 100. conversion, conversionExt, upperLimit and reduceValue are also in percent. Returns a hash for `RemoveUnitShieldCreator`.
+---Converts healing into a shield for the given duration in ms. Only healing above hpChecker percent of max HP is converted. Returns a hash for `RemoveUnitShieldCreator`.
 ---@param unitId integer
----@param hpChecker integer
----@param conversion integer
----@param conversionExt integer
+---@param hpChecker integer Must be below 100.
+---@param conversion integer The percentage of healing that is converted into shield points.
+---@param conversionExt integer Extra shield points added by each conversion, as a percentage of max HP.
 ---@param duration integer
----@param upperLimit integer
----@param reduceValue integer
+---@param upperLimit integer The maximum shield points, as a percentage of max HP.
+---@param reduceValue integer The percentage of damage that the shield absorbs.
 ---@param isRemoveShield boolean
 ---@param scriptId integer
 ---@param includeSelf? boolean
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Increases an existing attribute bonus in all buffs that this actor receives from the given skill, until the actor dies. If valueType is 1, value is a percentage of the configured bonus. If it is 0, value is a fixed amount, in percentage points for rate attributes. If the buff changes an attribute by a percentage, use valueType 1.
+---Increases an attribute bonus of all buffs that the given skill applies to this actor. Lasts until the actor dies.
 ---@param unitId integer
----@param skillId integer
+---@param skillId integer The base id of the skill, which all its levels share.
 ---@param mainType integer
 ---@param subType integer
----@param value integer
----@param valueType integer
+---@param value integer The increase, in the unit that valueType selects.
+---@param valueType integer 1: value is a percentage of the configured bonus. 0: value is a flat amount, or percentage points for rate attributes. Use 1 for buffs with percentage bonuses.
 function PandoraSystem.AddUnitSkillBuffEx(unitId, skillId, mainType, subType, value, valueType) end
 
 ---Increases the level of a skill.
@@ -5294,13 +5294,13 @@ function PandoraSystem.AddUnitTimer(ownerId, name, duration, luaTable, handler, 
 ---@param receiverConfigId integer
 function PandoraSystem.BroadcastDeadMsgToUnit(senderId, receiverConfigId) end
 
----Divides src by dividend, which is the divisor despite its name. Rounds to three decimals, then drops them. Returns 0 if either is 0.
+---Divides src by dividend, which is the divisor despite its name. The quotient is rounded to three decimals and then truncated to an integer. Returns 0 if either argument is 0.
 ---@param src int64|integer
 ---@param dividend int64|integer
 ---@return int64
 function PandoraSystem.CalcDivision(src, dividend) end
 
----Divides src by dividend, which is the divisor despite its name. Rounds to three decimals. Returns 0 if either value is 0.
+---Divides src by dividend, which is the divisor despite its name. The quotient is rounded to three decimals. Returns 0 if either argument is 0.
 ---@param src int64|integer
 ---@param dividend int64|integer
 ---@return number
@@ -5338,7 +5338,7 @@ function PandoraSystem.ChangeAttr(actorId, isAdd, mainType, subType, value, valu
 ---@param value integer
 function PandoraSystem.ChangeBackDamageRate(actorId, value) end
 
----Sets the HP with which a hero starts the battle. If type is 1, the hero starts with max HP minus the value (in internal HP), otherwise with value/1000 of max HP.
+---Sets the HP with which a hero starts the battle. If type is 1, value is subtracted from max HP (in unscaled HP, not the displayed HP). Otherwise, the hero starts with value/1000 of max HP.
 ---@param unitId integer
 ---@param type integer
 ---@param value integer
@@ -5406,7 +5406,7 @@ function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 
----Adds levels to a hero's skills for one cooldown cycle. The change takes effect immediately, or when the current cooldown ends if the skill is on cooldown, and is reverted at the end of the following cooldown. Only affects skills of the given category (skillPandora in SkillsConfig) whose original level is between min and max.
+---Raises the level of a hero's skills for one cooldown cycle. If a skill is on cooldown, the change is delayed until the cooldown ends. It is reverted at the end of the next cooldown. Only affects skills of the given category (skillPandora in SkillsConfig) whose original level is between min and max.
 ---@param unitId integer
 ---@param pandoraType integer
 ---@param min integer
@@ -5461,7 +5461,7 @@ function PandoraSystem.ChangeUnitSceneLayer(unitId, isCarrySummon) end
 ---@param isAdd boolean
 function PandoraSystem.ChangeUnitSkillExtraPlaySpeed(unitId, skillId, value, isAdd) end
 
----Greys out the button of a skill if status is false, or restores it. The skill can still be cast.
+---Greys out a skill's button if status is false, otherwise restores it. The skill can still be cast either way.
 ---@param unitId integer
 ---@param skillId integer
 ---@param status boolean
@@ -5516,7 +5516,7 @@ function PandoraSystem.ConsumeItem(unitId, id, num) end
 ---@return integer
 function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2, summonMoveTime, summonSpeed, summonMoveDir) end
 
----Creates an object from SummonsConfig that cannot fight, and returns its entity id. The object joins the team of the unit with the id comeId, but has no master. It only has HP if an attrId is configured. It is removed when its configured lifetime ends (-1 for unlimited), when the party leaves the room, or when the unit with the id followId is removed. To create a unit that fights, use `CreateSummonMonster`.
+---Spawns a non-combat object from SummonsConfig and returns its entity id. It joins the team of unit comeId, but has no master. It has HP only if attrId is configured. It is removed when its lifetime ends (-1 = unlimited), when the party leaves the room, or when unit followId is removed. For summons that fight, use `CreateSummonMonster`.
 ---@param confId integer
 ---@param comeId integer
 ---@param followId integer
@@ -5568,16 +5568,16 @@ function PandoraSystem.DestroyStatusWarnEffect(entityId) end
 ---@param luaTable table?
 function PandoraSystem.DestroyUnitTimer(ownerId, luaTable) end
 
----Cancels all timers whose names start with the given prefix, including those of the game.
+---Cancels all of the unit's timers whose names start with the given prefix, including timers that were not created by scripts.
 ---@param ownerId integer
 ---@param prefix string?
 function PandoraSystem.DestroyUnitTimerByPrefix(ownerId, prefix) end
 
----Makes a monster that plays dead stand up.
+---Makes a monster stand up if it is playing dead.
 ---@param unitId integer
 function PandoraSystem.ExitLyingFakeDead(unitId) end
 
----Spends runes of the unit to start a script. The RunesConfig row with the id expendId lists the available scripts and their costs. Returns 0 if no script was started, for example because the unit does not have enough runes.
+---Spends some of the unit's runes to start a script. The RunesConfig row with the id expendId lists the available scripts and their costs. Returns 0 if no script was started, for example because the unit does not have enough runes.
 ---@param unitId integer
 ---@param expendId integer
 ---@param skillId integer
@@ -5643,7 +5643,7 @@ function PandoraSystem.ForceBreakCurSkill(unitId) end
 ---@param resetAI? boolean
 function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 
----Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. skillIds must contain the ids for the skill levels at the start of the battle, not the initial ids. If a skill has a QTE follow-up skill, only the cooldown of the follow-up skill starts.
+---Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. Each level of a skill has its own id: skillIds must contain the ids for the levels that the skills had when the battle started. If a skill has a QTE follow-up, only the follow-up goes on cooldown.
 ---@param unitId integer
 ---@param skillIds? integer[]
 function PandoraSystem.ForceEnterSkillCD(unitId, skillIds) end
@@ -5684,13 +5684,13 @@ function PandoraSystem.ForceSetFace(unitId, faceX, faceY, faceZ) end
 ---@param z integer
 function PandoraSystem.ForceSetPosition(unitId, x, y, z) end
 
----Plays an animation clip on an idle actor until another animation starts. The clip replaces the first (type 1) or second (type 2) battle idle animation.
+---Plays the given clip in place of the first (type 1) or second (type 2) battle idle animation, until another animation starts. Only affects idle actors.
 ---@param unitId integer
 ---@param type integer
 ---@param aniName string?
 function PandoraSystem.ForceUnitEnterIdleWithAni(unitId, type, aniName) end
 
----Makes a monster of type Summon, Invisible or JobSummon cast a skill. If skillId is an initial id, the skill at the monster's level is cast.
+---Makes a monster of type Summon, Invisible or JobSummon cast a skill. If skillId is a base id (shared by all levels of the skill), casts the skill at the monster's level.
 ---@param unitId integer
 ---@param skillId integer
 function PandoraSystem.FreeSkill(unitId, skillId) end
@@ -5719,7 +5719,7 @@ function PandoraSystem.GetAllEnemys(ownerId, distance) end
 ---@return integer[]
 function PandoraSystem.GetAllEnemysWithUnit(actorId, distance) end
 
----Returns the unit's living allies, except summons and other units that have a master. The distance is in millimetres, where 0 means any distance.
+---Returns the unit's living allies, except summons and other units that have a master. The distance is in millimetres; 0 means unlimited.
 ---@param unitId integer
 ---@param includeSelf boolean
 ---@param distance? integer
@@ -5766,7 +5766,7 @@ function PandoraSystem.GetBuffCount(targetId, configId) end
 ---@return integer
 function PandoraSystem.GetBundleHash() end
 
----Returns allies if campType is 0, enemies if it is 1, otherwise all units. The distance is in millimetres, where 0 means any distance. Units that have a master are skipped, except for JobSummon monsters if includeJobSummon is set.
+---Returns allies if campType is 0, enemies if it is 1, otherwise all units. The distance is in millimetres; 0 means unlimited. Units that have a master are skipped, except for JobSummon monsters if includeJobSummon is set.
 ---@param unitId integer
 ---@param includeSelf boolean
 ---@param campType integer
@@ -5780,7 +5780,7 @@ function PandoraSystem.GetCampUnitWithUnit(unitId, includeSelf, campType, includ
 ---@return integer
 function PandoraSystem.GetCanUseEmptySkillSlots(unitId) end
 
----Returns the nearest enemy of an actor, or -1 if there is none. The distance is in ten-thousandths of a metre, where 0 means any distance. If isFace is set, only enemies in front of the actor are considered.
+---Returns the nearest enemy of an actor, or -1 if there is none. maxDis is the maximum distance in ten-thousandths of a metre, or 0 for no limit. If isFace is set, only enemies in front of the actor are considered.
 ---@param unitId integer
 ---@param maxDis integer
 ---@param isOnlyMaster? boolean
@@ -5803,7 +5803,7 @@ function PandoraSystem.GetCustomPosition(posIndex) end
 ---@return integer
 function PandoraSystem.GetDistance(pos1X, pos1Y, pos1Z, pos2X, pos2Y, pos2Z) end
 
----Returns the enemies of an actor. The range is in ten-thousandths of a metre, where 0 means any distance.
+---Returns the enemies of an actor. The range is in ten-thousandths of a metre; 0 means unlimited.
 ---@param unitId integer
 ---@param range integer
 ---@param isOnlyMaster boolean
@@ -5856,7 +5856,7 @@ function PandoraSystem.GetFaceClosetsEnemy(ownerId, monsterType, distance) end
 ---@return integer[]?
 function PandoraSystem.GetFaceFanShapedUnits(actorId, angle, distance, height, offsetX, offsetY, offsetZ) end
 
----Returns the farthest enemy of an actor, or 0 if there is none. The distance is in ten-thousandths of a metre, where 0 means any distance. If isFace is set, only enemies in front of the actor are considered.
+---Returns the farthest enemy of an actor, or 0 if there is none. maxDis is the maximum distance in ten-thousandths of a metre, or 0 for no limit. If isFace is set, only enemies in front of the actor are considered.
 ---@param unitId integer
 ---@param maxDis integer
 ---@param isOnlyMaster boolean
@@ -5964,7 +5964,7 @@ function PandoraSystem.GetMonsterUnitIdByconfigId(configId) end
 ---@return integer
 function PandoraSystem.GetNearestEnemyWithoutBuff(unitId, distance, isFace, isOnlyMaster, buffId) end
 
----Returns the id of the nearest other monster whose custom AI field "pandora60099Param" is at most maxPandoraLevel, or 0 if there is none. If monsterConfigIds is not empty, only monsters with these config ids are included. The maximum distance is in ten-thousandths of a metre, where 0 means any distance. monsterBuffId must not be 0, but is otherwise unused.
+---Returns the id of the nearest other monster whose custom AI field "pandora60099Param" is at most maxPandoraLevel, or 0 if there is none. If monsterConfigIds is not empty, only monsters with these config ids are included. The maximum distance is in ten-thousandths of a metre; 0 means unlimited. monsterBuffId must not be 0, but is otherwise unused.
 ---@param unitId integer
 ---@param monsterBuffId integer
 ---@param distance integer
@@ -5985,7 +5985,7 @@ function PandoraSystem.GetPandoraEnergy(unitId, type) end
 ---@return integer
 function PandoraSystem.GetPandoraUniqueValue(unitId, key) end
 
----Returns the id of a passive skill at the actor's current level, or 0 if the actor does not have the skill.
+---Returns the id of the given passive skill for its current level, or 0 if the actor does not have the skill. Each level of a skill has its own id.
 ---@param unitId integer
 ---@param initialSkillId integer
 ---@return integer
@@ -6004,7 +6004,7 @@ function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 ---@return integer
 function PandoraSystem.GetRandomWeight(length, luaTable) end
 
----Returns the units of one team inside a sphere, excluding the actor itself. If camp is 0, this is the actor's own team, otherwise the opposing team. The centre of the sphere is in ten-thousandths of a metre. distance is its radius in millimetres.
+---Returns the units inside a sphere: the actor's allies (excluding the actor) if camp is 0, otherwise its enemies. The centre is in ten-thousandths of a metre, and distance is the radius in millimetres.
 ---@param actorId integer
 ---@param posX integer
 ---@param posY integer
@@ -6022,7 +6022,7 @@ function PandoraSystem.GetRangeEnemy(actorId, posX, posY, posZ, camp, distance) 
 ---@return integer[]
 function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 
----Returns enemies, or allies including the actor, within the given distance in ten-thousandths of a metre, where 0 means any distance. If isFace is set, only units in front of the actor that also face it are returned. If isOnlyMaster is set and the actor has a master, the result is empty.
+---Returns all enemies (or allies, including the actor) within the given distance. The distance is in ten-thousandths of a metre; 0 means unlimited. If isFace is set, only returns units in front of the actor that face it. If isOnlyMaster is set and the actor has a master, returns an empty array.
 ---@param actorId integer
 ---@param distance integer
 ---@param isEnemy boolean
@@ -6062,7 +6062,7 @@ function PandoraSystem.GetRectRangeFaceUnit(actorId, rectX, rectY, isEnemy, isFa
 ---@return integer[]?
 function PandoraSystem.GetRegionWithTypePos(type) end
 
----Returns the living monsters with the given config id that are allies of the source unit, excluding the source unit itself. The distance is in ten-thousandths of a metre, where 0 means any distance. If the source unit does not exist, all monsters with this id are returned.
+---Returns the living monsters with the given config id that are allies of the source unit, excluding the source unit itself. The distance is in ten-thousandths of a metre; 0 means unlimited. If the source unit does not exist, all monsters with this id are returned.
 ---@param configId integer
 ---@param srcId integer
 ---@param distance? integer
@@ -6168,7 +6168,7 @@ function PandoraSystem.GetUnitBuffDuration(targetId, buffId, casterId) end
 ---@return integer
 function PandoraSystem.GetUnitBuffLevel(targetId, buffId, casterId) end
 
----Returns the initial id of the skill that an actor is casting, which is the same for all levels. Returns 0 if there is none.
+---Returns the base id (shared by all levels) of the skill that an actor is casting, or 0 if there is none.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitCurFreeSkillId(unitId) end
@@ -6556,7 +6556,7 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
 ---Permanently reduces the cooldowns of a hero's skills whose current level is between levelMin and levelMax. reduceValue is in thousandths of the configured cooldown if type is 1, otherwise in ms.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently reduces the cooldown of a skill, or of all skills if skillId is 0, but not below the skill's minCD. The reduction is reduceFixed ms plus reduceValue thousandths of the configured cooldown. Also shortens a cooldown that is already running. If isConfigCd is false, the running cooldown is shortened by reduceValue thousandths of its remaining time instead.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently reduces the cooldown of a skill (0 = all skills), but not below its minCD. reduceValue is in thousandths of the configured cooldown, and reduceFixed is an additional reduction in ms. A cooldown that is already running is shortened immediately. For this, reduceValue is in thousandths of the remaining time if isConfigCd is false.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer
@@ -6700,17 +6700,17 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Adds fenzi/fenmu to a `BATTLE_EXTRA_ATTR` of an actor, such as its speed. nom/den is the total that the script has added so far. Returns the new total as {numerator, denominator}. Use thousandths, such as 250/1000 instead of 1/4, to avoid rounding errors.
+---Adds a fraction (numerator fenzi, denominator fenmu) to an extra attribute of an actor, such as its speed. Pass the script's running total as nom/den. Returns the new total as {numerator, denominator}.
 ---@param actorId integer
----@param subType integer
+---@param subType integer The attribute, from `BATTLE_EXTRA_ATTR`.
 ---@param fenzi int64|integer
----@param fenmu int64|integer
+---@param fenmu int64|integer Use 1000 to avoid rounding errors.
 ---@param nom int64|integer
 ---@param den int64|integer
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
----Like `SetAttenuationValue`, but multiplies the fraction by addValue/1000 first. The returned total includes the change even if the actor does not exist.
+---Like `SetAttenuationValue`, but first multiplies fenzi/fenmu by addValue/1000. Returns the new total. If the actor does not exist, the total is still calculated, but not applied.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -6796,7 +6796,7 @@ function PandoraSystem.SetHeroAutoFreeContinueSkillPair(unitId, preSkill, nextSk
 ---@param count integer
 function PandoraSystem.SetKillMonsterNum(num, count) end
 
----Attributes a summon's hits to one cast of its master's skill. masterSkillFreeHash identifies the cast.
+---Credits a summon's hits to one cast of its master's skill. masterSkillFreeHash identifies the cast.
 ---@param slaveId integer
 ---@param masterSkillId integer
 ---@param masterSkillFreeHash integer
@@ -7077,7 +7077,7 @@ function PandoraSystem.TransferHeroSceneLayer(unitId, layer, isCarrySummon) end
 ---@param eventParam integer
 function PandoraSystem.TriggerPandoraEvent(unitId, eventParam) end
 
----Returns whether the unit, or its top-level master if it has one, is a monster. Returns false if any master in the chain no longer exists.
+---Returns whether the unit is a monster. For a summoned unit, checks its root owner instead. Returns false if any owner in the chain no longer exists.
 ---@param unitId integer
 ---@return boolean
 function PandoraSystem.UnitIsMonster(unitId) end
@@ -7518,7 +7518,7 @@ function ResourcesUpdater:StartDownload() end
 
 function ResourcesUpdater:StartLateUpdate() end
 
----Continues the silent patch from the saved step until it is merged.
+---Resumes the silent patch, a background download of missing files, after the last completed step.
 function ResourcesUpdater:StartSilentDownLoad() end
 
 ---Downloads the files that the last update check found. Does nothing if a download is already running.
@@ -7868,7 +7868,7 @@ function Slider:CopyFrom(source) end
 ---@param value number
 function Slider:SetWithoutSignal(value) end
 
----A sound that is generated from a recipe or read from a 16-bit WAV file.
+---A sound that is generated from a definition or read from a 16-bit WAV file.
 ---@class Sound: Asset
 ---@field Length number The length in seconds.
 Sound = {}
@@ -8780,13 +8780,13 @@ function World.remove_SceneChanged(value) end
 ---@field BattleViewShowSlot? fun(slotId: integer) Shows the button of a skill slot. Levels use this to unlock skills one by one.
 ---@field BattleViewSkillCD? fun(comboId: integer, cdTime: integer) Starts the cooldown of a slot. `comboId` is the slot id, and `cdTime` is the duration in ms.
 ---@field BattleViewSkillCDFinish? fun(comboId: integer) Notifies the UI that the cooldown of a slot has ended.
----@field BattleViewSkillCDUpdate? fun(comboId: integer, cdTime: integer, curCdTime: integer) Reports the remaining cooldown of a slot. `cdTime` is the full duration and `curCdTime` the remaining time, both in ms.
+---@field BattleViewSkillCDUpdate? fun(comboId: integer, cdTime: integer, curCdTime: integer) Updates the remaining cooldown shown for a slot. `cdTime` is the full duration and `curCdTime` the remaining time, both in ms.
 ---@field BattleViewSkillForbidTime? fun(slotId: integer, timeMs: integer) Disables a slot for `timeMs` ms.
 ---@field BattleViewStartTick? fun() Notifies the UI that the fight has started.
----@field BattleViewUpdateComboPhase? fun(slotId: integer, phase: integer, time: integer) Reports the combo progress of the skill in a slot. `time` is the length of the combo window in ms, or 0 if it is not open yet.
----@field BattleViewUpdateItem? fun(configId: integer, count: integer, cdTime: integer) Reports the item on the item button, the number of items, and the cooldown in ms.
----@field BattleViewUpdateSkillGroupPhase? fun(slotId: integer, skillId: integer, time: integer) Reports the skill that a slot casts next. If `time` is not 0, the skill is only available for `time` ms.
----@field BattleViewUpdateSkillJoystick? fun(slotId: integer, minAngle: integer, maxAngle: integer, joyType: integer, canDrag: boolean) Reports how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.
+---@field BattleViewUpdateComboPhase? fun(slotId: integer, phase: integer, time: integer) Updates the combo progress shown for the skill in a slot. `time` is the length of the combo window in ms, or 0 if it is not open yet.
+---@field BattleViewUpdateItem? fun(configId: integer, count: integer, cdTime: integer) Updates the item button: the item, its count, and the cooldown in ms.
+---@field BattleViewUpdateSkillGroupPhase? fun(slotId: integer, skillId: integer, time: integer) Notifies the UI which skill a slot casts next. If `time` is not 0, the skill is only available for `time` ms.
+---@field BattleViewUpdateSkillJoystick? fun(slotId: integer, minAngle: integer, maxAngle: integer, joyType: integer, canDrag: boolean) Notifies the UI how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.
 ---@field BubbletShowSlot? fun(slotId: integer) Highlights a slot, for example in a tutorial.
 ---@field CheckAutoFightKey? fun() Makes the UI apply the player's auto-fight setting when a fight starts.
 ---@field CheckBattle_C2S? fun(msg: integer) Notifies the UI that a message with the given id was sent to the game server, so that the UI can detect a missing response.
@@ -8838,7 +8838,7 @@ function World.remove_SceneChanged(value) end
 ---@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that a hot key was pressed, held, released or cancelled.
 ---@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Forwards an event from the store SDK to the scripts. Script errors propagate to the caller.
 ---@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Forwards an event from the voice chat to the scripts. Script errors propagate to the caller.
----@field RefreshTrajectoryChange? fun(num: integer) Reports how many enhanced projectiles the hero has left. A negative number means unlimited.
+---@field RefreshTrajectoryChange? fun(num: integer) Notifies the UI how many enhanced projectiles the hero has left. A negative number means unlimited.
 ---@field ResetPvpUIData? fun() Resets the views at the start of a PvP round.
 ---@field ResetZZJS? fun() Notifies the UI that a skill cannot be assigned to the basic attack button, because the player has not learned it yet.
 ---@field SceneEffectEnabled? fun(): boolean Returns whether scene effects are shown.
@@ -8885,7 +8885,7 @@ function World.remove_SceneChanged(value) end
 ---@field ShowShenYuanAgainSelect? fun(isShow: boolean, second: integer) Starts the countdown to the next dungeon run, or cancels it if `isShow` is false.
 ---@field ShowShenYuanAgainTip? fun(isShow: boolean, roleName: string?) Shows or hides a hint that the given player is waiting at the portal to the next dungeon run.
 ---@field ShowSkillActiveEff? fun(slotId: integer, isShow: boolean) Enables or disables the highlight of a skill button.
----@field ShowSoftCount? fun(count: integer) Reports the number of remaining soft cancels. With a soft cancel, the player interrupts a skill by casting another one.
+---@field ShowSoftCount? fun(count: integer) Notifies the UI how many soft cancels are left. With a soft cancel, the player interrupts a skill by casting another one.
 ---@field ShowSupportBuff? fun(buffId: integer, time: integer, camp: integer) Announces a vote in which the players who are not fighting decide which team receives a buff. The vote starts in `time` ms. `camp` is the local player's team.
 ---@field ShowTimeSpaceGateUI? fun(totaleTime: integer) Unused.
 ---@field ShowView? fun(viewName: string?) Shows a view.
@@ -8898,8 +8898,8 @@ function World.remove_SceneChanged(value) end
 ---@field UpdateHangupViewAutoFight? fun() Unused.
 ---@field UpdateMonsterTotalHurt? fun(hurt: string, msHurt: string) Reports the total damage and the damage per second in a training battle.
 ---@field UpdatePassPhase? fun(passPhase: integer) Reports the number of completed phases in the current room.
----@field UpdateSkillFreeingSkillJoyCanUse? fun(soltId: integer, canUse: boolean, joyType: integer) Reports whether the skill in a slot can be aimed while it is being cast. `joyType` is the joystick type for aiming.
----@field UpdateSlotSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports for each slot whether its skill can be cast.
+---@field UpdateSkillFreeingSkillJoyCanUse? fun(soltId: integer, canUse: boolean, joyType: integer) Notifies the UI whether the skill in a slot can be aimed while it is being cast. `joyType` is the joystick type for aiming.
+---@field UpdateSlotSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Notifies the UI for each given slot whether its skill can be cast.
 ---@field UpdateTavrenEnergy? fun(roleId: int64, currLine: integer, maxLine: integer, bean: integer) Reports the energy of a player's team in tavern mode. `currLine` and `maxLine` are the current and maximum fill level of the energy bar. `bean` is the number of full bars that the team can spend on special skills.
 ---@field UpdateTavrenSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports for each given slot whether its special skill can be cast in tavern mode.
 ---@field UpdateTimeSpaceGateUI? fun(uid: string?, progress: integer, totaleTime: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.

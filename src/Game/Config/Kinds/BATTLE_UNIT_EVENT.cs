@@ -44,9 +44,9 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("equipment id", "whether the equipment is a weapon")] OnLuaPutOnEquip = 13,
     OnLuaPutOffEquip = 14,
     /// <summary>Raised when a cast ends or is interrupted. Not raised if the next skill of the same chain starts before the cast has ended.</summary>
-    [EventArguments("caster", "skill hash", "skill", "initial id", "cast")] OnLuaSkillFreeFinish = 15,
+    [EventArguments("caster", "skill hash", "skill", "base id", "cast")] OnLuaSkillFreeFinish = 15,
     /// <summary>Raised when a cast is interrupted.</summary>
-    [EventArguments("skill", "initial id", "cast", "skill hash")] OnLuaSkillBreak = 16,
+    [EventArguments("skill", "base id", "cast", "skill hash")] OnLuaSkillBreak = 16,
     /// <summary>Same as <see cref="OnLuaSkillBreak"/>, but passes the skill hash and the caster.</summary>
     [EventArguments("skill hash", "caster")] OnSkillBreakHash = 17,
     /// <summary>Raised when one of the unit's projectiles hits a target.</summary>
@@ -81,7 +81,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments] OnLuaBeGrabEnd = 33,
     OnLuaBeGrabBreak = 34,
     /// <summary>Raised when the unit starts to cast a skill.</summary>
-    [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "initial id")] OnLuaFreeSkill = 35,
+    [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "base id")] OnLuaFreeSkill = 35,
     /// <summary>
     /// Raised when a combo is about to continue but its QTE skill is disabled. A script can enable the QTE skill so that it is cast instead of the next combo
     /// skill. Also raised when the game only checks whether the combo can continue.
@@ -108,13 +108,13 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised after the hero has been revived. Reviving resets attributes and skills, so scripts must reapply their changes here.</summary>
     [EventArguments("room type")] OnRebirthFinish = 46,
     /// <summary>Raised when the unit summons a JobSummon monster. Both skill arguments are 0 if a script summoned the monster.</summary>
-    [EventArguments("monster", "initial id of the skill", "MonsterConfig id", "skill")] OnSummonMonster = 47,
+    [EventArguments("monster", "base id of the skill", "MonsterConfig id", "skill")] OnSummonMonster = 47,
     /// <summary>Raised when the level of a skill changes or the skill is replaced by another one.</summary>
-    [EventArguments("initial id")] OnSkillIdChange = 48,
+    [EventArguments("base id")] OnSkillIdChange = 48,
     /// <summary>Raised by a newly summoned JobSummon monster once its owner is set. Not raised if a script summoned the monster.</summary>
     [EventArguments] OnMasterSet = 49,
     /// <summary>Raised when the cooldown of a skill ends.</summary>
-    [EventArguments("initial id", "skill level")] OnSkillCDEnd = 50,
+    [EventArguments("base id", "skill level")] OnSkillCDEnd = 50,
     /// <summary>Raised when the unit is fully initialized and can act.</summary>
     [EventArguments] OnCreateFinish = 51,
     /// <summary>Raised when one of the unit's hits interrupts the skill that the target is casting.</summary>
@@ -124,7 +124,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit starts to charge a skill.</summary>
     [EventArguments("skill")] OnLuaStartSkillCharge = 54,
     /// <summary>Raised when the unit stops charging a skill.</summary>
-    [EventArguments("skill", "initial id")] OnLuaEndSkillCharge = 55,
+    [EventArguments("skill", "base id")] OnLuaEndSkillCharge = 55,
     /// <summary>Raised when the unit's HP changes. Not raised when HP is restored by a revival or by death protection.</summary>
     [EventArguments("change in stored HP")] OnLuaHpChange = 56,
     /// <summary>Raised when one of the unit's JobSummon monsters despawns. Not raised if a script summoned the monster.</summary>
@@ -204,7 +204,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit is grabbed.</summary>
     [EventArguments("cast")] OnBeGrabSendToPandora = 94,
     /// <summary>Raised when any unit starts a cast. Only received by units that have subscribed with AddLogicEvent.</summary>
-    [EventArguments("caster", "initial id", "initial id of the skill that is actually cast", "skill", "skill hash", "cast")] OnUnitStartFreeSkill = 95,
+    [EventArguments("caster", "base id", "base id of the skill that is actually cast", "skill", "skill hash", "cast")] OnUnitStartFreeSkill = 95,
     /// <summary>Raised when another unit receives a buff. Only received by units that have subscribed with AddLogicEvent.</summary>
     [EventArguments("other unit", "buff")] OnUnitAddBuff = 96,
     /// <summary>Raised when another unit loses a buff. Only received by units that have subscribed with AddLogicEvent.</summary>
@@ -225,7 +225,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised before another unit reduces the HP of this unit.</summary>
     [EventArguments("attacker", "lost amount in stored HP", nameof(DAMAGE_TYPE))] OnLuaStartDamageChangeHp = 103,
     /// <summary>Raised when the unit hits a target with a non-damaging effect, such as healing.</summary>
-    [EventArguments("target", "skill", "initial id")] OnLuaNotDamageAttackHit = 104,
+    [EventArguments("target", "skill", "base id")] OnLuaNotDamageAttackHit = 104,
     /// <summary>Raised when a script calls TriggerPandoraEvent.</summary>
     [EventArguments("number that the script passed")] OnTriggerPandoraEvent = 105,
     /// <summary>Raised when the delay passed to AddUnitDelayAction has elapsed.</summary>
@@ -249,7 +249,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised on every monster when the game server sends the custom message Tb80BreakTower.</summary>
     [EventArguments("message text")] OnLuaTb80BreakTower = 116,
     /// <summary>Raised when a cast by one of this unit's summoned monsters ends.</summary>
-    [EventArguments("caster", "skill hash", "skill", "initial id", "cast")] OnLuaFinishFreeSkillToMaster = 117,
+    [EventArguments("caster", "skill hash", "skill", "base id", "cast")] OnLuaFinishFreeSkillToMaster = 117,
     /// <summary>Raised when the hero enters rage mode.</summary>
     [EventArguments] OnLuaStartAngrying = 118,
     /// <summary>Raised when the hero leaves rage mode.</summary>
