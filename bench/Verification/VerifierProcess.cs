@@ -91,7 +91,7 @@ public sealed class VerifierProcess : IDisposable
 
     private void Send(CSMsgId id, IMessage message)
     {
-        byte[] envelope = Envelope.ToBytes(id, message);
+        byte[] envelope = EnvelopeCodec.ToBytes(id, message);
         _connection.BaseStream.Write([.. BitConverter.GetBytes(envelope.Length), .. envelope]);
     }
 

@@ -73,7 +73,7 @@ public static class ContentPacker
         foreach (string file in checker.MissingTableFiles)
             entries.Add(file, () => "[]"u8.ToArray());
         entries.Add(DatabaseFile, () => Zlib.Compress(DatabaseWriter.Serialize(checker.Tables))!);
-        entries.Add(TableLoadModeFile, () => Encoding.UTF8.GetBytes(CreateTableLoadModeJson(skillFileFormat)));
+        entries.Add(TableLoadModeFile, () => Encoding.UTF8.GetBytes(CreateTableLoadSettingsJson(skillFileFormat)));
         entries.Add(ScriptBundle.BundlePath, () => checker.BundledScripts);
         return errors;
     }
@@ -124,7 +124,7 @@ public static class ContentPacker
     /// Creates the file that defines how the game loads the tables. All tables are loaded at startup, because a database query during a logic step would take
     /// too long.
     /// </summary>
-    private static string CreateTableLoadModeJson(SkillActionSerializeType skillFileFormat) => JsonConvert.SerializeObject(new DBLoadInfo
+    private static string CreateTableLoadSettingsJson(SkillActionSerializeType skillFileFormat) => JsonConvert.SerializeObject(new DBLoadInfo
     {
         isDbConfig = true,
         json = [],

@@ -26,7 +26,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     /// <summary>
     /// Monsters whose skill level can depend on their summoner. Their rows may list the base id of a skill, because the game selects the level at run time.
     /// </summary>
-    private readonly HashSet<int> _monsterIdsWithSkillLevelFromSummoner =
+    private readonly HashSet<int> _monsterIdsInheritingSkillLevel =
         [.. records.OfType<SummonConfig>().Where(summon => summon.skillLvSource != 0).Select(summon => summon.relatedId)];
 
     private readonly Dictionary<Type, object> _previousRowsByType = [];
@@ -42,7 +42,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
         JobSkillConfig skill when _skillsById.ContainsKey(skill.skillId) && skill.skillMaxLv > 0
             && !_skillsById.ContainsKey(skill.skillId + skill.skillMaxLv) =>
             [(nameof(skill.skillMaxLv), $"skill {skill.skillId} has no level {skill.skillMaxLv}")],
-        MonsterConfig monster when !_monsterIdsWithSkillLevelFromSummoner.Contains(monster.id) =>
+        MonsterConfig monster when !_monsterIdsInheritingSkillLevel.Contains(monster.id) =>
         [
             .. CheckSkillHasTimeline(nameof(monster.attackSkillID), monster.attackSkillID),
             .. (monster.skillIDs ?? []).SelectMany((skill, i) => CheckSkillHasTimeline($"{nameof(monster.skillIDs)}[{i}]", skill)),

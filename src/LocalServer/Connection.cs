@@ -39,7 +39,7 @@ internal sealed class Connection : IDisposable
     {
         if (!IsOpen)
             return;
-        byte[] frame = [0, 0, 0, 0, .. Envelope.ToBytes(id, message)];
+        byte[] frame = [0, 0, 0, 0, .. EnvelopeCodec.ToBytes(id, message)];
         BinaryPrimitives.WriteInt32LittleEndian(frame, frame.Length - HeaderSize);
         if (_sendQueue.Send(_socket, frame) != SocketError.Success)
             Dispose();

@@ -36,7 +36,7 @@ internal sealed class Peer
     public void Send(CSMsgId id, IMessage message)
     {
         _envelope.ResetWrittenCount();
-        Envelope.Write(_envelope, id, message);
+        EnvelopeCodec.Write(_envelope, id, message);
         Session?.Send(_envelope.WrittenSpan);
     }
 

@@ -28,7 +28,7 @@ public sealed partial class Server
 
     private void HandleTcpMessage(Connection connection, ReadOnlySpan<byte> frame)
     {
-        if (!Envelope.TryRead(frame, out int number, out var body))
+        if (!EnvelopeCodec.TryRead(frame, out int number, out var body))
             throw new InvalidDataException("a message without an envelope");
         connection.LastReceivedAtMs = _nowMs;
         var id = (CSMsgId)number;

@@ -179,7 +179,7 @@ public sealed partial class Server : IDisposable
         {
             while (peer.Session?.TryReceive(_receiveBuffer, out int length) == true)
             {
-                if (length < sizeof(long) || !Envelope.TryRead(_receiveBuffer.AsSpan(sizeof(long)..length), out int id, out var body))
+                if (length < sizeof(long) || !EnvelopeCodec.TryRead(_receiveBuffer.AsSpan(sizeof(long)..length), out int id, out var body))
                     throw new InvalidDataException("a message without an envelope");
                 HandleKcpMessage(peer, BinaryPrimitives.ReadInt64LittleEndian(_receiveBuffer), (CSMsgId)id, body);
             }

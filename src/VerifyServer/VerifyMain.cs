@@ -166,11 +166,11 @@ public sealed partial class VerifyMain : Component
     {
         if (!_isPrepared && !Log.Enabled)
             Console.Error.WriteLine(line.Text);
-        if (line.Kind != LogKind.Exception || !m_IsFirstError)
+        if (line.Severity != LogSeverity.Exception || !m_IsFirstError)
             return;
         m_IsFirstError = false;
         string folder = Directory.CreateDirectory(GameUtil.GetRecordLogPath()).FullName;
         string stack = line.StackTrace == "" ? Environment.StackTrace : line.StackTrace;
-        File.AppendAllLines($"{folder}/{m_ErrLogPreFix}_{ClientPlayer.PlayerId}_{BattleUid}.err", [$"{line.Kind}：{line.Text}\n{stack}"]);
+        File.AppendAllLines($"{folder}/{m_ErrLogPreFix}_{ClientPlayer.PlayerId}_{BattleUid}.err", [$"{line.Severity}：{line.Text}\n{stack}"]);
     }
 }

@@ -127,7 +127,7 @@ public sealed class DisconnectTests
     [Theory]
     [InlineData("Causeway", 1)]
     [InlineData("CausewayDuo", 2)]
-    public void ItemsCanBeUsedAfterAddressChange(string setup, int players)
+    public void ItemsCanBeUsedAfterClientIpChange(string setup, int players)
     {
         using var session = new TestSession();
         var games = LaunchGames(session, setup, players, false);

@@ -45,7 +45,7 @@ public sealed class FuzzTests : IDisposable
             {
                 (i == 0 ? caller.Connection : connections[i / 2]).Send(Corrupt(PickRandom(requests)));
                 if (i < 2)
-                    caller.SendOverKcp(Corrupt(Envelope.ToBytes(CSMsgId.CsFrameSync, new FrameSyncReqNet { Package = PickRandom(_sampleCommands) })));
+                    caller.SendOverKcp(Corrupt(EnvelopeCodec.ToBytes(CSMsgId.CsFrameSync, new FrameSyncReqNet { Package = PickRandom(_sampleCommands) })));
                 else
                     caller.SendDatagram(Corrupt(caller.LastSentDatagram));
             }
@@ -59,7 +59,7 @@ public sealed class FuzzTests : IDisposable
         callers = ProtocolClient.StartDuoBattle(_session);
         callers[0].SendCommand(new MoveStopFrame());
         Assert.Contains(Enumerable.Range(0, 10), _ => callers[1].WaitFor<FrameSyncRspNet>(CSMsgId.ScFrameSync).Package.Count == 1);
-        Assert.DoesNotContain(_session.ServerLog, line => line.Kind == LogKind.Exception);
+        Assert.DoesNotContain(_session.ServerLog, line => line.Severity == LogSeverity.Exception);
     }
 
     [Fact]
@@ -108,7 +108,7 @@ public sealed class FuzzTests : IDisposable
         Assert.All(both, client => Assert.Equal(0, client.Get(() => BattleMain.Instance.BattleScene!.GetAllHeros()
             .Sum(hero => hero.BuffController.GetBuffCount(1016)))));
         Assert.All(both, client => Assert.InRange(client.Get(() => BattleMain.Instance.BattleScene!.GetAllHeros().Sum(hero => hero.BuffController.BuffCount)),
-            PeerLimits.MaxPlayerCommandBudget / 2, 2 * PeerLimits.MaxPlayerCommandBudget));
+            PeerLimits.MaxSharedPlayerCommandBudget / 2, 2 * PeerLimits.MaxSharedPlayerCommandBudget));
         Assert.Null(_session.Battle.Checksums.FirstMismatchedStep);
         Assert.InRange(_session.Battle.Checksums.ComparedCount, 30, int.MaxValue);
 
@@ -149,7 +149,7 @@ public sealed class FuzzTests : IDisposable
         _session.StartBattle("CausewayDuo", client, partner);
         var (session, before) = (client.Get(() => ClientPlayer.BattleTcpSessionId), client.Get(() => FrameSyncMgr.Instance.ServerFrame));
         for (int i = 1; i <= 200; i++)
-            client.Network.SendMessageToClient(Envelope.ToBytes(CSMsgId.ScReconnectBattle,
+            client.Network.SendMessageToClient(EnvelopeCodec.ToBytes(CSMsgId.ScReconnectBattle,
                 new ReconnectBattleRspNet { RetCode = i % 2, SessionId = 7, MaxFrameId = (uint)(before + 30_000 * i) }));
         _session.RunSteps(10, client, partner);
         Assert.Equal(session, client.Get(() => ClientPlayer.BattleTcpSessionId));
@@ -183,27 +183,27 @@ public sealed class FuzzTests : IDisposable
 
     private static byte[][] CreateRequests(long sessionId) =>
     [
-        Envelope.ToBytes(CSMsgId.CsHeartBeat, new Int64Net { Value = 1L << 40 }),
-        Envelope.ToBytes(CSMsgId.CsEnterBattle, new EnterBattleReqNet { LevelId = 1001, MatchToken = "Causeway:Blade" }),
-        Envelope.ToBytes(CSMsgId.CsEnterLevel, new EnterLevelReqNet { BattleUid = 1, Token = 5 }),
-        Envelope.ToBytes(CSMsgId.CsLoadingLevel, new LoadingLevelReqNet { Progress = 50 }),
-        Envelope.ToBytes(CSMsgId.CsEndLoading, new EndLoadingReqNet()),
-        Envelope.ToBytes(CSMsgId.CsKillMonster, new KillMonsterReqNet { Uid = 9, IsRequire = true }),
-        Envelope.ToBytes(CSMsgId.CsUseItemInBattle, new UseItemInBattleReqNet { ConfigId = 1, Count = 1 }),
-        Envelope.ToBytes(CSMsgId.CsReconnectBattle, new ReconnectBattleReqNet { SessionId = sessionId, FrameId = 1 }),
-        Envelope.ToBytes(CSMsgId.CsFeedbackBattle, new FeedbackBattleReqNet { RecordFrames = { new FrameSyncRspNet { Id = 1 } } }),
-        Envelope.ToBytes(CSMsgId.CsFinishBattle, new FinishBattleReqNet { FinishType = FinishType.Win, DeathEntityList = { 1, 2 } }),
+        EnvelopeCodec.ToBytes(CSMsgId.CsHeartBeat, new Int64Net { Value = 1L << 40 }),
+        EnvelopeCodec.ToBytes(CSMsgId.CsEnterBattle, new EnterBattleReqNet { LevelId = 1001, MatchToken = "Causeway:Blade" }),
+        EnvelopeCodec.ToBytes(CSMsgId.CsEnterLevel, new EnterLevelReqNet { BattleUid = 1, Token = 5 }),
+        EnvelopeCodec.ToBytes(CSMsgId.CsLoadingLevel, new LoadingLevelReqNet { Progress = 50 }),
+        EnvelopeCodec.ToBytes(CSMsgId.CsEndLoading, new EndLoadingReqNet()),
+        EnvelopeCodec.ToBytes(CSMsgId.CsKillMonster, new KillMonsterReqNet { Uid = 9, IsRequire = true }),
+        EnvelopeCodec.ToBytes(CSMsgId.CsUseItemInBattle, new UseItemInBattleReqNet { ConfigId = 1, Count = 1 }),
+        EnvelopeCodec.ToBytes(CSMsgId.CsReconnectBattle, new ReconnectBattleReqNet { SessionId = sessionId, FrameId = 1 }),
+        EnvelopeCodec.ToBytes(CSMsgId.CsFeedbackBattle, new FeedbackBattleReqNet { RecordFrames = { new FrameSyncRspNet { Id = 1 } } }),
+        EnvelopeCodec.ToBytes(CSMsgId.CsFinishBattle, new FinishBattleReqNet { FinishType = FinishType.Win, DeathEntityList = { 1, 2 } }),
     ];
 
     private byte[][] CreateServerMessages(uint lastFrame, bool isEnding) =>
     [
-        Envelope.ToBytes(CSMsgId.ScFrameSync, new FrameSyncRspNet { Id = lastFrame + 1,
+        EnvelopeCodec.ToBytes(CSMsgId.ScFrameSync, new FrameSyncRspNet { Id = lastFrame + 1,
             Package = { PickRandom(_sampleCommands), PickRandom(_sampleCommands) } }),
-        Envelope.ToBytes(CSMsgId.ScReconnectBattle, new ReconnectBattleRspNet { RetCode = _random.Next(20), MaxFrameId = lastFrame + 2 }),
-        Envelope.ToBytes(CSMsgId.ScUseItemInBattle, new UseItemInBattleRspNet { ConfigId = 1, Count = 1 }),
-        Envelope.ToBytes(CSMsgId.ScKillMonster, new KillMonsterRspNet { Uid = 9, IsRequire = true }),
-        Envelope.ToBytes(CSMsgId.ScObEnter, new OBEnterRspNet { TcpAddr = "127.0.0.1:0" }),
-        Envelope.ToBytes(isEnding ? CSMsgId.ScFinishBattle : CSMsgId.ScKickBattle, new FinishBattleRspNet { LevelId = 1001, FinishType = FinishType.Win }),
+        EnvelopeCodec.ToBytes(CSMsgId.ScReconnectBattle, new ReconnectBattleRspNet { RetCode = _random.Next(20), MaxFrameId = lastFrame + 2 }),
+        EnvelopeCodec.ToBytes(CSMsgId.ScUseItemInBattle, new UseItemInBattleRspNet { ConfigId = 1, Count = 1 }),
+        EnvelopeCodec.ToBytes(CSMsgId.ScKillMonster, new KillMonsterRspNet { Uid = 9, IsRequire = true }),
+        EnvelopeCodec.ToBytes(CSMsgId.ScObEnter, new OBEnterRspNet { TcpAddr = "127.0.0.1:0" }),
+        EnvelopeCodec.ToBytes(isEnding ? CSMsgId.ScFinishBattle : CSMsgId.ScKickBattle, new FinishBattleRspNet { LevelId = 1001, FinishType = FinishType.Win }),
     ];
 
     private T PickRandom<T>(T[] choices) => choices[_random.Next(choices.Length)];

@@ -32,7 +32,7 @@ public sealed class MaliciousMessageTests : IDisposable
                 uint last = client.Get(() => FrameSyncMgr.Instance.ServerFrame);
                 var frame = hostile.CreateFrame(last + 1, hostile.CreateCommand);
                 commands += frame.Package.Count;
-                client.Network.SendMessageToClient(Envelope.ToBytes(CSMsgId.ScFrameSync, frame));
+                client.Network.SendMessageToClient(EnvelopeCodec.ToBytes(CSMsgId.ScFrameSync, frame));
                 for (int i = 0; i < 20; i++, responses++)
                     client.Network.SendMessageToClient(hostile.CreateResponse(last));
                 // Commands are executed a few steps after they arrive, so a slow frame may have been caused by an earlier command than the reported one.

@@ -108,7 +108,7 @@ public sealed class ServerResponseTests : IDisposable
     }
 
     [Fact]
-    public void StatisticsAreUploadedWhenLowestRemainingSeatIsBot()
+    public void NextHumanUploadsStatisticsIfLowestSeatIsBot()
     {
         _files["Config/Server/TrioDuo"] = SampleFiles.Read("Config/Server/CausewayDuo")!
             .Replace("\"levelId\": 1001,", "\"levelId\": 1001, \"needUploadStat\": true,")

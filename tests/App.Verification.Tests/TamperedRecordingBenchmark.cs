@@ -11,7 +11,7 @@ namespace Frameward.App.Tests.Verification;
 public sealed class TamperedRecordingBenchmark
 {
     private const double SlowFrameMs = 50;
-    private const int MaxRepeats = 3;
+    private const int MaxRetries = 3;
 
     private static readonly string[] SetupNames = ["Causeway", "Undercroft", "Duel", "Endless"];
 
@@ -38,7 +38,7 @@ public sealed class TamperedRecordingBenchmark
             int code = 0;
             double longestMs = double.MaxValue;
             // Retry slow jobs to filter out noise. On a busy machine, any frame can occasionally be slow, but an expensive job is slow every time.
-            for (int play = 0; play <= MaxRepeats && longestMs > SlowFrameMs; play++)
+            for (int play = 0; play <= MaxRetries && longestMs > SlowFrameMs; play++)
             {
                 _longestFrameMs = 0;
                 code = verifier.Verify(job).RetCode;

@@ -43,12 +43,12 @@ public class FFactorTests
         {
             FFactor a = Any(), b = Any();
             long den = Math.Max(a.den, b.den);
-            float x = Reference.ToSingle(a), y = Reference.ToSingle(b);
-            Check(a, b, '+', a + b, new FFactor((long)(Reference.Round(x + y) * (float)den), den));
-            Check(a, b, '-', a - b, new FFactor((long)(Reference.Round(x - y) * (float)den), den));
-            Check(a, b, '*', a * b, new FFactor(Reference.RoundToInteger((double)den * Reference.Round(x * y)), den));
+            float x = ReferenceMath.ToSingle(a), y = ReferenceMath.ToSingle(b);
+            Check(a, b, '+', a + b, new FFactor((long)(ReferenceMath.Round(x + y) * (float)den), den));
+            Check(a, b, '-', a - b, new FFactor((long)(ReferenceMath.Round(x - y) * (float)den), den));
+            Check(a, b, '*', a * b, new FFactor(ReferenceMath.RoundToInteger((double)den * ReferenceMath.Round(x * y)), den));
             if (y != 0)
-                Check(a, b, '/', a / b, new FFactor(Reference.RoundToInteger((double)den * Reference.Round(x / y)), den));
+                Check(a, b, '/', a / b, new FFactor(ReferenceMath.RoundToInteger((double)den * ReferenceMath.Round(x / y)), den));
         }
 
         FFactor Any()
@@ -65,7 +65,7 @@ public class FFactorTests
         }
     }
 
-    private static class Reference
+    private static class ReferenceMath
     {
         public static float ToSingle(FFactor a) => Round(Round((double)a.nom) / Round((double)a.den));
 

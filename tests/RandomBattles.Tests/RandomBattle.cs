@@ -83,7 +83,7 @@ public sealed class RandomBattle
         if (_generators.Any(theme => theme is RoomGenerator or BattleModeGenerator or ScriptCallGenerator))
             return; // these generators stop the heroes or take control of them
         var arena = new Arena(Setup with { Mode = FRAMESYNC_MODE.LocalFrameSync });
-        RunStepsWithRandomEvents(new RandomBattleRun(arena, _content, _battleNumber), localPlayer: new LocalPlayerGenerator());
+        RunStepsWithRandomEvents(new RandomBattleRun(arena, _content, _battleNumber), localPlayer: new LocalPlayerInputGenerator());
         Assert.Empty(arena.Errors);
         var (last, successive) = (0u, 0);
         foreach (var frame in FrameSyncMgr.Instance.GetServerFrameList.FindAll(frame =>
@@ -107,7 +107,7 @@ public sealed class RandomBattle
         _ => [],
     };
 
-    private void RunStepsWithRandomEvents(RandomBattleRun battle, int steps = RandomEventStepCount, LocalPlayerGenerator? localPlayer = null)
+    private void RunStepsWithRandomEvents(RandomBattleRun battle, int steps = RandomEventStepCount, LocalPlayerInputGenerator? localPlayer = null)
     {
         var themes = Array.ConvertAll(localPlayer == null ? _generators
             : [.. _generators, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_battleNumber, $"events of {theme.RandomSeedText}")));

@@ -10,11 +10,11 @@ namespace Frameward.App.Editor;
 // The controls for time, recording and debug views, and for leaving the editor.
 public partial class BattleEditorView
 {
-    private const string EditorRecordFile = "battleEditor.record.log";
+    private const string EditorRecordingFile = "battleEditor.record.log";
     private const float TimeScaleStep = 0.1f;
 
     /// <summary>The file name of the last battle recording made since the program started, or null.</summary>
-    private static string? _lastRecordFile;
+    private static string? _lastRecordingFile;
 
     private Slider _timeScaleSlider = null!;
     private Label _timeScaleLabel = null!, _playButtonLabel = null!;
@@ -40,7 +40,7 @@ public partial class BattleEditorView
         toolBar.AddClickHandler("Control/BtnReload", Reload);
         toolBar.AddClickHandler("Control/BtnReplay", ExitToLogin);
         toolBar.BindToggle("ToggleRecord", IsRecord, SetRecordingEnabled);
-        toolBar.AddClickHandler("BtnPlayRecord", PlayRecord);
+        toolBar.AddClickHandler("BtnPlayRecord", PlayRecording);
     }
 
     private void ResetTime()
@@ -79,15 +79,15 @@ public partial class BattleEditorView
             ShowMessage("Recording starts when you leave and reopen the editor.");
     }
 
-    private static void RememberLastRecordFile()
+    private static void RememberLastRecordingFile()
     {
         if (RecordData.IsRecordEnable())
-            _lastRecordFile = Path.GetFileName(RecordData.m_RecordFileName);
+            _lastRecordingFile = Path.GetFileName(RecordData.m_RecordFileName);
     }
 
-    private void PlayRecord()
+    private void PlayRecording()
     {
-        if (Array.Find([EditorRecordFile, _lastRecordFile], name => name != null && File.Exists($"{GameUtil.GetRecordPath()}/{name}")) is not { } record)
+        if (Array.Find([EditorRecordingFile, _lastRecordingFile], name => name != null && File.Exists($"{GameUtil.GetRecordPath()}/{name}")) is not { } record)
         {
             GameLog.Log("No Editor Log Record");
             ShowError("No Editor Log Record");

@@ -46,7 +46,7 @@ public partial class BattleEditorView
                 monsterIdList.Add(id);
         if (filter == "" && selectMonsterId == 0 && monsterIdList is [var first, ..])
             SelectMonster(first);
-        FillList(_monsterList, monsterIdList, GetMonsterTitle, SelectMonster);
+        FillList(_monsterList, monsterIdList, GetMonsterDisplayName, SelectMonster);
     }
 
     /// <summary>Spawns a monster that faces left.</summary>
@@ -118,9 +118,9 @@ public partial class BattleEditorView
             ShowError($"No monster id contains \"{filter}\".");
     }
 
-    private void SelectMonster(int id) => (selectMonsterId, _monsterNameLabel.Text) = (id, GetMonsterTitle(id));
+    private void SelectMonster(int id) => (selectMonsterId, _monsterNameLabel.Text) = (id, GetMonsterDisplayName(id));
 
-    private static string GetMonsterTitle(int id) => $"{id}_{LanguagesConfig.Localize(MonsterConfigs.GetData(id)?.name)}";
+    private static string GetMonsterDisplayName(int id) => $"{id}_{LanguagesConfig.Localize(MonsterConfigs.GetData(id)?.name)}";
 
     private void SpawnAndSaveSelectedMonster()
     {

@@ -47,7 +47,7 @@ public sealed partial class BattleEditorView : Component
     protected override void OnStart()
     {
         Object.SetParent(Object.Parent); // moves the editor in front of the battle UI
-        RememberLastRecordFile();
+        RememberLastRecordingFile();
     }
 
     protected override void OnUpdate()
@@ -76,7 +76,7 @@ public sealed partial class BattleEditorView : Component
     /// <summary>Displays logged errors in the editor.</summary>
     private void OnLogLine(LogLine line)
     {
-        if (line.Kind >= LogKind.Error)
+        if (line.Severity >= LogSeverity.Error)
             _pendingError ??= line.Text;
     }
 

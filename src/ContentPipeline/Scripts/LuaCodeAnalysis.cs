@@ -20,7 +20,7 @@ internal sealed class LuaCodeAnalysis
 
     private readonly LuaTokenizer _tokens;
     private readonly List<(string Name, int From, int To)> _localScopes = []; // the token range in which each local variable is visible
-    private readonly Dictionary<string, object?> _constantsByLocal = []; // the values of local variables that never change; null for all other variables
+    private readonly Dictionary<string, object?> _constantsByLocalName = []; // the values of local variables that never change; null for all other variables
 
     public LuaCodeAnalysis(string script)
     {
@@ -47,19 +47,19 @@ internal sealed class LuaCodeAnalysis
     private int ReadDeclarationOrAssignment(int i)
     {
         if (_tokens[i] == "for" || _tokens[i] == "local" && _tokens[i + 1] != "function")
-            return DeclareLocals(i + 1, _tokens.GetEnclosingOpener(i));
+            return DeclareLocals(i + 1, _tokens.GetEnclosingOpenerIndex(i));
         if (_tokens[i] == "function")
         {
             int open = ReadMemberPath(i + 1, out string[] name);
             if (_tokens[i - 1] == "local")
-                DeclareLocals(i + 1, _tokens.GetEnclosingOpener(i));
+                DeclareLocals(i + 1, _tokens.GetEnclosingOpenerIndex(i));
             else if (name.Length > 0)
                 AddAssignment(name, i + 1);
             if (_tokens[open - 2] == ":")
-                _localScopes.Add(("self", i, _tokens.GetClosingToken(i)));
+                _localScopes.Add(("self", i, _tokens.GetClosingTokenIndex(i)));
             return DeclareLocals(open + 1, i);
         }
-        if (IsVariable(i) && IsAssignment(ReadMemberPath(i, out string[] path)) && _tokens[_tokens.GetEnclosingOpener(i)] is not ("(" or "[" or "{"))
+        if (IsVariable(i) && IsAssignment(ReadMemberPath(i, out string[] path)) && _tokens[_tokens.GetEnclosingOpenerIndex(i)] is not ("(" or "[" or "{"))
             AddAssignment(path, i);
         return i;
     }
@@ -78,9 +78,9 @@ internal sealed class LuaCodeAnalysis
         int value = _tokens[first - 1] == "local" && _tokens[last + 1] == "=" ? last + 2 : _tokens.Count;
         for (int i = first; i <= last; i += 2)
         {
-            _localScopes.Add((_tokens[i], i, _tokens.GetClosingToken(block)));
+            _localScopes.Add((_tokens[i], i, _tokens.GetClosingTokenIndex(block)));
             bool isSingleValue = _tokens[value + 1] is "" or "," or ";" or "end" or "local" or "function" or "return" || _tokens.IsIdentifier(value + 1);
-            _constantsByLocal[_tokens[i]] = isSingleValue && !_constantsByLocal.ContainsKey(_tokens[i]) ? FindConstant(value) : null;
+            _constantsByLocalName[_tokens[i]] = isSingleValue && !_constantsByLocalName.ContainsKey(_tokens[i]) ? FindConstant(value) : null;
             value = _tokens[value + 1] == "," ? value + 2 : _tokens.Count;
         }
         return last;
@@ -91,25 +91,25 @@ internal sealed class LuaCodeAnalysis
     {
         while (_tokens[next] == ",")
             for (next = ReadMemberPath(next + 1, out _); _tokens[next] is "[" or ".";)
-                next = _tokens[next] == "[" ? _tokens.GetClosingToken(next) + 1 : next + 2;
+                next = _tokens[next] == "[" ? _tokens.GetClosingTokenIndex(next) + 1 : next + 2;
         return _tokens[next] == "=";
     }
 
     private void AddAssignment(string[] path, int tokenIndex)
     {
         if (path.Length == 1 && IsLocal(tokenIndex))
-            _constantsByLocal[path[0]] = null;
+            _constantsByLocalName[path[0]] = null;
         else
             AssignedNames.Add(string.Join('.', path[0] == "_G" ? path[1..] : path));
     }
 
     private void ReadUsageOrTableKey(int i)
     {
-        bool isInTable = _tokens[_tokens.GetEnclosingOpener(i)] == "{";
+        bool isInTable = _tokens[_tokens.GetEnclosingOpenerIndex(i)] == "{";
         if (isInTable && _tokens[i] == "=" && _tokens.IsIdentifier(i - 1))
-            TableKeys.Add(new TableKey(_tokens.GetLine(i), _tokens[i - 1], _tokens.GetEnclosingOpener(i)));
+            TableKeys.Add(new TableKey(_tokens.GetLine(i), _tokens[i - 1], _tokens.GetEnclosingOpenerIndex(i)));
         else if (isInTable && _tokens[i] == "=" && _tokens[i - 3] == "[" && (_tokens.IsString(i - 2) || _tokens.IsNumber(i - 2)))
-            TableKeys.Add(new TableKey(_tokens.GetLine(i), _tokens.GetText(i - 2), _tokens.GetEnclosingOpener(i)));
+            TableKeys.Add(new TableKey(_tokens.GetLine(i), _tokens.GetText(i - 2), _tokens.GetEnclosingOpenerIndex(i)));
         else if (IsVariable(i) && _tokens[i - 1] != "function" && !(isInTable && _tokens[i + 1] == "="))
         {
             int next = ReadMemberPath(i, out string[] path);
@@ -134,9 +134,9 @@ internal sealed class LuaCodeAnalysis
         if (_tokens[open] != "(")
             return null;
         var arguments = new List<Argument>();
-        int first = open + 1, end = _tokens.GetClosingToken(open);
+        int first = open + 1, end = _tokens.GetClosingTokenIndex(open);
         for (int i = first; i <= end; i++)
-            if (i > first && _tokens.GetEnclosingOpener(i) == open && (_tokens[i] == "," || i == end))
+            if (i > first && _tokens.GetEnclosingOpenerIndex(i) == open && (_tokens[i] == "," || i == end))
             {
                 bool isCall = _tokens[i - 1] == ")" || i - first > 1 && (_tokens[i - 1] == "}" || _tokens.IsString(i - 1));
                 arguments.Add(new Argument(_tokens.GetLine(first), i - first == 1 ? FindConstant(first) : null, isCall || _tokens[i - 1] == "..."));
@@ -151,7 +151,7 @@ internal sealed class LuaCodeAnalysis
             return _tokens.GetText(i);
         if (_tokens.IsNumber(i))
             return double.TryParse(_tokens[i], NumberStyles.Float, CultureInfo.InvariantCulture, out double number) ? number : null;
-        return IsLocal(i) ? _constantsByLocal.GetValueOrDefault(_tokens[i]) : null;
+        return IsLocal(i) ? _constantsByLocalName.GetValueOrDefault(_tokens[i]) : null;
     }
 
     /// <summary>Returns whether a token is the name of a variable and not of a member.</summary>

@@ -34,7 +34,7 @@ internal sealed class LuaMemberLookup : IDisposable
     /// Resolves a path such as "BattleManager.Instance.GiveUp". <c>Methods</c> contains all overloads if the path leads to a method, otherwise it is empty.
     /// <c>Missing</c> is the index of the first member that does not exist, or 0 if no missing member was found.
     /// </summary>
-    public (MethodInfo[] Methods, int Missing) FindMethodsOrMissingMember(string[] path)
+    public (MethodInfo[] Methods, int Missing) ResolveMemberPath(string[] path)
     {
         if (path[0] == "_G" || _assignedNames.Contains(path[0]))
             return _emptyResult;

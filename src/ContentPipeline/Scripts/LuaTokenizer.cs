@@ -39,12 +39,12 @@ internal sealed partial class LuaTokenizer
     public int GetLine(int i) => _tokens[i].Line;
 
     /// <summary>Returns the index of the token that opens the innermost brackets or block around the given token, or -1 if there are none.</summary>
-    public int GetEnclosingOpener(int i) => _enclosingOpeners[i];
+    public int GetEnclosingOpenerIndex(int i) => _enclosingOpeners[i];
 
     /// <summary>
     /// Returns the index of the token that closes the given bracket or block. If the opener is -1 (outside all blocks), returns the number of tokens.
     /// </summary>
-    public int GetClosingToken(int opener) => opener < 0 ? Count : _closingTokens[opener];
+    public int GetClosingTokenIndex(int opener) => opener < 0 ? Count : _closingTokens[opener];
 
     public bool IsIdentifier(int i) => this[i] is [var first, ..] && (char.IsAsciiLetter(first) || first == '_') && !_keywords.Contains(this[i]);
 

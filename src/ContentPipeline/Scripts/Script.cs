@@ -9,7 +9,7 @@ internal sealed class Script
 {
     public Script(string root, string file)
     {
-        File = file;
+        RelativePath = file;
         Data = System.IO.File.ReadAllBytes(Path.Combine(root, file));
         try
         {
@@ -23,13 +23,13 @@ internal sealed class Script
         }
     }
 
-    public string File { get; }
+    public string RelativePath { get; }
     public byte[] Data { get; }
 
     /// <summary>The file name without its folder or extension.</summary>
-    public string Name => Path.GetFileNameWithoutExtension(File);
+    public string Name => Path.GetFileNameWithoutExtension(RelativePath);
 
-    public bool IsBattleScript => File.StartsWith(ScriptChecker.BattleScriptFolder, StringComparison.Ordinal);
+    public bool IsBattleScript => RelativePath.StartsWith(ScriptChecker.BattleScriptFolder, StringComparison.Ordinal);
 
     /// <summary>The variables and calls in the script. Empty if the script has a syntax error.</summary>
     public LuaCodeAnalysis Code { get; }

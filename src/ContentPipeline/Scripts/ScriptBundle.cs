@@ -17,9 +17,9 @@ internal static class ScriptBundle
         var filesByStoredName = new Dictionary<string, string>();
         foreach (var script in scripts)
         {
-            string name = LuaLoader.GetScriptNameInBundle(script.File);
-            if (!filesByStoredName.TryAdd(name, script.File))
-                yield return new ContentError(script.File, 1, "",
+            string name = LuaLoader.GetScriptNameInBundle(script.RelativePath);
+            if (!filesByStoredName.TryAdd(name, script.RelativePath))
+                yield return new ContentError(script.RelativePath, 1, "",
                     $"{filesByStoredName[name]} has the same name. Rename one of them, because the package stores scripts without their folders");
             if (script.SyntaxError is { } error)
                 yield return error;
@@ -27,5 +27,6 @@ internal static class ScriptBundle
     }
 
     public static byte[] Serialize(IEnumerable<Script> scripts) =>
-        AssetPackWriter.Serialize(LuaLoader.BundleFileName, scripts.Select(script => (LuaLoader.GetScriptNameInBundle(script.File), script.File, script.Data)));
+        AssetPackWriter.Serialize(LuaLoader.BundleFileName,
+            scripts.Select(script => (LuaLoader.GetScriptNameInBundle(script.RelativePath), script.RelativePath, script.Data)));
 }

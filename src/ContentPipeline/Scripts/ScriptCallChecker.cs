@@ -10,7 +10,7 @@ internal sealed class ScriptCallChecker(ContentIndex content, LuaMemberLookup ga
     {
         if (!usage.IsGlobal)
             return [];
-        var (methods, missing) = gameMembers.FindMethodsOrMissingMember(usage.Path);
+        var (methods, missing) = gameMembers.ResolveMemberPath(usage.Path);
         if (missing > 0)
             return [(usage.Line, $"{string.Join('.', usage.Path[..missing])} has no member {usage.Path[missing]}")];
         return methods.Length > 0 && usage.Arguments != null ? CheckArguments(usage, methods) : [];

@@ -36,9 +36,9 @@ internal sealed class ScriptChecker
         foreach (var script in scripts)
         {
             var names = script.Code.TableKeys.Select(key => key.Name).Concat(script.Code.AssignedNames.Select(path => path[(path.LastIndexOf('.') + 1)..]));
-            if (script.File == BridgeFile) // this script creates some functions from a list of names in a string
+            if (script.RelativePath == BridgeFile) // this script creates some functions from a list of names in a string
                 content.AddNames(ContentIndex.BridgeFunctionCategory, names.Concat(script.Code.StringLiterals.SelectMany(text => text.Split((char[]?)null))));
-            else if (script.File.StartsWith(LanguageFolder))
+            else if (script.RelativePath.StartsWith(LanguageFolder))
                 content.AddNames(script.Name switch
                 {
                     "Dialogues" => ContentIndex.DialogueCategory,
@@ -61,7 +61,7 @@ internal sealed class ScriptChecker
             if (script.IsBattleScript)
                 warnings = warnings.Concat(CheckBattleScript(script, battleScripts.Contains(script.Name)));
             foreach (var (line, text) in warnings.Distinct())
-                yield return new ContentError(script.File, line, "", text, IsWarning: true);
+                yield return new ContentError(script.RelativePath, line, "", text, IsWarning: true);
         }
     }
 

@@ -21,7 +21,7 @@ internal static unsafe class NativeWindow
     public static void Open(int width, int height, string title, bool usesVSync)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Info);
-        Raylib.SetTraceLogCallback(&OnLibraryLog);
+        Raylib.SetTraceLogCallback(&OnRaylibLog);
         // Request antialiasing only if there is a graphics card, because it is too slow on the CPU. Keep the main loop running while the window is minimised,
         // so that network messages are still handled.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | (HasGraphicsCard() ? ConfigFlags.Msaa4xHint : 0));
@@ -40,7 +40,7 @@ internal static unsafe class NativeWindow
         || File.Exists("/dev/dxg");
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    private static void OnLibraryLog(int level, sbyte* format, sbyte* arguments)
+    private static void OnRaylibLog(int level, sbyte* format, sbyte* arguments)
     {
         string text = Logging.GetLogMessage((nint)format, (nint)arguments);
         if (_isOpening && text.Split("Renderer:") is [_, var renderer])

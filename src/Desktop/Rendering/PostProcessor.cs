@@ -46,7 +46,7 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
     /// <summary>Returns whether the camera needs a separate render target for its effects.</summary>
     public bool NeedsRenderTarget(Camera camera) =>
         camera.Object.Get<PostProcessing>() is { EnabledInScene: true } postProcessing
-            && (postProcessing.Find("grey") ?? postProcessing.Find("tint") ?? FindSupportedBloom(postProcessing)) != null;
+            && (postProcessing.Find("grey") ?? postProcessing.Find("tint") ?? GetBloomIfSupported(postProcessing)) != null;
 
     /// <summary>Darkens the corners of the screen with a transparent overlay, which needs no render target.</summary>
     public static void DrawVignette(Camera camera, IUiRenderer renderer, int width, int height)
@@ -98,7 +98,7 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
         PostProcessingEffect? tint = postProcessing.Find("tint");
         _shader.SetUniform("pixel", new Vector2(1f / width, 1f / height), ShaderUniformDataType.Vec2);
         _shader.SetUniform("grey", postProcessing.Find("grey")?.Amount ?? 0, ShaderUniformDataType.Float);
-        _shader.SetUniform("bloom", FindSupportedBloom(postProcessing)?.Amount ?? 0, ShaderUniformDataType.Float);
+        _shader.SetUniform("bloom", GetBloomIfSupported(postProcessing)?.Amount ?? 0, ShaderUniformDataType.Float);
         _shader.SetUniform("tint", tint == null ? default : new Vector4(tint.Color.ToVector3(), tint.Amount), ShaderUniformDataType.Vec4);
         ScreenSpaceDrawing.Begin(width, height);
         Raylib.BeginShaderMode(_shader);
@@ -108,5 +108,5 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
         ScreenSpaceDrawing.End();
     }
 
-    private PostProcessingEffect? FindSupportedBloom(PostProcessing postProcessing) => isSoftwareRendered ? null : postProcessing.Find("bloom");
+    private PostProcessingEffect? GetBloomIfSupported(PostProcessing postProcessing) => isSoftwareRendered ? null : postProcessing.Find("bloom");
 }

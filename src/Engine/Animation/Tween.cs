@@ -15,7 +15,7 @@ public sealed class Tween
 
     private readonly Action<float> _apply;
     private readonly Action? _onStart;
-    private readonly float _seconds;
+    private readonly float _duration;
     private Ease _ease = Ease.Out;
     private float _delay, _time;
     private int _totalRuns = 1, _completedRuns;
@@ -35,7 +35,7 @@ public sealed class Tween
     internal Tween(object? target, float seconds, Action? onStart, Action<float> apply)
     {
         Target = target;
-        _seconds = MathF.Max(seconds, 0);
+        _duration = MathF.Max(seconds, 0);
         _onStart = onStart;
         _apply = apply;
     }
@@ -120,16 +120,16 @@ public sealed class Tween
             _onStart?.Invoke();
         }
         _time += delta;
-        while (_time + TimeTolerance >= _seconds)
+        while (_time + TimeTolerance >= _duration)
         {
-            if (++_completedRuns == _totalRuns || _seconds <= TimeTolerance)
+            if (++_completedRuns == _totalRuns || _duration <= TimeTolerance)
             {
                 Finish();
                 return;
             }
-            _time = MathF.Max(0, _time - _seconds);
+            _time = MathF.Max(0, _time - _duration);
         }
-        _apply(ApplyEase(_alternate && _completedRuns % 2 == 1 ? 1 - _time / _seconds : _time / _seconds));
+        _apply(ApplyEase(_alternate && _completedRuns % 2 == 1 ? 1 - _time / _duration : _time / _duration));
     }
 
     private void Finish()

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Frameward.Engine;
 
 /// <summary>The severity of a log message. The names are written to error reports, so renaming them changes the report format.</summary>
-public enum LogKind
+public enum LogSeverity
 {
     Information,
     Warning,
@@ -12,7 +12,7 @@ public enum LogKind
 }
 
 /// <summary>A log entry. Only exceptions have a stack trace.</summary>
-public readonly record struct LogLine(string Text, string StackTrace, LogKind Kind);
+public readonly record struct LogLine(string Text, string StackTrace, LogSeverity Severity);
 
 /// <summary>The engine's log. Writes to the console and optionally to a file, and notifies subscribers. Thread-safe.</summary>
 /// <remarks>
@@ -37,17 +37,17 @@ public static class Log
     /// <remarks>Messages that a subscriber logs are written to the log, but do not raise the event again.</remarks>
     public static event Action<LogLine>? Received;
 
-    public static void Info(string text) => Write(text, "", LogKind.Information);
+    public static void Info(string text) => Write(text, "", LogSeverity.Information);
 
-    public static void Warn(string text) => Write(text, "", LogKind.Warning);
+    public static void Warn(string text) => Write(text, "", LogSeverity.Warning);
 
-    public static void Error(string text) => Write(text, "", LogKind.Error);
+    public static void Error(string text) => Write(text, "", LogSeverity.Error);
 
     /// <summary>Logs an exception with its stack trace. <paramref name="context"/> describes the operation that failed.</summary>
     public static void Exception(Exception e, string? context = null)
     {
         string text = $"{e.GetType().Name}: {e.Message}";
-        Write(context == null ? text : $"{context}: {text}", e.InnerException == null ? e.StackTrace ?? "" : e.ToString(), LogKind.Exception);
+        Write(context == null ? text : $"{context}: {text}", e.InnerException == null ? e.StackTrace ?? "" : e.ToString(), LogSeverity.Exception);
     }
 
     /// <summary>Starts writing the log to a file, or stops if the path is null. Throws if the file cannot be created.</summary>
@@ -77,11 +77,11 @@ public static class Log
         _file = null;
     }
 
-    private static void Write(string text, string stackTrace, LogKind kind)
+    private static void Write(string text, string stackTrace, LogSeverity kind)
     {
-        if (!Enabled && !(ReportErrorsWhenDisabled && kind >= LogKind.Error))
+        if (!Enabled && !(ReportErrorsWhenDisabled && kind >= LogSeverity.Error))
             return;
-        int frames = kind == LogKind.Information ? 0 : TrackMessageAndGetFrameCount(text);
+        int frames = kind == LogSeverity.Information ? 0 : TrackMessageAndGetFrameCount(text);
         if (frames > FailureCounter.MaxFailedFrames)
             return;
         var line = new LogLine(frames == FailureCounter.MaxFailedFrames ? text + " (repeated messages are hidden until this stops)" : text, stackTrace, kind);
@@ -107,16 +107,16 @@ public static class Log
 
     private static void Print(in LogLine line)
     {
-        string text = line.Kind switch
+        string text = line.Severity switch
         {
-            LogKind.Information => line.Text,
-            LogKind.Warning => "Warning: " + line.Text,
-            LogKind.Error => "Error: " + line.Text,
+            LogSeverity.Information => line.Text,
+            LogSeverity.Warning => "Warning: " + line.Text,
+            LogSeverity.Error => "Error: " + line.Text,
             _ => line.Text + Environment.NewLine + line.StackTrace,
         };
         lock (_lock)
         {
-            (line.Kind >= LogKind.Error ? Console.Error : Console.Out).WriteLine(text);
+            (line.Severity >= LogSeverity.Error ? Console.Error : Console.Out).WriteLine(text);
             try
             {
                 _file?.WriteLine(text);
@@ -141,7 +141,7 @@ public static class Log
         }
         catch (Exception e)
         {
-            Print(new LogLine("A log subscriber failed: " + e.Message, e.StackTrace ?? "", LogKind.Exception));
+            Print(new LogLine("A log subscriber failed: " + e.Message, e.StackTrace ?? "", LogSeverity.Exception));
         }
         finally
         {

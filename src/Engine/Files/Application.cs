@@ -84,7 +84,7 @@ public static class Application
         else if (MainLoop.Window == null)
             Log.Info($"{uri} is not opened in headless mode.");
         else
-            ShowInBrowser(uri);
+            OpenInBrowser(uri);
     }
 
     /// <summary>
@@ -102,7 +102,7 @@ public static class Application
         ExitCode = 0;
     }
 
-    private static void ShowInBrowser(Uri uri)
+    private static void OpenInBrowser(Uri uri)
     {
         try
         {

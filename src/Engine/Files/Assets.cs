@@ -40,7 +40,7 @@ public static class Assets
             if (_cache.Find(path, reader) is { } cached)
                 return cached;
         }
-        Asset? loaded = VirtualFileSystem.ValidateName(path) ? LoadFromFile(path, assetType) : null;
+        Asset? loaded = VirtualFileSystem.ValidateRelativePath(path) ? LoadFromFile(path, assetType) : null;
         if (loaded == null)
             _unavailableAssets.Add((path, assetType));
         return loaded;
@@ -51,7 +51,7 @@ public static class Assets
 
     /// <summary>Returns whether a file exists for this path and type. Does not log a warning if it is missing.</summary>
     public static bool Exists<T>(string path) where T : Asset =>
-        VirtualFileSystem.ValidateName(path) && GetReaders(typeof(T))
+        VirtualFileSystem.ValidateRelativePath(path) && GetReaders(typeof(T))
             .Any(reader => _cache.Find(path, reader) != null || ReadFile(path + reader.Extension) != null);
 
     /// <summary>Loads an asset with <see cref="ReferenceLoader"/>. Use this for paths that are stored in other assets.</summary>

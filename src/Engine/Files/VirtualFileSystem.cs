@@ -61,7 +61,7 @@ public static class VirtualFileSystem
     }
 
     /// <summary>Returns whether a file name is a safe relative path, without parts such as "..". If it is not, logs an error.</summary>
-    internal static bool ValidateName(string name)
+    internal static bool ValidateRelativePath(string name)
     {
         bool plain = IsSafeRelativePath(name);
         if (!plain)

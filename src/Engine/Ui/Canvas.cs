@@ -11,7 +11,7 @@ public sealed class Canvas : Component
     private readonly ShapeRenderer _shapeRenderer = new();
     private LayoutBox? _box;
     private Camera? _camera;
-    private long _drawnFrame = -1;
+    private long _lastDrawnFrame = -1;
 
     /// <summary>
     /// The screen size for which the UI is designed, in canvas units. <see cref="HeightMatchWeight"/> determines the scale for other aspect ratios.
@@ -150,10 +150,10 @@ public sealed class Canvas : Component
     /// <summary>Updates the layout. While a frame is being drawn, only the first call has an effect, because nothing moves during that time.</summary>
     private void EnsureLayoutIsCurrent()
     {
-        if (RenderSystem.IsDrawing && _drawnFrame == Clock.FrameNumber)
+        if (RenderSystem.IsDrawing && _lastDrawnFrame == Clock.FrameNumber)
             return;
         UpdateLayout();
-        _drawnFrame = RenderSystem.IsDrawing ? Clock.FrameNumber : -1;
+        _lastDrawnFrame = RenderSystem.IsDrawing ? Clock.FrameNumber : -1;
     }
 
     /// <summary>Computes the layout of all visible objects and lists them in drawing order.</summary>

@@ -25,7 +25,7 @@ public sealed class FactorAttribute() : MeasurementUnitAttribute("as a factor: 1
 public sealed class MetresAttribute() : MeasurementUnitAttribute("in metres");
 
 /// <summary>A length in fixed point, as stored in tables with integer values.</summary>
-public sealed class TenThousandthsOfMetreAttribute() : MeasurementUnitAttribute("in ten-thousandths of a metre: 10000 = 1 m");
+public sealed class TenthsOfMillimetreAttribute() : MeasurementUnitAttribute("in ten-thousandths of a metre: 10000 = 1 m");
 
 /// <summary>Marks the spawn radius of a spawner, which is stored with a finer resolution than other lengths.</summary>
-public sealed class TenMillionthsOfMetreAttribute() : MeasurementUnitAttribute("in ten-millionths of a metre: 10000000 = 1 m");
+public sealed class TenthsOfMicrometreAttribute() : MeasurementUnitAttribute("in ten-millionths of a metre: 10000000 = 1 m");

@@ -57,7 +57,7 @@ public sealed class BattleSetup
         if (setup.Errors.Count == 0 && firstHero != null)
             setup.ReadAndCollectErrors("seats[0].hero", () => setup.HeroesBySeat[0] = setup.ReadHero(firstHero, setup.HeroesBySeat[0].Camp));
         if (setup.Errors.Count == 0)
-            setup.ReadAndCollectErrors("levelInfo.roomConfig", setup.ReadRooms);
+            setup.ReadAndCollectErrors("levelInfo.roomConfig", setup.ReadRoomsAndMonsterGroups);
         return setup;
     }
 
@@ -163,7 +163,7 @@ public sealed class BattleSetup
                 : $"the file name must not end in {TwoPlayerSuffix}, because the setup does not have two players"));
     }
 
-    private void ReadRooms()
+    private void ReadRoomsAndMonsterGroups()
     {
         foreach (var room in RecordFile.Read<LevelRoomsDatabase>(ReadText(ResourceDefine.CONFIG_ROOM + "/", LevelInfo.RoomConfig)).Rooms)
             Rooms.Add((room, LevelSceneDatabase.Read(room.SceneJson ?? "", ReadText(ResourceDefine.CONFIG_SCENE + "/", room.SceneJson ?? ""))));

@@ -23,7 +23,7 @@ public abstract class NetMsgDispatcher<T> : Singleton<T>, IDispose where T : cla
     /// <summary>Unpacks an envelope and dispatches the message in it. Returns the message id, or null if the data is not an envelope.</summary>
     public int? DispatchEnvelope(ReadOnlySpan<byte> envelope)
     {
-        if (!Envelope.TryRead(envelope, out int id, out var body))
+        if (!EnvelopeCodec.TryRead(envelope, out int id, out var body))
         {
             GameLog.LogError($"Ignored a message of {envelope.Length} bytes that has no valid envelope");
             return null;
@@ -68,9 +68,9 @@ public sealed class ReflectionFunction(Type type, Action<IMessage> action)
     /// <summary>Returns the handlers for all methods of the object that have a <see cref="MessageAttribute"/>, with their message ids.</summary>
     public static IEnumerable<(int Code, ReflectionFunction Function)> CreateHandlers(object owner)
     {
-        const BindingFlags declaredMethods = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        const BindingFlags declaredMethodFlags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         var bind = typeof(ReflectionFunction).GetMethod(nameof(Bind), BindingFlags.Static | BindingFlags.NonPublic)!;
-        foreach (var method in owner.GetType().GetMethods(declaredMethods))
+        foreach (var method in owner.GetType().GetMethods(declaredMethodFlags))
             if (method.GetCustomAttribute<MessageAttribute>() is { } attribute)
                 yield return (attribute.Code, (ReflectionFunction)bind.MakeGenericMethod(attribute.MsgType).Invoke(null, [owner, method])!);
     }

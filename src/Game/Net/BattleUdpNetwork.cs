@@ -31,14 +31,14 @@ public sealed class BattleUdpNetwork : Singleton<BattleUdpNetwork>
     public void Send(CSMsgId code, IMessage msg)
     {
         _envelope.ResetWrittenCount();
-        Envelope.Write(_envelope, code, msg);
+        EnvelopeCodec.Write(_envelope, code, msg);
         SendEnvelope();
     }
 
     public void SendCommand(FRAMESYNC_CMD_ID id, IMessage? payload, uint sendTime)
     {
         _envelope.ResetWrittenCount();
-        Envelope.WriteCommand(_envelope, id, payload, sendTime);
+        EnvelopeCodec.WriteCommand(_envelope, id, payload, sendTime);
         SendEnvelope();
     }
 

@@ -39,7 +39,7 @@ public sealed class DetectTcpNetwork
         Finish(HostNotFoundResult);
     }
 
-    public void Send(CSMsgId code, IMessage t) => m_TcpLink?.Send(Envelope.ToBytes(code, t));
+    public void Send(CSMsgId code, IMessage t) => m_TcpLink?.Send(EnvelopeCodec.ToBytes(code, t));
 
     private IEnumerator<Wait> FinishAfterTimeout()
     {
@@ -75,7 +75,7 @@ public sealed class DetectTcpNetwork
 
     private void ReceiveCallBack(byte[] msg)
     {
-        if (Envelope.TryRead(msg, out int id, out var body) && id == (int)CSMsgId.ScDetectNetwork)
+        if (EnvelopeCodec.TryRead(msg, out int id, out var body) && id == (int)CSMsgId.ScDetectNetwork)
             Finish((int)(GameUtil.GetMsTimestamp() - DetectNetworkRspNet.Parser.ParseFrom(body).ReqMs));
     }
 

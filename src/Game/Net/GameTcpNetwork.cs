@@ -29,7 +29,7 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
             GameLog.Log("BattleNetwork is disconnected!");
             return false;
         }
-        link.Send(Envelope.ToBytes(code, t));
+        link.Send(EnvelopeCodec.ToBytes(code, t));
         bool isSent = link.IsAlive();
         GameLuaBridge.CheckBattleBlock_C2S((int)code);
         return isSent;

@@ -31,7 +31,7 @@ public abstract class TcpConnection<T> : Singleton<T> where T : class, new()
         if (m_TcpLink == null)
             GameLog.Log("BattleNetwork is disconnected!");
         else
-            m_TcpLink.Send(Envelope.ToBytes(code, t));
+            m_TcpLink.Send(EnvelopeCodec.ToBytes(code, t));
     }
 
     public virtual void Dispose()

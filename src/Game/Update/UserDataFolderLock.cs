@@ -8,7 +8,7 @@ internal sealed class UserDataFolderLock(string name)
     private const float RetryIntervalSeconds = 0.2f;
 
     /// <summary>The error codes for a file that is locked by another process, on Windows, Linux and macOS.</summary>
-    private static readonly int[] _lockedErrorCodes = [unchecked((int)0x80070020), 11, 35];
+    private static readonly int[] _fileLockedErrorCodes = [unchecked((int)0x80070020), 11, 35];
 
     private FileStream? _lockFile;
 
@@ -29,7 +29,7 @@ internal sealed class UserDataFolderLock(string name)
         }
         catch (Exception e) when (AtomicFile.IsFileSystemError(e))
         {
-            return !_lockedErrorCodes.Contains(e.HResult);
+            return !_fileLockedErrorCodes.Contains(e.HResult);
         }
         return true;
     }

@@ -32,7 +32,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     private PlayerData? _player;
     private MonsterConfig? _monsterConfig;
     private int _monsterShaderEffectId;
-    private (int Id, int Locate, int Strength, int Growth) _weapon;
+    private (int Id, int Locate, int Strength, int Growth) _weaponParameters;
     private SceneObject? _variablePitchAudioObject;
 
     public SceneObject? ModelObj { get; private set; }
@@ -83,7 +83,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
             Create(_player);
         else if (_monsterConfig != null)
             ResetMonsterAvatar(_monsterConfig);
-        RefreshWeapon(_weapon.Id, _weapon.Locate, _weapon.Strength, _weapon.Growth);
+        RefreshWeapon(_weaponParameters.Id, _weaponParameters.Locate, _weaponParameters.Strength, _weaponParameters.Growth);
     }
 
     public void ApplyVisibility() => ModelObj?.Active = avatar.IsShow;
@@ -94,12 +94,12 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     {
         _wearsBattleFashion = true;
         ApplyFashion();
-        RefreshWeapon(_weapon.Id, _weapon.Locate, _weapon.Strength, _weapon.Growth);
+        RefreshWeapon(_weaponParameters.Id, _weaponParameters.Locate, _weaponParameters.Strength, _weaponParameters.Growth);
     }
 
     public void RefreshWeapon(int equipId, int weaponLocate, int strengLv, int growthLv)
     {
-        _weapon = (equipId, weaponLocate, strengLv, growthLv);
+        _weaponParameters = (equipId, weaponLocate, strengLv, growthLv);
         _weapons.RemoveWeapons();
         if (ModelObj != null && equipId != 0 && DataManager.GetContainer<EquipsConfig>().GetData(equipId) is { } row)
         {

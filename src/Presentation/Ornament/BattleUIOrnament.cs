@@ -96,8 +96,8 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void SetBossStyleCustomImg(BattleMonster monster, string? iconRes, bool isEnable) =>
         FindBossBar(monster.EntityIndex)?.Icons.SetCustomIcon(iconRes, isEnable);
     public void SetBossRageProgress(int entityId, int current, int max, int time) => FindBossBar(entityId)?.SetRage(current, max, time);
-    public void AddBossBuff(int entityId, int buffId, int skillId) => FindBossBar(entityId)?.Icons.ChangeShownBuffCount(buffId, skillId, 1);
-    public void RemoveBossBuff(int entityId, int buffId, int skillId) => FindBossBar(entityId)?.Icons.ChangeShownBuffCount(buffId, skillId, -1);
+    public void AddBossBuff(int entityId, int buffId, int skillId) => FindBossBar(entityId)?.Icons.ChangeBuffIconStackCount(buffId, skillId, 1);
+    public void RemoveBossBuff(int entityId, int buffId, int skillId) => FindBossBar(entityId)?.Icons.ChangeBuffIconStackCount(buffId, skillId, -1);
 
     public void SetBossCycleSysMech(int entityId, int hash, string? icon, string? tip, string? lblContent, float progress) =>
         FindBossBar(entityId)?.Icons.SetMechanicIcon(hash, icon, tip, lblContent, progress);

@@ -32,7 +32,7 @@ internal sealed class BossIcons(SceneObject row)
     public void SetCustomIcon(string? icon, bool isShown) => row.GetOrAddChild<Image>("Custom").Show(isShown ? BattleUiHelper.LoadBuffIcon(icon) : null);
 
     /// <summary>Changes the displayed stack count of a buff.</summary>
-    public void ChangeShownBuffCount(int buffId, int skillId, int change)
+    public void ChangeBuffIconStackCount(int buffId, int skillId, int change)
     {
         if (!_buffIcons.TryGetValue(buffId, out var buff))
         {

@@ -16,7 +16,7 @@ public sealed class RecordFileTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void InvalidRecordIsRejected()
+    public void InvalidRecordingIsRejected()
     {
         var validRecord = Recording.RecordBattle(_game, "Duel");
         string[] lines = File.ReadAllLines(validRecord.RecordPath);
@@ -56,7 +56,7 @@ public sealed class RecordFileTests : IDisposable
     }
 
     [Fact]
-    public void DamagedRecordReplaysUntilTruncatedFrame()
+    public void DamagedRecordingReplaysUntilTruncatedFrame()
     {
         var played = Recording.RecordBattle(_game, "Causeway", () =>
         {
@@ -82,7 +82,7 @@ public sealed class RecordFileTests : IDisposable
     }
 
     [Fact]
-    public void RecordSummaryReadsBothHeaderFormats()
+    public void RecordingHeaderIsReadInBothFormats()
     {
         var played = Recording.RecordBattle(_game, "Duel", () => Manager.GiveUp());
         var scripts = (TestScriptHost)ApplicationHost.Instance!;
@@ -103,7 +103,7 @@ public sealed class RecordFileTests : IDisposable
     }
 
     [Fact]
-    public void RecordsStartedInSameSecondGetSeparateFiles()
+    public void RecordingsStartedInSameSecondGetSeparateFiles()
     {
         Recording.Enable();
         _game.EnterBattle("Duel");
@@ -144,7 +144,7 @@ public sealed class RecordFileTests : IDisposable
     }
 
     [Fact]
-    public void EditorRecordIsRecognizedBeforeTablesAreLoaded()
+    public void EditorRecordingIsRecognizedBeforeTablesAreLoaded()
     {
         DataManager.Instance.Reset();
         Directory.CreateDirectory(GameUtil.GetRecordPath());

@@ -96,7 +96,7 @@ public sealed class ReplayTests : IDisposable
     }
 
     [Fact]
-    public void ReplayOfUnfinishedRecordEndsAtNextDialogue()
+    public void ReplayOfUnfinishedRecordingEndsAtNextDialogue()
     {
         Recording.Enable();
         _game.EnterBattle("Causeway");
@@ -126,7 +126,7 @@ public sealed class ReplayTests : IDisposable
     [InlineData(RecordPlayType.VerifyServerRecord, 300)]
     [InlineData(RecordPlayType.FeedbackRecord, null)]
     [InlineData(RecordPlayType.BattleRecord, 300)]
-    public void ServerRecordReplaysIdentically(RecordPlayType kind, int? end)
+    public void ServerRecordingReplaysIdentically(RecordPlayType kind, int? end)
     {
         var played = Recording.RecordBattle(_game, "Duel");
         var record = new BattleRecordInfo

@@ -60,7 +60,7 @@ public sealed class SpectatorTests : IDisposable
         players[1].Run(() => Recording.Latest.AssertReplayMatches());
         Assert.Empty(players.SelectMany(player => player.Errors));
         Assert.All(_spectator.Errors, error => Assert.Contains("- Disconnect", error));
-        Assert.DoesNotContain(_session.ServerLog, line => line.Kind >= LogKind.Warning);
+        Assert.DoesNotContain(_session.ServerLog, line => line.Severity >= LogSeverity.Warning);
     }
 
     [Fact]
@@ -102,7 +102,7 @@ public sealed class SpectatorTests : IDisposable
         Assert.Equal("UpdateWatchNum 1, UpdateWatchNum 2, UpdateWatchNum 1, SetLoadFinished, UpdateWatchNum 1", TakeBridgeCalls());
 
         // Report the end of the battle without the id of its last frame. The spectator must leave immediately.
-        _spectator.Network.SendMessageToClient(Envelope.ToBytes(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true }));
+        _spectator.Network.SendMessageToClient(EnvelopeCodec.ToBytes(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true }));
         _session.RunUntil(() => _spectator.Network.Requests.Contains(CSMsgId.CsObLeaveRoom), seconds: 1);
         Assert.EndsWith("EnterGameCity", TakeBridgeCalls());
         Assert.Empty(_spectator.Errors);

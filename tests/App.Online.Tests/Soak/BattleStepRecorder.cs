@@ -21,12 +21,12 @@ public sealed class BattleStepRecorder : IBattleLogic
     private int _lastDamageStep;
 
     /// <param name="player">The random player. Null in a replay.</param>
-    /// <param name="maxDelayMs">The maximum round-trip time of a command in ms.</param>
-    public BattleStepRecorder(RandomPlayer? player, int maxDelayMs = 0)
+    /// <param name="maxRoundTripMs">The maximum round-trip time of a command in ms.</param>
+    public BattleStepRecorder(RandomPlayer? player, int maxRoundTripMs = 0)
     {
         Assert.Equal(0u, FrameSyncMgr.Instance.GetCurRunFrame);
         (_player, FrameSyncMgr.Instance.m_BattleLogic) = (player, this);
-        int delayMs = 3 * maxDelayMs; // lost packets must be resent
+        int delayMs = 3 * maxRoundTripMs; // lost packets must be resent
         _idleDetector = new() { MaxIdleMs = 5_000 + delayMs };
         _movementChecker = new()
         {

@@ -4,7 +4,7 @@ namespace Frameward.App.Tests.Soak;
 public sealed class RandomPlayer(int seed)
 {
     /// <summary>The last frame with random input. Afterwards, the hero fights automatically to finish the level.</summary>
-    private const int LastRandomFrame = 6000;
+    private const int LastRandomInputFrame = 6000;
 
     /// <summary>The player leaves the endless battle at this depth.</summary>
     private const int MaxDepth = 10;
@@ -22,7 +22,7 @@ public sealed class RandomPlayer(int seed)
     private static BattleManager Manager => BattleManager.Instance;
 
     /// <summary>Whether the hero fights automatically for the rest of the battle.</summary>
-    public bool IsAutoFightOnly => _alwaysAutoFights || _frameCount > LastRandomFrame;
+    public bool IsAutoFightOnly => _alwaysAutoFights || _frameCount > LastRandomInputFrame;
 
     /// <summary>A summary of deaths, revivals and changes between manual and automatic control.</summary>
     public string Summary => string.Join(", ", _eventCounts.Select(eventName => $"{eventName.Key} {eventName.Value}"));
@@ -35,7 +35,7 @@ public sealed class RandomPlayer(int seed)
         if (_frameCount == 0)
             Manager.IsAutoFight = false; // the setting may still be on from the previous battle
         if (_frameCount++ == 0 && (!_alwaysAutoFights && RollOneIn(6) || battle is TrainBattle))
-            _giveUpFrame = _random.Next(1, LastRandomFrame); // starts at 1, because a battle without steps cannot be compared
+            _giveUpFrame = _random.Next(1, LastRandomInputFrame); // starts at 1, because a battle without steps cannot be compared
         if (BattleMain.Instance.BattleScene?.MainActor is { } hero)
             CountStateChanges(hero);
         if (_frameCount >= _modeEndFrame)

@@ -15,7 +15,7 @@ public sealed class SoakTests : IDisposable
     private const int StrongAllyAttributeSetId = 1101;
 
     /// <summary>The maximum delay of a datagram on a slow connection, in ms. This applies to each direction.</summary>
-    private const int SlowConnectionDelayMs = 1500;
+    private const int SlowConnectionMaxDelayMs = 1500;
 
     private static readonly string[] HeroNames = ["Blade", "Lamplighter", "Veteran"];
 
@@ -30,7 +30,7 @@ public sealed class SoakTests : IDisposable
     // Each client loads the test assembly separately, so it has its own copy of these static fields.
     private static RandomPlayer? _randomPlayer;
     private static BattleStepRecorder? _recorder;
-    private static int _maxDelayMs;
+    private static int _maxRoundTripMs;
 
     /// <summary>A summary of all players' actions.</summary>
     private string _summary = "";
@@ -73,7 +73,7 @@ public sealed class SoakTests : IDisposable
     }
 
     [Fact(Explicit = true)]
-    public void SavedRecordCanBeReplayed()
+    public void SavedRecordingCanBeReplayed()
     {
         Assert.SkipWhen(RecordFile == null, "Set SOAK_RECORD to the path of a record");
         Replay(RecordFile!, 0, lastStep: 30_000);
@@ -148,36 +148,36 @@ public sealed class SoakTests : IDisposable
         var random = new Random(battle);
         string contentFolder = _homeFolder; // clients can only use copies of local variables
         var slowClient = clients.Count == 2 && random.Next(3) == 0 ? clients[random.Next(2)] : null;
-        int maxDelayMs = slowClient == null ? 0 : 2 * SlowConnectionDelayMs;
+        int maxRoundTripMs = slowClient == null ? 0 : 2 * SlowConnectionMaxDelayMs;
         foreach (var client in clients)
         {
             int seed = random.Next();
-            (client.Network.LossRate, client.Network.JitterMs) = (random.Next(3) * 0.04, client == slowClient ? SlowConnectionDelayMs : random.Next(3) * 30);
-            client.Run(() => StartRandomPlayer(seed, contentFolder, maxDelayMs));
+            (client.Network.LossRate, client.Network.JitterMs) = (random.Next(3) * 0.04, client == slowClient ? SlowConnectionMaxDelayMs : random.Next(3) * 30);
+            client.Run(() => StartRandomPlayer(seed, contentFolder, maxRoundTripMs));
         }
         session.EnterBattle(name, setup.LevelInfo.LevelId, [.. clients]);
         session.RunUntil(() => clients.TrueForAll(client => client.Get(() => _recorder is { IsFinished: true }))
             || clients.Exists(client => client.Errors.Count > 0), 1200);
 
         _summary = string.Join("; ", clients.Select(client => client.Get(() => _randomPlayer!.Summary)));
-        List<(BattleTrace, string)> played = [.. clients.Select((client, i) => SaveTraceAndRecord(client, $"{_homeFolder}/{i}"))];
+        List<(BattleTrace, string)> played = [.. clients.Select((client, i) => SaveTraceAndRecording(client, $"{_homeFolder}/{i}"))];
         var errors = clients.SelectMany(client => client.Errors)
-            .Concat(session.ServerLog.Where(line => line.Kind is LogKind.Error or LogKind.Exception).Select(line => line.Text)).ToList();
+            .Concat(session.ServerLog.Where(line => line.Severity is LogSeverity.Error or LogSeverity.Exception).Select(line => line.Text)).ToList();
         Assert.True(errors.Count == 0, string.Join('\n', errors));
         return played;
     }
 
-    private static void StartRandomPlayer(int seed, string contentFolder, int maxDelayMs)
+    private static void StartRandomPlayer(int seed, string contentFolder, int maxRoundTripMs)
     {
         Assets.AddSource(new FolderSource(contentFolder), first: true);
         Preferences.Set("SyncWriteRecord", 1);
         ((TestScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(ReapplyAutoFightScript);
         Assets.KeepUnusedAssets = true; // otherwise, garbage collection would take a third of the time
-        (_randomPlayer, _recorder, _maxDelayMs) = (new RandomPlayer(seed), null, maxDelayMs);
+        (_randomPlayer, _recorder, _maxRoundTripMs) = (new RandomPlayer(seed), null, maxRoundTripMs);
         new SceneObject("Monkey") { KeepOnSceneChange = true }.Add<RandomPlayerComponent>();
     }
 
-    private static (BattleTrace, string) SaveTraceAndRecord(Client client, string path)
+    private static (BattleTrace, string) SaveTraceAndRecording(Client client, string path)
     {
         client.Run(() =>
         {
@@ -220,7 +220,7 @@ public sealed class SoakTests : IDisposable
         {
             if (FrameSyncMgr.Instance.m_BattleLogic == null)
                 return;
-            _recorder ??= new BattleStepRecorder(_randomPlayer, _maxDelayMs);
+            _recorder ??= new BattleStepRecorder(_randomPlayer, _maxRoundTripMs);
             _randomPlayer!.Update();
             // Leave the battle as soon as it has ended for this client, because the other player may continue for a long time.
             if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)

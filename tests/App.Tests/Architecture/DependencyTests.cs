@@ -36,7 +36,7 @@ public class DependencyTests
     /// <summary>Checks that the diagram has an arrow or a chain of arrows for each dependency, and no unused arrows.</summary>
     private static void AssertMatchesDiagram(string section, IEnumerable<Dependency> dependencies)
     {
-        var arrows = ReadArrows(section);
+        var arrows = ReadDiagramDependencies(section);
         var all = dependencies.ToList();
         var undocumented = all.Where(dependency => !dependency.From.Any(user => IsReachable(arrows, user, dependency.To)))
             .Select(dependency => $"{dependency.From[0]} -> {dependency.To}{dependency.Example}").Distinct();
@@ -58,7 +58,7 @@ public class DependencyTests
     }
 
     /// <summary>Reads the first dependency diagram in the given section of docs/architecture.md.</summary>
-    private static HashSet<(string From, string To)> ReadArrows(string section)
+    private static HashSet<(string From, string To)> ReadDiagramDependencies(string section)
     {
         string page = File.ReadAllText(_repositoryRoot + "/docs/architecture.md");
         string drawing = page.Split($"\n## {section}\n")[1].Split("```")[1];

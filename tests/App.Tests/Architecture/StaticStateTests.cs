@@ -22,7 +22,7 @@ public class StaticStateTests
         [
             "BattleHelper._sortBuffer", "BattleScene._snapshotWriter", "CheckSumFrame._reusedPayload", "ConstructionScope.*", "EffectInstance._emptyParts",
             "ObjectOpacity._foundModels", "FileCheck._current", "FreeSkillFrame._reusedPayload", "Input._queue", "Log._isNotifying",
-                "ModelInstance._foundAnimationPlayers",
+                "ModelInstance._animationPlayerBuffer",
             "MoveFrame._reusedPayload", "PathFinder.*", "RecordData.m_DataStr", "RecordData.m_LogFileName", "RecordData.m_RecordFileName",
             "RenderSystem.IsDrawing", "TextLayout._styleStack", "UnitEventDispatcher.*", "SnapshotEnumerator`1._stack",
         ],
@@ -59,7 +59,7 @@ public class StaticStateTests
         var state = (from type in _checkedTypes
                      where !type.Name.Contains('<')
                      from field in CompiledCodeAnalyzer.GetMembers<FieldInfo>(type)
-                     where field.IsStatic && !field.IsLiteral && (!field.IsInitOnly || IsMutable(field.FieldType, depth: 0))
+                     where field.IsStatic && !field.IsLiteral && (!field.IsInitOnly || RequiresReset(field.FieldType, depth: 0))
                      select GetFullName(field)).ToHashSet();
         state.ExceptWith(cleaned);
         string[] allowed = [.. _allowedFieldsByReason.Values.SelectMany(names => names)];
@@ -76,7 +76,7 @@ public class StaticStateTests
         CompiledCodeAnalyzer.GetOutermostType(member.DeclaringType!).Name + "."
         + (member.Name.Split('<', '>') is [_, var property, _] ? property : member.Name.StartsWith("get_") ? member.Name[4..] : member.Name);
 
-    private static bool IsMutable(Type type, int depth)
+    private static bool RequiresReset(Type type, int depth)
     {
         if (type.IsValueType || type.IsArray || type.IsInterface || type == typeof(string) || type.IsAssignableTo(typeof(Delegate)))
             return false;
@@ -84,7 +84,7 @@ public class StaticStateTests
             return type.IsAssignableTo(typeof(System.Collections.IEnumerable));
         for (var level = type; level != null; level = level.BaseType)
             if (CompiledCodeAnalyzer.GetMembers<FieldInfo>(level)
-                .Any(field => !field.IsStatic && (!field.IsInitOnly || depth == 0 && IsMutable(field.FieldType, 1))))
+                .Any(field => !field.IsStatic && (!field.IsInitOnly || depth == 0 && RequiresReset(field.FieldType, 1))))
                 return true;
         return false;
     }

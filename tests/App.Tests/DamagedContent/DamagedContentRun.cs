@@ -57,7 +57,7 @@ public sealed class DamagedContentRun : IDisposable
             RunFrame();
         Application.Quit();
         MainLoop.RunFrame(0);
-        Assert.DoesNotContain(Errors, line => line.Text.StartsWith("BattleCleanup") && line.Kind == LogKind.Exception);
+        Assert.DoesNotContain(Errors, line => line.Text.StartsWith("BattleCleanup") && line.Severity == LogSeverity.Exception);
     }
 
     public void Dispose()
@@ -80,7 +80,7 @@ public sealed class DamagedContentRun : IDisposable
 
     private void RecordError(LogLine line)
     {
-        if (line.Kind < LogKind.Error)
+        if (line.Severity < LogSeverity.Error)
             return;
         Errors.Add(line);
         (_recentFailedFrameBits, _lastError) = (_recentFailedFrameBits | 1, $"{line.Text}\n{line.StackTrace}");

@@ -49,7 +49,7 @@ public sealed class DamagedContentTests
         }
         run.PlayBattle(token, package == null ? corrupter : new MemorySource(), frames, package);
         foreach (var line in run.Errors.DistinctBy(line => line.Text).Take(3))
-            Report($"logs {line.Text.Split('\n')[0]} {(line.Kind == LogKind.Exception ? line.StackTrace.Split('\n')[0].Trim() : "")}");
+            Report($"logs {line.Text.Split('\n')[0]} {(line.Severity == LogSeverity.Exception ? line.StackTrace.Split('\n')[0].Trim() : "")}");
         Assert.True(run.HasBattleStarted || run is { HasQuit: true, Errors.Count: > 0 } || corrupter.AffectsStartup,
             "The battle neither started nor logged an error");
         Report($"ends after {run.StepCount} steps, {run.Errors.Count} errors and {time.ElapsedMilliseconds} ms");

@@ -97,7 +97,7 @@ public class EditorViewTests : EditorTest
     public void InvalidFieldTextShowsMessageWithoutException()
     {
         int exceptions = 0;
-        Log.Received += line => exceptions += line.Kind == LogKind.Exception ? 1 : 0;
+        Log.Received += line => exceptions += line.Severity == LogSeverity.Exception ? 1 : 0;
         AddMonster(1001);
         Click("ToolBar/BtnSkillSettings", "ToolBar/BtnPassiveSkillSettings", "SkillSettings/Toggles/ToggleTiled", TiledModePath + "Skills/Slot1");
         (string Field, string? Button, bool TakesAnyNumber)[] fields =

@@ -9,7 +9,7 @@ public class SkillPanelTests : EditorTest
     private static SkillSettingPage StoredPage => BattleHelper.GetEditorPrefsSkills(1);
 
     [Fact]
-    public void SkillPhasesCannotHaveGapsAndApplyOnReload()
+    public void SkillPhasesMustBeContiguousAndAreAppliedOnReload()
     {
         Click(OpenButtonPath, "Settings/Back/BtnClearSkill");
         Assert.False(View.Find("SkillSettings")!.Active); // otherwise, the panel would overwrite the new settings
@@ -103,7 +103,7 @@ public class SkillPanelTests : EditorTest
     public void SkillsOfWrongTypeDoNotThrow()
     {
         List<string> exceptions = [];
-        Log.Received += line => exceptions.AddRange(line.Kind == LogKind.Exception ? [line.Text + line.StackTrace] : []);
+        Log.Received += line => exceptions.AddRange(line.Severity == LogSeverity.Exception ? [line.Text + line.StackTrace] : []);
         foreach (int id in new[] { 10100, 10801, 10901, 11001, 20401, 31400, 40101, 50200, 51000 })
         {
             BattleHelper.SaveEditorPrefsSkills(1, new() { groups = [new(0, id), new(1, id), new(1, id), new(-3, id)], passiveSkills = [id, 777] });

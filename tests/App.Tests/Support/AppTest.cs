@@ -16,7 +16,7 @@ public abstract class AppTest : IDisposable
         Preferences.Set("TitleLevel", "Causeway"); // tests must not depend on the default level
         Preferences.Set("TitleHero", "Blade");
         MainLoop.Timing = FrameTiming.FixedStep(60);
-        Log.Received += line => (line.Kind >= LogKind.Error ? Errors : LogLines).Add(line.Text);
+        Log.Received += line => (line.Severity >= LogSeverity.Error ? Errors : LogLines).Add(line.Text);
     }
 
     /// <summary>The path of the packed sample content.</summary>

@@ -47,7 +47,7 @@ internal static class ClientSetup
         Errors.Clear();
         Log.Received += line =>
         {
-            if (line.Kind is LogKind.Error or LogKind.Exception)
+            if (line.Severity is LogSeverity.Error or LogSeverity.Exception)
                 Errors.Add(line.Text);
         };
     }

@@ -38,7 +38,7 @@ public sealed class MaliciousMessageGenerator(int seed)
     }).ToPackage((uint)_random.Next(3), 0);
 
     /// <summary>Creates a random command for a tampered recording, which can also contain commands that only the server is allowed to send.</summary>
-    public FrameSyncPackage CreateRecordedCommand() => _random.Next(20) switch
+    public FrameSyncPackage CreateCommandForRecording() => _random.Next(20) switch
     {
         0 => new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.Tb80BreakTower, Args = GetRandomText() }.ToPackage(0, 0),
         1 => new FrameSyncPackage
@@ -67,19 +67,19 @@ public sealed class MaliciousMessageGenerator(int seed)
 
     public byte[] CreateResponse(uint lastFrame) => _random.Next(8) switch
     {
-        0 or 1 => Envelope.ToBytes(CSMsgId.ScReconnectBattle,
+        0 or 1 => EnvelopeCodec.ToBytes(CSMsgId.ScReconnectBattle,
             new ReconnectBattleRspNet
             {
                 RetCode = RollOneIn(9) ? GetRandomNumber() : 0,
                 SessionId = GetRandomNumber(),
                 MaxFrameId = lastFrame + (uint)_random.Next(33_000)
             }),
-        2 => Envelope.ToBytes(CSMsgId.ScEndLoading, new EndLoadingRspNet { AllFinished = true }),
-        3 => Envelope.ToBytes(CSMsgId.ScStartFrameSync, new StartFrameSyncRspNet { AllFinished = true }),
-        4 => Envelope.ToBytes(CSMsgId.ScUseItemInBattle, new UseItemInBattleRspNet { ConfigId = GetRandomNumber(), Count = GetRandomNumber() }),
-        5 => Envelope.ToBytes(CSMsgId.ScKillMonster, new KillMonsterRspNet { Uid = (ulong)GetRandomNumber(), IsRequire = true }),
-        6 => Envelope.ToBytes(CSMsgId.ScLoadingLevel, new LoadingLevelRspNet { RoleId = 10001, Progress = GetRandomNumber() }),
-        _ => Envelope.ToBytes(CSMsgId.ScEnterLevel, new EnterLevelRspNet { LevelId = GetRandomNumber(), BattleInfo = new BattleInfo() }),
+        2 => EnvelopeCodec.ToBytes(CSMsgId.ScEndLoading, new EndLoadingRspNet { AllFinished = true }),
+        3 => EnvelopeCodec.ToBytes(CSMsgId.ScStartFrameSync, new StartFrameSyncRspNet { AllFinished = true }),
+        4 => EnvelopeCodec.ToBytes(CSMsgId.ScUseItemInBattle, new UseItemInBattleRspNet { ConfigId = GetRandomNumber(), Count = GetRandomNumber() }),
+        5 => EnvelopeCodec.ToBytes(CSMsgId.ScKillMonster, new KillMonsterRspNet { Uid = (ulong)GetRandomNumber(), IsRequire = true }),
+        6 => EnvelopeCodec.ToBytes(CSMsgId.ScLoadingLevel, new LoadingLevelRspNet { RoleId = 10001, Progress = GetRandomNumber() }),
+        _ => EnvelopeCodec.ToBytes(CSMsgId.ScEnterLevel, new EnterLevelRspNet { LevelId = GetRandomNumber(), BattleInfo = new BattleInfo() }),
     };
 
     /// <summary>Creates a verification request with random commands. About half of the requests also contain other extreme values.</summary>
@@ -91,7 +91,7 @@ public sealed class MaliciousMessageGenerator(int seed)
         record.MaxFrameId = lastCommand + StepsAfterLastCommand;
         record.FrameList.Clear();
         for (uint id = 1; id < lastCommand && record.CalculateSize() < 400 << 10; id += (uint)_random.Next(1, 60))
-            record.FrameList.Add(CreateFrame(id, CreateRecordedCommand));
+            record.FrameList.Add(CreateFrame(id, CreateCommandForRecording));
         switch (_random.Next(12))
         {
             case 0:

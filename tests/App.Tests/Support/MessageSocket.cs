@@ -26,7 +26,7 @@ public sealed class MessageSocket : IDisposable
         return new MessageSocket(socket);
     }
 
-    public void Send(CSMsgId id, IMessage message) => Send(Envelope.ToBytes(id, message));
+    public void Send(CSMsgId id, IMessage message) => Send(EnvelopeCodec.ToBytes(id, message));
 
     public void Send(byte[] body) => SendRaw([.. BitConverter.GetBytes(body.Length), .. body]);
 

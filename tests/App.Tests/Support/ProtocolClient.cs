@@ -55,7 +55,7 @@ public sealed class ProtocolClient : IDisposable
     public void StartFrameSync()
     {
         WaitFor<EndLoadingRspNet>(CSMsgId.ScEndLoading);
-        SendOverKcp(Envelope.ToBytes(CSMsgId.CsStartFrameSync, new StartFrameSyncReqNet()));
+        SendOverKcp(EnvelopeCodec.ToBytes(CSMsgId.CsStartFrameSync, new StartFrameSyncReqNet()));
     }
 
     public EnterBattleRspNet RequestBattle(string token)
@@ -65,7 +65,7 @@ public sealed class ProtocolClient : IDisposable
     }
 
     public void SendCommand(FrameSyncCmd command) =>
-        SendOverKcp(Envelope.ToBytes(CSMsgId.CsFrameSync, new FrameSyncReqNet { Package = command.ToPackage(0, 0) }));
+        SendOverKcp(EnvelopeCodec.ToBytes(CSMsgId.CsFrameSync, new FrameSyncReqNet { Package = command.ToPackage(0, 0) }));
 
     public void SendOverKcp(byte[] envelope) => _kcp.Send([.. BitConverter.GetBytes(LevelInfo.KcpInfo.KcpUid), .. envelope]);
 

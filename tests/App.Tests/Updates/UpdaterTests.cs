@@ -208,7 +208,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void DownloadLongerThanListedSizeIsAborted()
+    public void DownloadLargerThanListedSizeIsAborted()
     {
         byte[] oversizedFile = new byte[32 << 20];
         PublishPatch("late/c.w", "late");

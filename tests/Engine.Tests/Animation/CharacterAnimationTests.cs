@@ -39,7 +39,7 @@ public sealed class CharacterAnimationTests : EngineTest
     }
 
     [Fact]
-    public void FinishedClipRaisesEndedOnce()
+    public void FinishedClipRaisesEndReachedOnce()
     {
         SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();
         var player = unit.Add<AnimationPlayer>();

@@ -69,7 +69,7 @@ public class FrameTests : EngineTest
         MainLoop.RunFrame(0.016);
         Assert.Contains("good frame", _trace);
         LogLine line = Assert.Single(lines);
-        Assert.Equal(LogKind.Exception, line.Kind);
+        Assert.Equal(LogSeverity.Exception, line.Severity);
         Assert.Contains("ThrowingComponent of bad", line.Text);
         Assert.Contains("OnUpdate", line.StackTrace);
     }

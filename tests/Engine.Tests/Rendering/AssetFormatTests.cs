@@ -39,7 +39,7 @@ public sealed class AssetFormatTests : EngineTest
         _files["Broken/" + file] = text;
         Assert.Null(Assets.Load("Broken/" + path + (file.EndsWith(".clips.json") ? "/run" : ""), kind));
         LogLine line = Assert.Single(_log);
-        Assert.True(line.Kind == LogKind.Error && line.Text.Contains("Broken/" + file));
+        Assert.True(line.Severity == LogSeverity.Error && line.Text.Contains("Broken/" + file));
     }
 
     [Fact]
@@ -83,6 +83,6 @@ public sealed class AssetFormatTests : EngineTest
         Assert.Equal((5f, 20f, true), (World.Environment.FogStart, World.Environment.FogEnd, World.Environment.FogEnabled));
         SceneObject gate = hall.Find("Gate")!;
         Assert.Equal((false, 5f, 40f), (gate.Active, gate.Get<PointLight>()!.Range, gate.Find("Eye")!.Get<Camera>()!.FieldOfView));
-        Assert.Contains(_log, l => l.Kind == LogKind.Warning && l.Text.Contains("Hall") && l.Text.Contains("unknown"));
+        Assert.Contains(_log, l => l.Severity == LogSeverity.Warning && l.Text.Contains("Hall") && l.Text.Contains("unknown"));
     }
 }

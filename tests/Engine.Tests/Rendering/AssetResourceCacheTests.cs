@@ -14,7 +14,7 @@ public class AssetResourceCacheTests
     {
         var used = new TextAsset("used"u8.ToArray());
         string resource = _cache.Get(used);
-        CreateResourceOfUnusedAsset();
+        CreateResourceForUnusedAsset();
         GC.Collect();
 
         _cache.Get(new TextAsset("next"u8.ToArray()));
@@ -37,5 +37,5 @@ public class AssetResourceCacheTests
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private void CreateResourceOfUnusedAsset() => _cache.Get(new TextAsset("unused"u8.ToArray()));
+    private void CreateResourceForUnusedAsset() => _cache.Get(new TextAsset("unused"u8.ToArray()));
 }

@@ -105,7 +105,7 @@ public sealed class PointerTests : EngineTest, IWindow
     [Theory]
     [InlineData(true)]
     [InlineData(false)] // the view appeared immediately before the touch
-    public void HeldPointerMovesJoystickAfterCoveringViewCloses(bool isVisibleLongEnough)
+    public void HeldPointerMovesJoystickAfterOverlayCloses(bool isVisibleLongEnough)
     {
         Joystick stick = CreateLayout("""{ "size": [200, 200], "stick": 50 }""").Get<Joystick>()!;
         SceneObject view = CreateLayout("""{ "fill": true, "touch": true }""", isVisibleLongEnough);

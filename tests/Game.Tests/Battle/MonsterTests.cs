@@ -158,7 +158,7 @@ public class MonsterTests
     [Theory]
     [InlineData(false, DummyId)]
     [InlineData(true, CasterId)]
-    public void TemporaryAppearanceRestoresPreviousOrOriginalAppearance(bool isRestoreToSource, int expected)
+    public void TemporaryAppearanceRevertsToPreviousOrOriginal(bool isRestoreToSource, int expected)
     {
         var fixture = CreateFixture(""" "camp": 1 """);
         var monster = fixture.Caster;

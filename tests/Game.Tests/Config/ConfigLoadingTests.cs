@@ -36,7 +36,7 @@ public sealed class ConfigLoadingTests : IDisposable
     private static List<string> RecordLoggedErrors()
     {
         var errors = new List<string>();
-        Log.Received += line => { if (line.Kind == LogKind.Error) errors.Add(line.Text); };
+        Log.Received += line => { if (line.Severity == LogSeverity.Error) errors.Add(line.Text); };
         return errors;
     }
 

@@ -126,7 +126,7 @@ public sealed class SkillFileTests : PackerTest
     }
 
     [Fact]
-    public void PackerReportsSkillFileErrorsWithLines()
+    public void PackerReportsSkillFileErrorsWithLineNumbers()
     {
         Assert.Equal(
         [

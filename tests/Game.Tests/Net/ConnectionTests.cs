@@ -61,7 +61,7 @@ public sealed class ConnectionTests : IDisposable
 
         void OnLogLine(LogLine line)
         {
-            if (line.Kind == LogKind.Error)
+            if (line.Severity == LogSeverity.Error)
                 _receivedEvents.Add(line.Text);
         }
     }
@@ -126,13 +126,13 @@ public sealed class ConnectionTests : IDisposable
         foreach (var message in (IMessage[])[new EndLoadingReqNet(), new StringNet { Value = new string('x', 300) }])
         {
             var package = new PackageNet { Id = (int)CSMsgId.CsEndLoading, Body = message.ToByteString() };
-            Assert.Equal(package.ToByteArray(), Envelope.ToBytes(CSMsgId.CsEndLoading, message));
+            Assert.Equal(package.ToByteArray(), EnvelopeCodec.ToBytes(CSMsgId.CsEndLoading, message));
 
             (package.Sign, package.SessionId) = ("signed", -1);
             byte[] bytes = package.ToByteArray();
-            Assert.True(Envelope.TryRead(bytes, out int id, out var body));
+            Assert.True(EnvelopeCodec.TryRead(bytes, out int id, out var body));
             Assert.Equal((package.Id, package.Body), (id, ByteString.CopyFrom(body)));
-            Assert.False(Envelope.TryRead(bytes.AsSpan(..^1), out _, out _));
+            Assert.False(EnvelopeCodec.TryRead(bytes.AsSpan(..^1), out _, out _));
         }
     }
 
@@ -149,8 +149,8 @@ public sealed class ConnectionTests : IDisposable
         foreach (var command in commands)
         {
             var written = new System.Buffers.ArrayBufferWriter<byte>();
-            Envelope.WriteCommand(written, command.GetCmdId(), command.GetInputData(), sendTime);
-            Assert.Equal(Envelope.ToBytes(CSMsgId.CsFrameSync, new FrameSyncReqNet { Package = command.ToPackage(0, sendTime) }), written.WrittenSpan);
+            EnvelopeCodec.WriteCommand(written, command.GetCmdId(), command.GetInputData(), sendTime);
+            Assert.Equal(EnvelopeCodec.ToBytes(CSMsgId.CsFrameSync, new FrameSyncReqNet { Package = command.ToPackage(0, sendTime) }), written.WrittenSpan);
         }
     }
 
@@ -161,7 +161,7 @@ public sealed class ConnectionTests : IDisposable
         socket.Bind(new IPEndPoint(IPAddress.Loopback, 0));
         FrameSyncCmd[] frequentCommands = [new MoveFrame { Degree = 90_000 }, new MoveStopFrame(), new FreeSkillFrame(), new CheckSumFrame { CheckSum = "0f" }];
         var frame = new FrameSyncRspNet { Id = 1, Package = { frequentCommands[0].ToPackage(0, 1) } };
-        byte[] frameMessage = Envelope.ToBytes(CSMsgId.ScFrameSync, frame), body = frame.ToByteArray(), bytes = new byte[2000];
+        byte[] frameMessage = EnvelopeCodec.ToBytes(CSMsgId.ScFrameSync, frame), body = frame.ToByteArray(), bytes = new byte[2000];
         int frames = 0, commands = 0;
         BattleNetMsgDisptcher.Instance.RegisterMessage((int)CSMsgId.ScFrameSync, new ReflectionFunction(typeof(FrameSyncRspNet), _ => frames++));
         var udp = BattleUdpNetwork.Instance;

@@ -3,12 +3,12 @@ namespace Frameward.Game.Tests.Shell;
 /// <summary>Base class for tests that need an application. It uses temporary folders and records the log.</summary>
 public abstract class ShellTest : IDisposable
 {
-    private readonly string _temp = Directory.CreateTempSubdirectory("shell").FullName;
+    private readonly string _tempFolder = Directory.CreateTempSubdirectory("shell").FullName;
 
     protected ShellTest()
     {
         MainLoop.Reset();
-        Application.SetPaths(_temp + "/home", _temp + "/content");
+        Application.SetPaths(_tempFolder + "/home", _tempFolder + "/content");
         Log.Received += line => LogLines.Add(line.Text);
         GameLog.IsDebugLogEnable = true;
         Host = new SceneObject("Application").Add<TestScriptHost>();
@@ -24,7 +24,7 @@ public abstract class ShellTest : IDisposable
         ResourcesManager.Instance.SetResServerUrl(null);
         GameLog.IsDebugLogEnable = false;
         MainLoop.Reset();
-        Directory.Delete(_temp, recursive: true);
+        Directory.Delete(_tempFolder, recursive: true);
     }
 
     protected static void RunFrames(int count)

@@ -173,7 +173,7 @@ public sealed class Arena
 
     private void OnLogLine(LogLine line)
     {
-        if (line.Kind is LogKind.Error or LogKind.Exception)
+        if (line.Severity is LogSeverity.Error or LogSeverity.Exception)
             Errors.Add(line.Text);
     }
 }

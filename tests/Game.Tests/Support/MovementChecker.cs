@@ -53,7 +53,7 @@ public sealed class MovementChecker
             bool isStickHeld = mainActor.MainHeroMoveDir == _previousStickDirection;
             _previousStickDirection = mainActor.MainHeroMoveDir;
             CountViolationStepsAndAddError(mainActor, isStickHeld && IsControllable(mainActor)
-                && !IsFollowingStick(mainActor), "does not run in the direction of the stick", MaxStickDelaySteps);
+                && !IsMovementConsistentWithStick(mainActor), "does not run in the direction of the stick", MaxStickDelaySteps);
         }
         return _errors;
     }
@@ -89,7 +89,7 @@ public sealed class MovementChecker
         hero.GetCurActionStateId() == ACTION_STATE.Run && MathF.Sin(hero.Angle.single * MathF.PI / 180) * hero.GetFaceDirection() < -0.1f
         && (MaxStepDistance != null || hero.BuffController.GetAllBuffs().Count == 0) && hero.GetAllCombos().All(button => !button.Value.IsMovingJoyCursorSkill);
 
-    private static bool IsFollowingStick(BattleHero hero)
+    private static bool IsMovementConsistentWithStick(BattleHero hero)
     {
         var direction = hero.MainHeroMoveDir * (hero.GetMovePositiveAngle() == 0 ? 1 : -1);
         var stepOffset = GetMovementInLastStep(hero);

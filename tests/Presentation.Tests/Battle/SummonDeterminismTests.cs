@@ -7,7 +7,7 @@ public class SummonDeterminismTests
     private static readonly string ProjectileFieldsJson =
         $$""" "type": "Trajectory", "res": "Firefly", "hurtEffectID": {{HitEffectId}}, "flySpeed": 9, "flyMaxDist": 9, "time": 900 """;
 
-    private static readonly string TimelineJson = $$"""
+    private static readonly string TimelineElementsJson = $$"""
         { {{ProjectileFieldsJson}}, "trajectoryType": 1, "selectTargetType": "RandomTarget", "adjustAnglePerS_H": 360,
           "isHitOut": true, "hitRate": 500, "delayDestroyTime": 200 },
         { {{ProjectileFieldsJson}}, "trajectoryMainType": "Grenade", "flyAngle_V": -50, "flyAcc": [0, -25], "finialOriginOffset": [0, 1, 0] },
@@ -24,7 +24,7 @@ public class SummonDeterminismTests
     private static readonly ArenaSetup Setup = new()
     {
         Heroes = ["Blade", "Blade"],
-        Files = CreateFiles(TimelineJson,
+        Files = CreateFiles(TimelineElementsJson,
             ("Summons", $$"""{ "id": 901, "relatedId": {{DummyId}} }, { "id": 902, "relatedId": 902 }"""),
             ("UnitCreaters", """{ "id": 902, "entityType": 2, "entityConfigId": 902, "swapNum": 1, "batchNum": 2, "batchDelay": 200, "aliveTime": 400 }"""),
             ("Destructs", """{ "id": 902, "isDestruct": true }""")),

@@ -114,7 +114,7 @@ public class UnitDisplayTests
     [Fact]
     public void WeaponAnimationDelayRepeatsInEachCycle()
     {
-        const int ClubId = 101;
+        const int ClubWeaponId = 101;
         var files = new MemorySource
         {
             ["Config/Json/EquipPartAnisConfig.json"] = """
@@ -125,7 +125,7 @@ public class UnitDisplayTests
             ["Animation/Camera/Down.clip.json"] = """{ "ms": 500, "tracks": { "": { "move": [[0, 0, -1, 0]] } } }""",
         };
         var battle = new DisplayTestBattle(files);
-        var row = DataManager.GetContainer<EquipsConfig>().GetData(ClubId)!;
+        var row = DataManager.GetContainer<EquipsConfig>().GetData(ClubWeaponId)!;
         (row.aniShowId, row.aniDelayMs) = (1, new EquipConfig.AniDelayMs { ms = 1000, ani = 2 });
         var club = battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 7).Avatar.Model.MainWeapon!;
 
@@ -144,9 +144,9 @@ public class UnitDisplayTests
     [InlineData(""", "isUseTime": true, "durationTime": 300 """)]
     public void TemporaryWeaponIsRemovedFromUnarmedMonster(string fields)
     {
-        const int ClubId = 101;
+        const int ClubWeaponId = 101;
         var battle = new DisplayTestBattle(SkillFixture.CreateFiles(
-            $$"""{ "type": "AvatarChange", "configId": {{ClubId}}, "startFrame": 1, "endFrame": 9{{fields}} }"""));
+            $$"""{ "type": "AvatarChange", "configId": {{ClubWeaponId}}, "startFrame": 1, "endFrame": 9{{fields}} }"""));
         var fixture = new SkillFixture(battle.Arena);
         fixture.CastSkill(steps: 5);
         Assert.NotNull(fixture.Caster.Avatar.Model.MainWeapon);

@@ -10,7 +10,7 @@ public sealed class TableRowGenerator : IBattleGenerator
     private const int FirstEquipId = 20;
 
     // Tables that only affect the view
-    private static readonly Type[] DisplayTables =
+    private static readonly Type[] DisplayOnlyTables =
     [
         typeof(EffectConfig), typeof(AudioConfig), typeof(LanguageConfig), typeof(EquipPartAniConfig), typeof(EquipMatConfig),
         typeof(BattleExpressionConfig), typeof(BattleHurtDisplayConfig), typeof(BattleBubbletConfig),
@@ -45,7 +45,7 @@ public sealed class TableRowGenerator : IBattleGenerator
             foreach (var hero in content.Heroes)
                 hero.Equips.Add(new EquipInfo { BaseInfo = new EquipBaseInfo { Uid = (ulong)id, ConfigId = id, Quality = 3 } });
         }
-        var empty = content.EmptyTables.Where(table => !DisplayTables.Contains(table.Row)).ToArray();
+        var empty = content.EmptyTables.Where(table => !DisplayOnlyTables.Contains(table.Row)).ToArray();
         foreach (var (row, keys) in empty)
             foreach (int[] key in CreateKeyCombinations(row, keys))
             {

@@ -71,7 +71,7 @@ internal sealed class ToonShader
         """;
 
     /// <summary>Discards pixels in a dither pattern. Unlike alpha blending, this works without sorting the models.</summary>
-    private const string PixelDiscardCode = """
+    private const string DissolveEffectCode = """
 
         uniform vec3 ghost;
         uniform vec3 ember;
@@ -219,7 +219,7 @@ internal sealed class ToonShader
 
         public ColorPass(string vertex, string fragment, bool canDiscard)
         {
-            Shader = new SkinnedMeshShader(vertex, "#version 330\n" + (canDiscard ? PixelDiscardCode : "")
+            Shader = new SkinnedMeshShader(vertex, "#version 330\n" + (canDiscard ? DissolveEffectCode : "")
                 + fragment.Replace("HAUNT", canDiscard ? "haunt(place, color);"
                 : ""));
             (TintLocation, FlashLocation, EdgeColorLocation, DiscardLocation, DissolveColorLocation) =

@@ -30,7 +30,7 @@ internal sealed class JpegWriter
         + "C6C7C8C9CAD2D3D4D5D6D7D8D9DAE1E2E3E4E5E6E7E8E9EAF1F2F3F4F5F6F7F8F9FA");
     private static readonly (int Code, int Length)[] _dcCodes = BuildHuffmanCodes(_dcCodeCountsByLength, _dcSymbols),
         _acCodes = BuildHuffmanCodes(_acCodeCountsByLength, _acSymbols);
-    private static readonly float[] _cosines = BuildDctTable();
+    private static readonly float[] _dctTable = BuildDctTable();
 
     private readonly Bitmap _bitmap;
     private readonly byte[][] _quantizationTables;
@@ -111,14 +111,14 @@ internal sealed class JpegWriter
         {
             float sum = 0;
             for (int k = 0; k < 8; k++)
-                sum += _block[i / 8 * 8 + k] * _cosines[i % 8 * 8 + k];
+                sum += _block[i / 8 * 8 + k] * _dctTable[i % 8 * 8 + k];
             _transformedRows[i] = sum;
         }
         for (int i = 0; i < 64; i++)
         {
             float sum = 0;
             for (int k = 0; k < 8; k++)
-                sum += _transformedRows[k * 8 + i % 8] * _cosines[i / 8 * 8 + k];
+                sum += _transformedRows[k * 8 + i % 8] * _dctTable[i / 8 * 8 + k];
             _coefficients[i] = (int)MathF.Round(sum / quantization[i]);
         }
     }

@@ -10,13 +10,13 @@ public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, 
 /// <summary>Shows a model at the position of its object. Bind points are child objects that follow the joints.</summary>
 public sealed class ModelInstance : Component
 {
-    private static readonly List<AnimationPlayer> _foundAnimationPlayers = [];
+    private static readonly List<AnimationPlayer> _animationPlayerBuffer = [];
 
     private readonly Color[] _effectColors = new Color[Enum.GetValues<ModelEffect>().Length];
     private Model? _model;
     private PoseSolver? _poseSolver;
     private SceneObject?[] _bindPoints = [];
-    private long _lastPoseMs, _drawnFrame = -1;
+    private long _lastPoseMs, _lastDrawnFrame = -1;
 
     public Model? Model
     {
@@ -25,7 +25,7 @@ public sealed class ModelInstance : Component
         {
             _model = value;
             _poseSolver = null;
-            _drawnFrame = -1;
+            _lastDrawnFrame = -1;
         }
     }
 
@@ -37,7 +37,7 @@ public sealed class ModelInstance : Component
     public float Height => (_model?.Height ?? 0) * Object.WorldScale.Y;
 
     /// <summary>Whether the model was drawn in this frame or the previous one.</summary>
-    public bool WasDrawnRecently => _drawnFrame >= Clock.FrameNumber - 1;
+    public bool WasDrawnRecently => _lastDrawnFrame >= Clock.FrameNumber - 1;
 
     /// <summary>Returns the object of a bind point after updating its position, or null if the model has no bind point with this name.</summary>
     [ScriptAccessible]
@@ -65,12 +65,12 @@ public sealed class ModelInstance : Component
             return default;
         if (RenderSystem.IsDrawing)
         {
-            if (_drawnFrame == Clock.FrameNumber)
+            if (_lastDrawnFrame == Clock.FrameNumber)
                 return _poseSolver!.JointMatrices;
-            _drawnFrame = Clock.FrameNumber;
+            _lastDrawnFrame = Clock.FrameNumber;
         }
         if (_poseSolver == null)
-            CreatePose(_model);
+            CreatePoseSolver(_model);
         CoordinateSystems.UpdateParentModelPose(Object);
         _poseSolver!.Update(Object, FindPoseSource(), (Clock.NowMs - _lastPoseMs) / 1000f);
         _lastPoseMs = Clock.NowMs;
@@ -94,7 +94,7 @@ public sealed class ModelInstance : Component
 
     protected override void OnDisable() => RenderList.Remove(this);
 
-    private void CreatePose(Model model)
+    private void CreatePoseSolver(Model model)
     {
         _poseSolver = new PoseSolver(model);
         _lastPoseMs = Clock.NowMs;
@@ -104,9 +104,9 @@ public sealed class ModelInstance : Component
     /// <summary>Returns the component that determines the pose. Animation players with a clip take precedence over the animator.</summary>
     private IPoseSource? FindPoseSource()
     {
-        Object.GetAll(_foundAnimationPlayers, includeInactive: true);
-        AnimationPlayer? first = _foundAnimationPlayers.Find(static player => player.Clip != null);
-        _foundAnimationPlayers.Clear();
+        Object.GetAll(_animationPlayerBuffer, includeInactive: true);
+        AnimationPlayer? first = _animationPlayerBuffer.Find(static player => player.Clip != null);
+        _animationPlayerBuffer.Clear();
         return first ?? (IPoseSource?)Object.Get<Animator>();
     }
 }

@@ -95,13 +95,13 @@ public sealed partial class MainAgent
     /// Turns to the target, casts the skill, then waits for a random time between min and max, in ms. If skillId is 0, uses the basic attack.
     /// </summary>
     [LongRunning]
-    public void Action_MonsterUseSkill([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) => TryUseSkill("Attack", skillId, min, max);
+    public void Action_MonsterUseSkill([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) => UseSkillOrBasicAttack("Attack", skillId, min, max);
     /// <summary>
     /// Casts the skill without turning to the target, then waits for a random time between min and max, in ms. If skillId is 0, uses the basic attack.
     /// </summary>
     [LongRunning]
     public void Action_MonsterUseSkillNoLook([RefersTo(typeof(SkillConfig))] int skillId, int min, int max) =>
-        TryUseSkill("NoLookAttack", skillId, min, max);
+        UseSkillOrBasicAttack("NoLookAttack", skillId, min, max);
 
     /// <summary>Turns to the target, casts any skill that is ready, then waits for a random time between min and max, in ms.</summary>
     [LongRunning]
@@ -111,7 +111,7 @@ public sealed partial class MainAgent
             TryStartSkillAction("Attack", monster, skillId, min, max);
     }
 
-    private void TryUseSkill(string action, int skillId, int min, int max)
+    private void UseSkillOrBasicAttack(string action, int skillId, int min, int max)
     {
         if (Monster is not { } monster)
             return;

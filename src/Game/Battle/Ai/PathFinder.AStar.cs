@@ -17,7 +17,7 @@ public static partial class PathFinder
         private readonly AStarPoint?[] _pointPool = new AStarPoint[MaxVisitedCells];
         private readonly MaxHeap<AStarPoint> _openlist = new(1024);
         private AStarPoint?[] _helper = new AStarPoint[100 * 100];
-        private int _usedCount;
+        private int _usedPointCount;
         private int _currentwidth;
         private Func<AStarPoint, AStarPoint, int> _g = DefaultG;
         private Func<AStarPoint, AStarPoint, int> _f = DefaultF;
@@ -126,11 +126,11 @@ public static partial class PathFinder
 
         private void Reset(int width, int height)
         {
-            for (int i = 0; i < _usedCount; i++)
+            for (int i = 0; i < _usedPointCount; i++)
                 _helper[_pointPool[i]!.x + _currentwidth * _pointPool[i]!.y] = null;
             if (_helper.Length < width * height)
                 _helper = new AStarPoint[width * height];
-            _usedCount = 0;
+            _usedPointCount = 0;
             _currentwidth = width;
             _openlist.Clear();
         }
@@ -139,9 +139,9 @@ public static partial class PathFinder
         {
             if (_helper[x + _currentwidth * y] is { } existing)
                 return existing;
-            if (_usedCount == MaxVisitedCells)
+            if (_usedPointCount == MaxVisitedCells)
                 return null;
-            var point = _pointPool[_usedCount++] ??= new AStarPoint();
+            var point = _pointPool[_usedPointCount++] ??= new AStarPoint();
             point.ResetState(x, y);
             return _helper[x + _currentwidth * y] = point;
         }

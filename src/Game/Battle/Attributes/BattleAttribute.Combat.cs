@@ -84,7 +84,7 @@ public sealed partial class BattleAttribute
 
         // Calculate this before calling IncreaseChaosGauge, because the call can start the target's chaos state, which changes the target's attributes.
         FFactor attackDamage = atk * attrOff * defOff * redOff * elemOff;
-        if (FindAffectedChaosControl(target) is { } chaos)
+        if (FindChaosGaugeAffectedByHits(target) is { } chaos)
         {
             if (chaos.IsChaos())
                 attackDamage *= FFactor.one + this[BATTLE_ELEMENT_ATTR.DisorderDamageRate];
@@ -276,7 +276,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>Returns the chaos gauge of the target, or null if this unit's hits do not affect it.</summary>
-    private ChaosControl? FindAffectedChaosControl(BattleAttribute target)
+    private ChaosControl? FindChaosGaugeAffectedByHits(BattleAttribute target)
     {
         if (BattleMain.Instance.GetBattleType() == BATTLE_TYPE.PVP || !(Owner is BattleHero || IsJobSummon(Owner)))
             return null;

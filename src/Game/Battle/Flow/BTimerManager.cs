@@ -48,13 +48,13 @@ public sealed class BTimerManager
         params EventArg[] args) => Add(_logicTimers, key, TIMER_MODE.REPEAT, duration, null, handler, args);
 
     public Timer? AddRealTimer(string? key, int duration, TimerManagerHandler handler) =>
-        Add(_realTimeTimers, key, TIMER_MODE.NORMAL, ToDuration(duration), handler, null, null);
+        Add(_realTimeTimers, key, TIMER_MODE.NORMAL, ToFFactor(duration), handler, null, null);
     public Timer? AddRealTimer(string? key, int duration, TimerManagerHandlerArgs handler, params EventArg[] args) =>
-        Add(_realTimeTimers, key, TIMER_MODE.NORMAL, ToDuration(duration), null, handler, args);
+        Add(_realTimeTimers, key, TIMER_MODE.NORMAL, ToFFactor(duration), null, handler, args);
     public Timer? AddRealTimerRepeat(string? key, int duration, TimerManagerHandler handler) =>
-        Add(_realTimeTimers, key, TIMER_MODE.REPEAT, ToDuration(duration), handler, null, null);
+        Add(_realTimeTimers, key, TIMER_MODE.REPEAT, ToFFactor(duration), handler, null, null);
     public Timer? AddRealTimerRepeat(string? key, int duration, TimerManagerHandlerArgs handler, params EventArg[] args) =>
-        Add(_realTimeTimers, key, TIMER_MODE.REPEAT, ToDuration(duration), null, handler, args);
+        Add(_realTimeTimers, key, TIMER_MODE.REPEAT, ToFFactor(duration), null, handler, args);
 
     public void Destroy(string? key)
     {
@@ -117,7 +117,7 @@ public sealed class BTimerManager
         return timers.Add(timer) ? timer : null;
     }
 
-    private static FFactor ToDuration(int duration) => FFactor.NewVFactor(duration * 1000L, 1000L);
+    private static FFactor ToFFactor(int duration) => FFactor.NewVFactor(duration * 1000L, 1000L);
 
     // A set of timers that are updated together. Additions and removals are deferred to the next update, so handlers can safely add and destroy timers.
     internal sealed class TimerSet

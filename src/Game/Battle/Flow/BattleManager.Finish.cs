@@ -20,7 +20,7 @@ public partial class BattleManager
     /// <summary>
     /// The maximum number of seconds by which revive coins can extend the defeat countdown. The extra time allows the revival command to arrive.
     /// </summary>
-    private const int PaidRebirthGraceSeconds = 5;
+    private const int MaxCountdownExtensionSeconds = 5;
 
     /// <summary>Whether the player gave up during loading. The battle then ends as soon as it starts.</summary>
     public bool IsDirectGiveUp;
@@ -29,7 +29,7 @@ public partial class BattleManager
     private int? _partyWipeSecondsLeft;
 
     /// <summary>The number of seconds by which the current countdown can still be extended for paid revivals.</summary>
-    private int _partyWipeExtensionSecondsLeft;
+    private int _countdownExtensionSecondsLeft;
 
     /// <summary>Whether all players have died and the countdown has ended without a revival.</summary>
     internal bool IsPartyDefeated { get; private set; }
@@ -107,7 +107,7 @@ public partial class BattleManager
     {
         if (_partyWipeSecondsLeft != null)
             return;
-        (_partyWipeSecondsLeft, _partyWipeExtensionSecondsLeft) = (GlobalConfig.rebirthTime, PaidRebirthGraceSeconds);
+        (_partyWipeSecondsLeft, _countdownExtensionSecondsLeft) = (GlobalConfig.rebirthTime, MaxCountdownExtensionSeconds);
         BTimerManager.Instance.AddLogicTimerRepeat(PartyWipeTimerName, new FFactor(1000, 1), UpdatePartyWipeCountdown);
         GameLuaBridge.TeamAllDeadCountdown(GlobalConfig.rebirthTime);
     }
@@ -118,9 +118,9 @@ public partial class BattleManager
     {
         if (_partyWipeSecondsLeft is not { } secondsLeft)
             return;
-        int extension = Math.Clamp(PaidRebirthGraceSeconds - secondsLeft, 0, _partyWipeExtensionSecondsLeft);
+        int extension = Math.Clamp(MaxCountdownExtensionSeconds - secondsLeft, 0, _countdownExtensionSecondsLeft);
         _partyWipeSecondsLeft += extension;
-        _partyWipeExtensionSecondsLeft -= extension;
+        _countdownExtensionSecondsLeft -= extension;
     }
 
     internal void CloseAllDeadCountdown()

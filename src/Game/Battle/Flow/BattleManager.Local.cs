@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.Flow;
 public partial class BattleManager
 {
     /// <summary>How long to wait for the server's response after the player gives up, in ms. Measured in real time, because the battle may be paused.</summary>
-    private const int GiveUpTimeoutMs = 3000;
+    private const int GiveUpResponseTimeoutMs = 3000;
 
     /// <summary>The time at which to stop waiting for the server and leave the battle. Null if the player has not given up.</summary>
     private long? _giveUpDeadlineMs;
@@ -28,7 +28,7 @@ public partial class BattleManager
         return true;
     }
 
-    private void StartGiveUpTimeout() => _giveUpDeadlineMs ??= Clock.RealNowMs + GiveUpTimeoutMs;
+    private void StartGiveUpTimeout() => _giveUpDeadlineMs ??= Clock.RealNowMs + GiveUpResponseTimeoutMs;
 
     protected override void OnUpdate()
     {

@@ -11,19 +11,19 @@ internal sealed class CommandBudget
     /// <summary>Scripts cost more than buffs, because they can do much more.</summary>
     public const int ScriptCost = 5;
 
-    private int _playerBudget = PeerLimits.MaxPlayerCommandBudget, _serverBudget = PeerLimits.MaxServerBuffs;
+    private int _playerBudget = PeerLimits.MaxSharedPlayerCommandBudget, _serverBudget = PeerLimits.MaxServerBuffs;
 
     public void Refill()
     {
-        _playerBudget = Math.Min(_playerBudget + PeerLimits.PlayerBudgetRefillPerStep, PeerLimits.MaxPlayerCommandBudget);
+        _playerBudget = Math.Min(_playerBudget + PeerLimits.SharedPlayerBudgetRefillPerStep, PeerLimits.MaxSharedPlayerCommandBudget);
         _serverBudget = Math.Min(_serverBudget + PeerLimits.ServerBudgetRefillPerStep, PeerLimits.MaxServerBuffs);
     }
 
     /// <summary>Spends part of the players' budget. Returns false and logs an error if it is not sufficient.</summary>
-    public bool TrySpendForPlayers(int amount) => TrySpend(ref _playerBudget, amount, "The players'");
+    public bool TrySpendPlayerBudget(int amount) => TrySpend(ref _playerBudget, amount, "The players'");
 
     /// <summary>Spends part of the server's budget. Returns false and logs an error if it is not sufficient.</summary>
-    public bool TrySpendForServer(int amount) => TrySpend(ref _serverBudget, amount, "The server's");
+    public bool TrySpendServerBudget(int amount) => TrySpend(ref _serverBudget, amount, "The server's");
 
     private static bool TrySpend(ref int remaining, int amount, string senderText)
     {

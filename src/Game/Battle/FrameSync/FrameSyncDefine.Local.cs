@@ -10,7 +10,7 @@ public static class FrameSyncDefine
     /// Discards the fraction of a millisecond carried over from earlier frames, so that the timing of the logic steps does not depend on how long the battle
     /// took to load.
     /// </summary>
-    public static void DiscardClockFraction() => Clock.DiscardFractionalMs();
+    public static void DiscardFractionalMs() => Clock.DiscardFractionalMs();
 
     /// <summary>Returns the Unix time in ms.</summary>
     public static long GetCurrentTimeUnix() => DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();

@@ -105,7 +105,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         m_FrameSyncState = FRAMESYNC_STATE.OnUpdate;
         m_IsFrameUpdating = true;
         m_LocalFrameUpdateTime = 0;
-        FrameSyncDefine.DiscardClockFraction();
+        FrameSyncDefine.DiscardFractionalMs();
         m_CurRunFrame = 0;
         m_ServerFrame = 0;
         m_FrameStartTime = _connectedAtMs = FrameSyncDefine.GetRealtimeSincStartup();

@@ -76,7 +76,7 @@ public sealed class EquipData
         };
         if (isAttrInvoke)
             equip.ReadAttributeRolls(equipInfo);
-        equip.AddLevelScores();
+        equip.AddUpgradeAndGrowthScores();
         equip.ReadEngravings(equipInfo);
         equip.ReadMainAttributes(equipInfo.IntensifyAttr);
         equip.fusionInfos.AddRange(equipInfo.FusionInfos.Select(fusion => new EquipFusionInfo(fusion.ItemId, fusion.EquipId)));
@@ -114,7 +114,7 @@ public sealed class EquipData
             FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * rollScore + (rollScore == MaxAttributeRoll ? 2_500 : 0)), 100_000);
     }
 
-    private void AddLevelScores()
+    private void AddUpgradeAndGrowthScores()
     {
         if (StrengthLv > 0 && DataManager.GetContainer<EquipUpgradesConfig>().GetData(StrengthLv, config.equipLv, Quality) is { } upgrade)
             FightScore += upgrade.GetScore((EquipPositionType)config.equippositionType);

@@ -69,15 +69,15 @@ internal static class RecordFiles
     }
 
     /// <summary>Returns a short description of a replay file, or "invalid". Also passes the names of the players to the scripts.</summary>
-    public static string SendPlayerNamesAndCreateSummary(string name) => FrameSyncMgr.RecordPlayType switch
+    public static string SendPlayerNamesAndSummarizeReplay(string name) => FrameSyncMgr.RecordPlayType switch
     {
-        RecordPlayType.ClientRecord => SendPlayerNamesAndCreateClientSummary(name),
-        RecordPlayType.VerifyServerRecord => SendPlayerNamesAndCreateSummary(Read<BattleVerifyReqNet>(GetPath(name))?.RecordInfo),
-        RecordPlayType.FeedbackRecord => SendPlayerNamesAndCreateSummary(Read<BattleRecordInfo>(GetPath(name))),
+        RecordPlayType.ClientRecord => SendPlayerNamesAndSummarizeClientReplay(name),
+        RecordPlayType.VerifyServerRecord => SendPlayerNamesAndSummarizeReplay(Read<BattleVerifyReqNet>(GetPath(name))?.RecordInfo),
+        RecordPlayType.FeedbackRecord => SendPlayerNamesAndSummarizeReplay(Read<BattleRecordInfo>(GetPath(name))),
         _ => InvalidRecordSummary,
     };
 
-    private static string SendPlayerNamesAndCreateSummary(BattleRecordInfo? record)
+    private static string SendPlayerNamesAndSummarizeReplay(BattleRecordInfo? record)
     {
         if (record?.BattleInfo?.LevelInfo is not { } level)
             return InvalidRecordSummary;
@@ -85,7 +85,7 @@ internal static class RecordFiles
         return FormattableString.Invariant($"levelId:{level.LevelId}\nbattleUid:{record.BattleUid}");
     }
 
-    private static string SendPlayerNamesAndCreateClientSummary(string name)
+    private static string SendPlayerNamesAndSummarizeClientReplay(string name)
     {
         using var reader = Open(GetPath(name));
         if (reader?.ReadLine() is not { } first || (RecordData.IsClientOldHeader ? FormatOldHeader(first, name) : FormatHeader(first)) is not { } preview)

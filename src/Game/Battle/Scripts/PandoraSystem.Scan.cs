@@ -19,12 +19,12 @@ public static partial class PandoraSystem
         public bool ExcludeInvisibleMonsters { get; init; }
 
         /// <summary>The centre of the search range, or null for the position of the searching unit. Height is ignored.</summary>
-        public FVector3? Centre { get; init; }
+        public FVector3? Center { get; init; }
 
         public bool Matches(BattleUnit unit, BattleActor other) =>
             IsOnSide(Side, unit, other) && !(ExcludeSelf && other == unit) && !(ExcludeOwnedUnits && other.HasMaster())
                 && !(ExcludeInvisibleMonsters && IsInvisibleMonster(other))
-            && (Range == UnlimitedRange || (Centre ?? unit.GetPosition()).Distance2D(other.GetPosition()) <= Range);
+            && (Range == UnlimitedRange || (Center ?? unit.GetPosition()).Distance2D(other.GetPosition()) <= Range);
     }
 
     /// <summary>A pooled list of units. Each search uses its own, because scripts can start another search before the first one has ended.</summary>

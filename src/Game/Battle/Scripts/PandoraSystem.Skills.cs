@@ -76,7 +76,7 @@ public static partial class PandoraSystem
 
     /// <summary>Increases or decreases the playback speed of a hero's skill. The value is in thousandths of the normal speed.</summary>
     public static void ChangeUnitSkillExtraPlaySpeed(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int value, bool isAdd) =>
-        GetActorForSkillChange(unitId, skillId, value)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
+        GetActorIfSkillChangeIsValid(unitId, skillId, value)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
 
     /// <summary>Enables or disables the automatic follow-up skills of a hero, which are defined by <see cref="SetHeroAutoFreeContinueSkillPair"/>.</summary>
     public static void SetHeroAutoFreeContinueSkill(int unitId, bool isAutoFree) => GetHero(unitId)?.SetAutoContinueFreeSkill(isAutoFree);
@@ -136,15 +136,15 @@ public static partial class PandoraSystem
 
     /// <summary>Reduces the charge time of a skill. reduceValue is in thousandths of the configured time.</summary>
     public static void ReduceSkillChargeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
-        GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
+        GetActorIfSkillChangeIsValid(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
 
     /// <summary>Reduces the time after which a charging skill is released automatically. reduceValue is in thousandths of the configured time.</summary>
     public static void ReduceSkillMaxChargeFreeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
-        GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
+        GetActorIfSkillChangeIsValid(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
 
     /// <summary>Reduces the cast time of a skill. reduceValue is in thousandths of the configured time.</summary>
     public static void ReduceSkillSingTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
-        GetActorForSkillChange(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
+        GetActorIfSkillChangeIsValid(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
     /// Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. Each level of a skill has its own id: skillIds must
@@ -235,14 +235,14 @@ public static partial class PandoraSystem
 
     /// <summary>Increases the level of a skill.</summary>
     public static void AddUnitSkillLevel(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int skillInitialId, int level) =>
-        GetActorForSkillChange(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
+        GetActorIfSkillChangeIsValid(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>
     /// Adds levels to a hero's skill for one cooldown cycle. The change takes effect when the next cooldown ends, and is reverted when the cooldown after that
     /// ends. Negative values subtract levels.
     /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
-        GetActorForSkillChange(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
+        GetActorIfSkillChangeIsValid(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>
     /// Raises the level of a hero's skills for one cooldown cycle. If a skill is on cooldown, the change is delayed until the cooldown ends. It is reverted at
@@ -361,7 +361,7 @@ public static partial class PandoraSystem
     private static BattleSkill? FindHeroSkill(int heroId, int skillId) => skillId == 0 ? null : GetHero(heroId)?.GetSkillWithId(skillId, true, true);
 
     /// <summary>Returns the actor, or null if skillId or change is 0.</summary>
-    private static BattleActor? GetActorForSkillChange(int unitId, int skillId, int change) => skillId == 0 || change == 0 ? null : GetActor(unitId);
+    private static BattleActor? GetActorIfSkillChangeIsValid(int unitId, int skillId, int change) => skillId == 0 || change == 0 ? null : GetActor(unitId);
 
     /// <summary>Returns the hero, or null if the level range is empty or change is 0.</summary>
     private static BattleHero? GetHeroIfSkillChangeIsValid(int unitId, int levelMin, int levelMax, int change) =>

@@ -70,7 +70,7 @@ public static partial class PandoraSystem
     public static int[] GetEnemysByBox(int unitId, int posX, int posY, int posZ, int distance, int height)
     {
         var unit = GetUnit(unitId);
-        return FindActorIds(unit, new(UnitSide.Any, ToPositionUnits(distance)) { Centre = new(posX, 0, posZ) }, (unit, height),
+        return FindActorIds(unit, new(UnitSide.Any, ToPositionUnits(distance)) { Center = new(posX, 0, posZ) }, (unit, height),
             static (other, key) => !other.IsFriend(key.unit) && other.GetPosition().y <= key.height);
     }
 

@@ -38,7 +38,7 @@ public static class PeerLimits
     public const int MaxBuffs = 20_000;
 
     /// <summary>The command budget that all players share: its maximum, and the amount restored in each logic step. See <see cref="CommandBudget"/>.</summary>
-    public const int MaxPlayerCommandBudget = 400, PlayerBudgetRefillPerStep = 2;
+    public const int MaxSharedPlayerCommandBudget = 400, SharedPlayerBudgetRefillPerStep = 2;
 
     /// <summary>
     /// The amount restored to the server's command budget in each logic step. The maximum of this budget is <see cref="MaxServerBuffs"/>, so that the server

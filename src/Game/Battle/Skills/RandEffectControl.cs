@@ -182,7 +182,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
                 break;
             case EquipRandType.Attr when appliesChanges:
                 foreach (int attrId in row.attrIds ?? [])
-                    AddAttributes(attrId, GetLeagueWeekScalingType(source));
+                    AddAttributes(attrId, GetWeeklyLeagueScalingType(source));
                 break;
             case EquipRandType.HolyAttr when appliesChanges:
                 AddHolyEquipAttributes(row);
@@ -237,7 +237,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
             if (PropertyField.GetPropertyField(entry.numType, entry.mainType, entry.subType, entry.value) is not { } field)
                 continue;
             if (scalingType is { } kind)
-                field.SetValue(ApplyLeagueWeekScaling(field.value, kind, entry));
+                field.SetValue(ApplyWeeklyLeagueScaling(field.value, kind, entry));
             m_Actor.UnitData.Attr?.Overlay((ATTR_OVERLAY_TYPE)entry.numType, field);
             ObjectPool<PropertyField>.Free(field);
         }
@@ -257,7 +257,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
             if (!appliesChanges)
                 continue;
             var kind = (ATTR_OVERLAY_TYPE)entry.numType;
-            var amount = ApplyLeagueWeekScaling(new FFactor(listing.isRate ? size * 1000 / rateDivisor : size * 1000), scalingType, entry);
+            var amount = ApplyWeeklyLeagueScaling(new FFactor(listing.isRate ? size * 1000 / rateDivisor : size * 1000), scalingType, entry);
             if (!listing.isRate && kind is ATTR_OVERLAY_TYPE.RateAdd or ATTR_OVERLAY_TYPE.AngryRateAdd)
                 amount /= rateDivisor;
             var field = ObjectPool<PropertyField>.Alloc();
@@ -271,7 +271,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         return true;
     }
 
-    private static LeagueWeekAttrDisType GetLeagueWeekScalingType(RandSource source) => source switch
+    private static LeagueWeekAttrDisType GetWeeklyLeagueScalingType(RandSource source) => source switch
     {
         RandSource.FashionCustom or RandSource.FashionSuit => LeagueWeekAttrDisType.Fashion,
         RandSource.Pet => LeagueWeekAttrDisType.Pet,
@@ -282,7 +282,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
     /// <summary>
     /// Scales an attribute bonus by the rate for weekly league battles. The global config can exempt attributes, but only for bonuses of type HeartSource.
     /// </summary>
-    private static FFactor ApplyLeagueWeekScaling(FFactor amount, LeagueWeekAttrDisType kind, AttrEntry entry)
+    private static FFactor ApplyWeeklyLeagueScaling(FFactor amount, LeagueWeekAttrDisType kind, AttrEntry entry)
     {
         var battle = BattleManager.Instance;
         var scalingRate = battle.GetRankWeekAttrDis(kind);

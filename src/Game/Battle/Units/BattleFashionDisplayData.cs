@@ -53,7 +53,7 @@ public readonly struct BattleFashionDisplayData
         effects = CreateEffects(isBattle ? isWoman ? row.battleWomanEffects : row.battleManEffects : normalEffects);
         var clip = isWoman ? row.womanLowModelAni : row.manLowModelAni;
         (modelAniPath, modelAniName) = (clip?.path ?? "", clip?.name ?? "");
-        weaponEffects = type == WeaponFashionType ? CreatePlacedEffects(normalEffects, row.effOffsets, row.effRotations) : [];
+        weaponEffects = type == WeaponFashionType ? CreateEffectsWithOffsets(normalEffects, row.effOffsets, row.effRotations) : [];
     }
 
     public BattleFashionDisplayData(AppearanceChangeConfig row, Sex sex, FashionOnSlotPresetInfo? preset)
@@ -67,14 +67,14 @@ public readonly struct BattleFashionDisplayData
         effects = CreateEffects(normalEffects);
         var clip = isWoman ? row.womanLowModelAni : row.manLowModelAni;
         (modelAniPath, modelAniName) = (clip?.path ?? "", clip?.name ?? "");
-        weaponEffects = type == WeaponFashionType ? CreatePlacedEffects(normalEffects, row.effOffsets, row.effRotations) : [];
+        weaponEffects = type == WeaponFashionType ? CreateEffectsWithOffsets(normalEffects, row.effOffsets, row.effRotations) : [];
         diyComponents = row.isComponent ? CreateComponents(row, preset) : null;
     }
 
     private static List<BattleFashionEff> CreateEffects(BoundEffect[]? rows) => [.. (rows ?? []).Select(row => new BattleFashionEff(row.eff, row.bind))];
 
     /// <summary>Combines effects with their offsets and rotations. Effects without an offset or a rotation are skipped.</summary>
-    private static List<(string?, Vec3, Vec3)> CreatePlacedEffects(BoundEffect[]? effects, OutfitVector[]? offsets, OutfitVector[]? rotations) =>
+    private static List<(string?, Vec3, Vec3)> CreateEffectsWithOffsets(BoundEffect[]? effects, OutfitVector[]? offsets, OutfitVector[]? rotations) =>
         [.. (effects ?? []).Zip(offsets ?? [], rotations ?? []).Select(entry => (entry.First.eff, entry.Second.ToVec3(), entry.Third.ToVec3()))];
 
     private static List<AppearanceComponentDiyData> CreateComponents(AppearanceChangeConfig appearance, FashionOnSlotPresetInfo? preset)

@@ -50,11 +50,11 @@ public class LoggerMono : MonoSingleton<LoggerMono>
 
     private void OnLogCallBack(LogLine line)
     {
-        if (line.Kind != LogKind.Exception || !isFirst)
+        if (line.Severity != LogSeverity.Exception || !isFirst)
             return;
         isFirst = false;
         string stack = line.StackTrace == "" ? Environment.StackTrace : line.StackTrace;
-        SetDebug(_url, $"{line.Kind}：{line.Text}\n{stack}", GameSdkManager.GetDevInfo());
+        SetDebug(_url, $"{line.Severity}：{line.Text}\n{stack}", GameSdkManager.GetDevInfo());
     }
 }
 

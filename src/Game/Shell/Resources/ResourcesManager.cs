@@ -14,14 +14,14 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     private string? m_ServerResRootPath;
 
     /// <summary>The entries of the server's version list. Downloaded when they are first needed.</summary>
-    private OrderedMap<string, VersionAssetData>? _serverFilesById;
+    private OrderedMap<string, VersionAssetData>? _serverFilesByPath;
 
     static ResourcesManager() => Assets.Register(".shader.json", ShaderEffectProfile.Read);
 
     public void SetResServerUrl(string? url)
     {
         m_ServerResRootPath = url;
-        _serverFilesById = null;
+        _serverFilesByPath = null;
     }
 
     /// <summary>Returns an asset, or null if it does not exist or has another type.</summary>
@@ -187,8 +187,8 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     /// <summary>Returns whether a downloaded file matches the server's version list. Files that are not in the list are accepted.</summary>
     private bool MatchesVersionList(string file, string downloaded)
     {
-        _serverFilesById ??= DownloadServerFileList();
-        return _serverFilesById == null || !_serverFilesById.TryGetValue(file, out VersionAssetData? listed)
+        _serverFilesByPath ??= DownloadServerFileList();
+        return _serverFilesByPath == null || !_serverFilesByPath.TryGetValue(file, out VersionAssetData? listed)
             || GameUtil.GetMd5(File.ReadAllBytes(downloaded)) == listed.Md5;
     }
 

@@ -86,7 +86,7 @@ public sealed class TolvoSDKTool : Component
         UpdateState(code, errorCode);
         sdkListener?.Invoke((int)code, errorCode, channelId, param);
         if (code == VoiceEvent.InitOk)
-            Voice.SetMicrophoneReleasedWhileMuted(true);
+            Voice.SetMicrophoneReleaseOnMute(true);
         else if (code == VoiceEvent.Joined)
             Voice.SetVoiceActivityReporting(true);
     }

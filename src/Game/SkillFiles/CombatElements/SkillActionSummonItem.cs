@@ -34,7 +34,7 @@ public sealed class SkillSummonData
     public bool isOutSceneMoveActor; // for ActorDir: moves the caster back if the position is outside the scene
     public LevelSceneMonsterSwapType swapAreaType;
     // The default radius of 1 is only 0.0001 m, so all entities appear at almost the same position.
-    [TenThousandthsOfMetre, RequiresField(nameof(swapAreaType), LevelSceneMonsterSwapType.CIRCLE_SWAP)]
+    [TenthsOfMillimetre, RequiresField(nameof(swapAreaType), LevelSceneMonsterSwapType.CIRCLE_SWAP)]
     public float radius = 1;
     [Metres] public float[] rect = [1, 1]; // for RECT_SWAP: width and depth
     public bool isDeadWhenActorDead = true;

@@ -13,7 +13,7 @@ public class BattleEntranceTests : IDisposable
         MainLoop.Reset();
         Log.Received += line =>
         {
-            if (line.Kind is LogKind.Error or LogKind.Exception)
+            if (line.Severity is LogSeverity.Error or LogSeverity.Exception)
                 _errors.Add(line.Text);
         };
         GameLog.IsDebugLogEnable = true;

@@ -16,7 +16,7 @@ public sealed class EndlessBattleTests
     private static EndlessBattle Endless => (EndlessBattle)CurrentBattle;
 
     [Fact]
-    public void PhaseTimeoutLosesBattleWithFullReward()
+    public void PhaseTimeoutLosesBattleButGrantsFullReward()
     {
         SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, "25:60");
         RunStepsAtFullHp(100);
@@ -35,7 +35,7 @@ public sealed class EndlessBattleTests
     [Fact]
     public void PhaseTimeoutWithoutMonstersDoesNotFinishBattle()
     {
-        ClearPhase();
+        KillMonstersUntilPhaseEnds();
         Manager.SetClockPhaseTimeStatus(false);
         Arena.RunSteps(StepsPerPhase);
         Assert.True(Manager.GetEndlessBattleTime() > 60_000);
@@ -45,7 +45,7 @@ public sealed class EndlessBattleTests
     [Fact]
     public void ContinuingToNextPhaseResetsClocksAndAppliesBuffEffects()
     {
-        ClearPhase();
+        KillMonstersUntilPhaseEnds();
         var hero = Arena.Hero;
         AddBuffsToHeroes(ClearCooldownsBuff, HealBuff, MoreTimeBuff);
         hero.Attr.SetHp(1);
@@ -59,7 +59,7 @@ public sealed class EndlessBattleTests
         Assert.Equal((101, 90), (Arena.Scene.Room.SceneData.normalPhaseIndex, Manager.GetGreedIntervalTime()));
         Assert.StartsWith("Bubble_Deeper", GetBubbleText());
 
-        ClearPhase();
+        KillMonstersUntilPhaseEnds();
         SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming);
         Assert.Equal((102, 90), (Arena.Scene.Room.SceneData.normalPhaseIndex, Manager.GetGreedIntervalTime()));
 
@@ -75,7 +75,7 @@ public sealed class EndlessBattleTests
     {
         AddBuffsToHeroes(intervalBuffs);
         SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming);
-        ClearPhase();
+        KillMonstersUntilPhaseEnds();
         SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, $"{greed}:60");
         SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming);
         Assert.Equal((greed, 60), (Endless.GetCurGreedValue(), Endless.maxGreedValue));
@@ -89,9 +89,9 @@ public sealed class EndlessBattleTests
     [Fact]
     public void LateContinueOrLeaveChoiceIsIgnored()
     {
-        ClearPhase();
+        KillMonstersUntilPhaseEnds();
         SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, "1");
-        ClearPhase();
+        KillMonstersUntilPhaseEnds();
         SendCustomMessage(FRAME_CUSTOM_TYPE.ExitTheEndlessFarming, "1");
         SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, "2");
         Assert.Equal(102, Arena.Scene.Room.SceneData.normalPhaseIndex);
@@ -145,7 +145,7 @@ public sealed class EndlessBattleTests
         }
     }
 
-    private void ClearPhase()
+    private void KillMonstersUntilPhaseEnds()
     {
         Assert.True(Arena.RunStepsUntil(() =>
         {

@@ -92,7 +92,7 @@ public class FrameSyncTests : IDisposable
     }
 
     [Fact]
-    public void ReplayStopsAtLastRecordFrame()
+    public void ReplayStopsAtLastRecordedFrame()
     {
         StartFrameSync(FRAMESYNC_MODE.VerifyFrameSync);
         _frameSync.LastFrameToSimulate = 5;

@@ -111,7 +111,7 @@ public class DropTests
     }
 
     [Fact]
-    public void DoubledRewardRepeatsOnlyItemsThatCanBeDoubled()
+    public void OnlyEligibleRewardItemsAreDoubled()
     {
         DataManager.GetContainer<ItemsConfig>().GetData(BarkItemId)!.itemType = 2;
         var reward = new WantMoreBattleDropInfo

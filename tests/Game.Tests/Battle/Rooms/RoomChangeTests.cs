@@ -108,7 +108,7 @@ public class RoomChangeTests
     [Theory]
     [InlineData(0.25f, false)]
     [InlineData(1, true)]
-    public void AiControlledHeroesUseNarrowPortalsAndRetryCancelledTransfer(float radius, bool isCalledBack)
+    public void AiHeroesEnterSmallPortalsAndRetryCancelledRoomChange(float radius, bool isCalledBack)
     {
         CreatePortal(12, radius);
         if (isCalledBack)

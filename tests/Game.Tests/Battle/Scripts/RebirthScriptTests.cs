@@ -36,7 +36,7 @@ public sealed class RebirthScriptTests
     [Theory]
     [InlineData(0, "")]
     [InlineData(1, "init new, end new")] // a living hero that revives an ally receives the effect immediately
-    public void CancelledReviveCoinLeavesNoScriptRunning(int deadSeat, string notes)
+    public void RejectedReviveCoinLeavesNoScriptRunning(int deadSeat, string notes)
     {
         StartBattle();
         _arena.GetHero(deadSeat).ForceKill();
@@ -49,7 +49,7 @@ public sealed class RebirthScriptTests
     }
 
     [Fact]
-    public void ScriptOfRefundedReviveCoinEndsAfterRebirth()
+    public void RefundingReviveCoinEndsItsScript()
     {
         StartBattle();
         int coins = Hero.GetItem(ReviveCoinItemId)!.Count;

@@ -24,7 +24,7 @@ public sealed class SampleGameSkillTests
     [InlineData("Lamplighter", 2, TapSteps, 1.7f, "Lamp_Ward", "20302")]
     [InlineData("Lamplighter", 3, TapSteps, 4.5f, "Lamp_FrostSing Lamp_Frost", "20401")]
     [InlineData("Lamplighter", 4, TapSteps, 4, "Lamp_Call", "20501 20502")]
-    public void SlotPlaysExpectedTimelinesAndHits(string hero, int slot, int stepsHeld, float distance, string timelines, string hits)
+    public void SkillSlotPlaysExpectedTimelinesAndAppliesHitEffects(string hero, int slot, int stepsHeld, float distance, string timelines, string hits)
     {
         StartBattle(hero);
         CreateDummy(BarklingMonsterId, distance);
@@ -51,7 +51,7 @@ public sealed class SampleGameSkillTests
     }
 
     [Fact]
-    public void AimedSkillWithoutPressHitsInitialCursorPosition()
+    public void AimedSkillCastWithoutAimingHitsInitialCursorPosition()
     {
         StartBattle("Lamplighter");
         CreateDummy(BarklingMonsterId, 4.5f);
@@ -76,7 +76,7 @@ public sealed class SampleGameSkillTests
     [Theory]
     [InlineData("Blade")]
     [InlineData("Lamplighter")]
-    public void OnePressAtAnyAttackStepContinuesChain(string hero)
+    public void SinglePressAtAnyTimeDuringAttackContinuesCombo(string hero)
     {
         StartBattle(hero);
         for (int step = 0; step < 10; step++)
@@ -96,7 +96,7 @@ public sealed class SampleGameSkillTests
     [Theory]
     [InlineData(4, "Warden_Cleave")]
     [InlineData(17, "Warden_Cleave Warden_Parried")]
-    public void DodgingCountersCleaveOnlyInCounterWindow(int step, string timelines)
+    public void DodgeParriesWardenCleaveOnlyInParryWindow(int step, string timelines)
     {
         StartBattle("Blade");
         var warden = CreateDummy(WardenMonsterId, 3);

@@ -61,13 +61,13 @@ public sealed class BonusEffectTests
     [Theory]
     [InlineData(false, B + 2, C + 3)]
     [InlineData(true, A + 1, C + 1)]
-    public void BonusEffectsChangeSkillsExceptInSoulLevel(bool isSoulLevel, int active, int passive)
+    public void BonusEffectsChangeSkillsExceptInSoulPartnerLevels(bool isSoulPartnerLevel, int active, int passive)
     {
         var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C, $""" "equipRandIds": [{BonusEffectId}, {BonusEffectId + 1}, 404] """)
             .AddRows("EquipRands", $$"""{ "id": {{BonusEffectId}}, "type": 2, "addLevels": [{ "baseSkillId": {{A}}, "addLevel": 1 }] }""")
             .AddRows("EquipRands", $$"""{ "id": {{BonusEffectId + 1}}, "type": 3, "changeSkills": [{ "skill1": {{A}}, "skill2": {{B}} }] }""")
             .AddRows("MysteryRands", $$"""{ "id": {{BonusEffectId}}, "type": 8 }""").Start([A]);
-        if (isSoulLevel)
+        if (isSoulPartnerLevel)
             BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.Cindral;
         var skill = new PassiveSkill(battle.Hero, DataManager.GetContainer<SkillsConfig>().GetData(C + 1)!);
         battle.Hero.PassiveSkills.Add(skill);

@@ -10,7 +10,7 @@ public sealed class InterruptedCastTests
     private const string CastTimeFields = """ "singTime": 200, "singSkillAction": "Wait" """;
     private const string ChargeFields =
         """ "isCharge": true, "chargingSA": "Wait", "maxChargeFreeTime": 200, "chargeStages": [{ "time": 100, "sa": "Full" }] """;
-    private const string QteSourceFields = """ "qteSkillId": 920000, "isImpactCd": true """;
+    private const string QteTriggerSkillFields = """ "qteSkillId": 920000, "isImpactCd": true """;
 
     [Theory]
     [InlineData("", BATTLE_UNIT_EVENT.OnLuaFreeSkill)]
@@ -21,8 +21,8 @@ public sealed class InterruptedCastTests
     [InlineData(CastTimeFields, BATTLE_UNIT_EVENT.OnLuaSkillSingFinish)]
     [InlineData(ChargeFields, BATTLE_UNIT_EVENT.OnLuaEnterActionState, ACTION_STATE.ChargeSkill)]
     [InlineData(ChargeFields, BATTLE_UNIT_EVENT.OnLuaEndSkillCharge)]
-    [InlineData(QteSourceFields, BATTLE_UNIT_EVENT.OnLuaFreeSkill)]
-    [InlineData(QteSourceFields, BATTLE_UNIT_EVENT.OnLuaEnterActionState, ACTION_STATE.Skill)]
+    [InlineData(QteTriggerSkillFields, BATTLE_UNIT_EVENT.OnLuaFreeSkill)]
+    [InlineData(QteTriggerSkillFields, BATTLE_UNIT_EVENT.OnLuaEnterActionState, ACTION_STATE.Skill)]
     public void StunByCastListenerInterruptsCast(string fields, BATTLE_UNIT_EVENT stunEvent, ACTION_STATE enteredState = ACTION_STATE.None)
     {
         var battle = new SlotTestBattle().AddTimeline("Wait").AddTimeline("Full").AddSkill(A, """ "hotkeyType": 0, """ + fields)
@@ -143,7 +143,7 @@ public sealed class InterruptedCastTests
     }
 
     [Fact]
-    public void CastTimeStartedByInterruptionListenerIsNotInterrupted()
+    public void InterruptionListenerCanStartSkillWithCastTime()
     {
         var battle = new SlotTestBattle().AddTimeline("Wait").AddSkill(A).AddSkill(B, CastTimeFields + $", \"interruptSkills\": [{A}]").Start([A], [B]);
         bool isFirst = true;

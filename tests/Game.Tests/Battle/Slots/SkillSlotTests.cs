@@ -187,7 +187,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void SlotStaysUsableAfterQteSourceIsInterruptedAtStart()
+    public void SlotStaysUsableAfterSkillWithQteIsInterruptedAtStart()
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true """)
             .AddSkill(C, $""" "interruptSkills": [{A}] """).Start([A], [C]);

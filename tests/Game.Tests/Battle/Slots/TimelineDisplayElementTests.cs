@@ -98,7 +98,7 @@ public sealed class TimelineDisplayElementTests
     }
 
     [Fact]
-    public void WarningGrowsInFacingDirectionUntilInterrupted()
+    public void AttackWarningGrowsInFacingDirectionUntilInterrupted()
     {
         var battle = StartBattleWithFakeView(
             """{ "type": "Warn", "path": "Area", "endFrame": 15, "duration": 100, "bornScale": [0, 1, 1], "targetScale": [100, 1, 1] }""");

@@ -7,7 +7,7 @@ public class LuaBridgeTests : ShellTest
     public LuaBridgeTests() => _lua = Host.CreateLua();
 
     [Fact]
-    public void CallsPassConvertedArguments()
+    public void ArgumentsAreConvertedForLuaCalls()
     {
         _lua.DoString("""
             local function show(v) return type(v) == "string" and "'" .. v .. "'" or type(v) == "userdata" and v + 1 or v end

@@ -23,10 +23,10 @@ public sealed class PlayerRebornFrame : FrameSyncCmd
         var coin = GetHero()?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin);
         if (GetHeroByUid(TargetUid) is not { } hero || !hero.IsDead() || BattleMain.Instance.LevelData?.CanRebirth() == false)
         {
-            coin?.RefundRebirthCoin();
+            coin?.RefundReviveCoin();
             return;
         }
-        coin?.ConfirmRebirth();
+        coin?.ConsumePendingReviveCoin();
         hero.Rebirth();
         BattleMain.Instance.LevelData?.AddRebirthCount();
         BattleMain.Instance.Statistics?.AccumulateRebornCount(hero.GetUid(), 1);

@@ -35,7 +35,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
     public override void FireCommand()
     {
         if (BattleMain.Instance.BattleLevel is not { } level || level.GetCurScene() is not { } scene
-            || !FrameSyncMgr.Instance.CommandBudget.TrySpendForServer((int)_buffCount))
+            || !FrameSyncMgr.Instance.CommandBudget.TrySpendServerBudget((int)_buffCount))
             return;
         foreach (var group in _targetGroups)
             ReplaceBuffs(level, group, FindTargets(scene, group));

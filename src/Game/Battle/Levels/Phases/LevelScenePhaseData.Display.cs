@@ -13,13 +13,13 @@ public partial class LevelScenePhaseData
     }
 
     private bool PortalInFOV(Camera camera) =>
-        portals.Exists(portal => GetRoomBehindPortal(portal) != null && camera.WorldToViewport(portal.position) is { X: > 0 and < 1, Y: > 0 and < 1 });
+        portals.Exists(portal => GetPortalDestinationRoom(portal) != null && camera.WorldToViewport(portal.position) is { X: > 0 and < 1, Y: > 0 and < 1 });
 
     private void CheckDirection(Camera camera)
     {
         var isLeftByPortal = new List<bool>();
         foreach (var portal in portals)
-            if (GetRoomBehindPortal(portal) is { SceneData.isVia: false } && camera.WorldToViewport(portal.position).X is (< 0 or > 1) and var viewportX)
+            if (GetPortalDestinationRoom(portal) is { SceneData.isVia: false } && camera.WorldToViewport(portal.position).X is (< 0 or > 1) and var viewportX)
                 isLeftByPortal.Add(viewportX < 0);
         if (isLeftByPortal.Count > 0)
             ShowDirectionArrow(isLeftByPortal[RandomSource.Int(0, isLeftByPortal.Count - 1)]);
@@ -38,6 +38,6 @@ public partial class LevelScenePhaseData
             BattleView.Ornament.ShowForwordTip(isLeft);
     }
 
-    private LevelRoomData? GetRoomBehindPortal(LevelRegionData region) =>
+    private LevelRoomData? GetPortalDestinationRoom(LevelRegionData region) =>
         region is LevelBattlePortalData { regionType: LevelSceneRegionConfigType.BattlePortal } portal ? SceneData.Own.GetNeighbour((int)portal.To) : null;
 }

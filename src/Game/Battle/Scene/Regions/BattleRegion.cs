@@ -137,7 +137,7 @@ public partial class BattleRegion : BattleUnit
         if (m_IsAloneTrigger)
             _activeTimeMs += delta;
         else
-            UpdateTriggerInterval(delta);
+            UpdateTriggerTimer(delta);
         return true;
     }
 
@@ -224,7 +224,7 @@ public partial class BattleRegion : BattleUnit
     /// Updates the trigger interval. A region with a trigger limit can only be triggered in the logic step in which an interval ends. A region without a limit
     /// can be triggered in every step after the first interval.
     /// </summary>
-    private void UpdateTriggerInterval(int delta)
+    private void UpdateTriggerTimer(int delta)
     {
         if (m_TriggerCount < 1)
         {

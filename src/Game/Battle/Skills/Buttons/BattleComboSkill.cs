@@ -155,7 +155,7 @@ public sealed partial class BattleComboSkill
     /// <summary>
     /// Makes the given skill the current skill of the chain. Called when its QTE is shown, because scripts can show a QTE without a preceding cast.
     /// </summary>
-    internal void SetCurrentQteSource(BattleSkill source)
+    internal void SelectQteSourceSkill(BattleSkill source)
     {
         int phase = m_SkillList.IndexOf(source);
         if (phase < 0)

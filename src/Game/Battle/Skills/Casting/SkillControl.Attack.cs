@@ -45,7 +45,7 @@ public partial class SkillControl
         foreach (var box in slot.attackDatas)
         {
             CollectHitCandidates(box);
-            HitCandidatesInBox(box);
+            HitUnitsInBox(box);
             if (WasSkillInterrupted)
                 return;
             TagHitUnits(box);
@@ -71,7 +71,7 @@ public partial class SkillControl
         BattleHelper.SortList(m_EnemyListRef, box.sortType, GetTagPositionOrDefault(box.sortPosTag, m_Actor.GetPosition()));
     }
 
-    private void HitCandidatesInBox(FBoxData box)
+    private void HitUnitsInBox(FBoxData box)
     {
         var origin = m_Actor.GetPosition();
         bool facesLeft = m_Actor.GetFaceDirection() < 0;

@@ -26,7 +26,7 @@ public partial class SkillControl
         if (m_CurFreeSkill is { IsInTimedCastPhase: true } && !IsInSkillState())
             Break(true);
         if (m_CurSkillActionData != null)
-            UpdateTimelineAtSpeed(delta);
+            UpdateTimelineAtPlaySpeed(delta);
         m_FrameHurtBox = m_CurSkillActionData != null && m_CurSkillActionFrameData?.hurtData is { } hurt ? hurt.box3 : default;
     }
 
@@ -133,7 +133,7 @@ public partial class SkillControl
                 element.ResumeAction(m_CurLogicFrame);
     }
 
-    private void UpdateTimelineAtSpeed(int delta)
+    private void UpdateTimelineAtPlaySpeed(int delta)
     {
         var skill = m_CurFreeSkill;
         var remainingSpeed = CalcCurSkillPlaySpeed(skill?.RealSkillConfig?.isChangeSkillSpeed ?? true, skill?.GetPlaySpeed() ?? FFactor.one);

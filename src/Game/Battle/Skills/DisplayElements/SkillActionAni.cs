@@ -12,7 +12,7 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
 
     private bool m_IsPlayAnim;
 
-    private string? _classFolder; // the job folder that _clipPath was determined for
+    private string? _cachedJobFolder; // the job folder that _clipPath was determined for
     private string? _clipPath; // the cached result of GetClipPath
 
     public override void StartAction(int frameIndex) => PlayClip(GetClipPath(), m_Data.aniSpeed);
@@ -54,11 +54,11 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
         string? folder = (m_Actor as BattleHero)?.GetJobAniClipPath();
         if (string.IsNullOrEmpty(folder))
             return m_Data.DefaultClipPath;
-        if (_clipPath == null || folder != _classFolder)
+        if (_clipPath == null || folder != _cachedJobFolder)
         {
             string jobClipPath = $"{m_Data.aniClipPath}{folder}/{m_Data.aniClipName}";
             _clipPath = ResourcesManager.Instance.LoadAnimClip(jobClipPath) == null ? m_Data.DefaultClipPath : jobClipPath;
-            _classFolder = folder;
+            _cachedJobFolder = folder;
         }
         return _clipPath;
     }

@@ -41,7 +41,7 @@ public partial class SkillActionGrab
             if (!unit.IsExist())
                 continue;
             if (m_Data.HasTargetPositions)
-                MoveToTargetPosition(unit, step);
+                MoveTowardsTargetPosition(unit, step);
             else if (FindDestination(unit) is { } destination)
                 unit.SetPosition(MoveTowards(unit.GetPosition(), destination, step, out _), true);
         }
@@ -54,7 +54,7 @@ public partial class SkillActionGrab
         var at = unit.GetPosition();
         return m_Data.type switch
         {
-            FRAME_GRAB_OPTYPE.GRAB_TOAREACENTER => ProjectOntoFacingLine(at) with { y = at.y },
+            FRAME_GRAB_OPTYPE.GRAB_TOAREACENTER => ProjectOntoForwardAxis(at) with { y = at.y },
             FRAME_GRAB_OPTYPE.GRAB_TOAERIAL => at with { y = unit.GetCacheBirthHeight() + m_Data.grabHeight.i },
             FRAME_GRAB_OPTYPE.GRAB_TOBIND => m_Actor.GetPosition()
                 + BindPointOffsets.GetOffset(m_Actor, m_Data.grabBind) - BindPointOffsets.GetOffset(unit, m_Data.beGrabBind),
@@ -62,7 +62,7 @@ public partial class SkillActionGrab
         };
     }
 
-    private FVector3 ProjectOntoFacingLine(FVector3 point)
+    private FVector3 ProjectOntoForwardAxis(FVector3 point)
     {
         FVector3 forward = m_Actor.GetFoward(), way = point - m_Actor.GetPosition();
         var along = new FInt(forward.fx * way.fx + forward.fy * way.fy + forward.fz * way.fz);
@@ -70,7 +70,7 @@ public partial class SkillActionGrab
     }
 
     /// <summary>Moves a unit to its target position, ignoring walls. If it ends up inside a wall, it is moved out when it is released.</summary>
-    private void MoveToTargetPosition(BattleActor unit, int step)
+    private void MoveTowardsTargetPosition(BattleActor unit, int step)
     {
         if (!m_ToPosTargets.TryGetValue(unit, out var targetPosition))
             return;

@@ -86,11 +86,11 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         SA_PROP_TYPE.JumpDistance => m_Actor.CalcPositionByHeight(m_Data.propValue),
         SA_PROP_TYPE.SprintDistance => m_Actor.CalcPositionByDist(m_Data.propValue),
         SA_PROP_TYPE.ZDistance => FindSidestepDestination(),
-        SA_PROP_TYPE.LocatePos => GetPositionOrCasterPosition(FindDestinationTowardsEnemy()),
-        SA_PROP_TYPE.SkillSummonLocatePos => GetPositionOrCasterPosition(GetTagPosition(BattlePosTag.SUMMON, "no summon tag pos in actor: {0}")),
-        SA_PROP_TYPE.TagPos when m_Data.subType == 0 => GetPositionOrCasterPosition(GetTagPosition(m_Data.tagPosTarget, "no tag pos in actor: {0}, tag: {1}")
+        SA_PROP_TYPE.LocatePos => UseCasterPositionIfZero(FindDestinationTowardsEnemy()),
+        SA_PROP_TYPE.SkillSummonLocatePos => UseCasterPositionIfZero(GetTagPosition(BattlePosTag.SUMMON, "no summon tag pos in actor: {0}")),
+        SA_PROP_TYPE.TagPos when m_Data.subType == 0 => UseCasterPositionIfZero(GetTagPosition(m_Data.tagPosTarget, "no tag pos in actor: {0}, tag: {1}")
             + m_Data.tagPosOffset),
-        SA_PROP_TYPE.TagPos when m_Data.subType == 1 => GetPositionOrCasterPosition(GetPositionBeyondTag() + m_Data.tagPosOffset),
+        SA_PROP_TYPE.TagPos when m_Data.subType == 1 => UseCasterPositionIfZero(GetPositionBeyondTag() + m_Data.tagPosOffset),
         _ => null,
     };
 
@@ -128,7 +128,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
     }
 
     /// <summary>Returns the given position, or the caster's position if the given one is zero (not found).</summary>
-    private FVector3 GetPositionOrCasterPosition(FVector3 place) => place == FVector3.zero ? m_Actor.GetPosition() : place;
+    private FVector3 UseCasterPositionIfZero(FVector3 place) => place == FVector3.zero ? m_Actor.GetPosition() : place;
 
     private void StartMoveTo(FVector3 destination)
     {

@@ -54,7 +54,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     /// <param name="previousPosition">The position of the previous summon, or of the caster. Used if no other position is available.</param>
     private FVector3 ChooseAndTagPosition(SkillActionSummonFrameData frame, FVector3 previousPosition)
     {
-        var place = BattleUnitCreater.GetRandomPosition(FindSpawnCentre(frame, previousPosition), frame.swapAreaType, frame.radius, frame.rect);
+        var place = BattleUnitCreater.GetRandomPosition(FindSpawnCenter(frame, previousPosition), frame.swapAreaType, frame.radius, frame.rect);
         if (m_Actor.CurScene.BlockData.IsInBlock(place))
             place = frame is { offsetType: SkillSummonOffsetType.ActorDir, isOutSceneMoveActor: true } ? ClampToRoomAndShiftCaster(place)
                 : m_Actor.GetPosition();
@@ -64,7 +64,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         return place;
     }
 
-    private FVector3 FindSpawnCentre(SkillActionSummonFrameData frame, FVector3 previousPosition)
+    private FVector3 FindSpawnCenter(SkillActionSummonFrameData frame, FVector3 previousPosition)
     {
         var offset = frame.offset;
         switch (frame.offsetType)

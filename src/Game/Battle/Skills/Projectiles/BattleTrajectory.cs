@@ -41,7 +41,7 @@ public abstract partial class BattleTrajectory : BattleEntity
     public bool isHitShake => m_Data.isHitShake;
     public ShakeData? hitShakeData => m_Data.hitShakeData;
 
-    protected bool IsLifetimeOver => duration > m_Data.time;
+    protected bool HasExpired => duration > m_Data.time;
 
     /// <summary>The heading in degrees that battle scripts receive when the projectile hits a unit: 0 along +z, 90 along +x.</summary>
     protected abstract EventArg HitAngle { get; }
@@ -118,7 +118,7 @@ public abstract partial class BattleTrajectory : BattleEntity
     protected abstract void OnDispose();
 
     /// <summary>Returns whether the projectile has reached the end of its flight.</summary>
-    protected virtual bool HasReachedEnd() => IsLifetimeOver;
+    protected virtual bool HasReachedEnd() => HasExpired;
 
     /// <summary>Hits the units that the projectile overlaps, closest first. Removes the projectile when a hit stops it or its flight ends.</summary>
     protected virtual void UpdateHitsAndLifetime()

@@ -90,7 +90,7 @@ public sealed class FlyTrajectory : BallisticProjectile
 
     protected override bool HasReachedEnd()
     {
-        if (IsLifetimeOver || m_Position.Distance3D(startPos) >= m_Data.flyMaxDist.i)
+        if (HasExpired || m_Position.Distance3D(startPos) >= m_Data.flyMaxDist.i)
             return true;
         if (!m_IsFocus || m_FocusTarget != null || !HasReachedDestination)
             return false;

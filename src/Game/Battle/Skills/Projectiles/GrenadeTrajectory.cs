@@ -51,7 +51,7 @@ public sealed class GrenadeTrajectory : BallisticProjectile
     {
         scene.GetAttackTargets(caster, enemys, hurtType);
         m_IsHitUnit = m_IsHitUnit || IsTouchingUnit();
-        if (!m_IsHitUnit && !IsLifetimeOver)
+        if (!m_IsHitUnit && !HasExpired)
             return;
 
         CollectUnitsInBox(m_Data.boomBox, direction.x < 0);
@@ -60,7 +60,7 @@ public sealed class GrenadeTrajectory : BallisticProjectile
             BoomHit();
             BoomDisplay();
         }
-        else if (IsLifetimeOver)
+        else if (HasExpired)
         {
             BoomDisplay();
             if (hitTargetList.Count > 0)

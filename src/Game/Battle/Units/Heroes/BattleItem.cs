@@ -133,10 +133,10 @@ public sealed class BattleItem : IDispose
     }
 
     /// <summary>Removes the oldest pending revive coin after it has revived its target, so that it cannot be refunded.</summary>
-    internal void ConfirmRebirth() => _pendingRebirthScripts.TryDequeue(out _);
+    internal void ConsumePendingReviveCoin() => _pendingRebirthScripts.TryDequeue(out _);
 
     /// <summary>Called when a revive coin can no longer revive its target. Refunds the coin and stops its script.</summary>
-    internal void RefundRebirthCoin()
+    internal void RefundReviveCoin()
     {
         ShowTipIfRebirthLimitReached();
         if (!_pendingRebirthScripts.TryDequeue(out var script))

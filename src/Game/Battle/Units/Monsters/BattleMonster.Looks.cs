@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Units.Monsters;
 // Appearance and weapon of a monster. The timers also run in headless mode, because their ids come from a counter that affects the simulation.
 public partial class BattleMonster
 {
-    private const string RemoveWeaponTimerName = "EmptyHands";
+    private const string RemoveTemporaryWeaponTimerName = "EmptyHands";
 
     private readonly List<string> m_IdAvatarChangeList = [];
 
@@ -85,7 +85,7 @@ public partial class BattleMonster
         if (GetAppearanceWeapon(Config) is not { } weapon)
         {
             // This timer only affects the display, so it must not take an id from the simulation's counter.
-            TimerController.AddTimer(RemoveWeaponTimerName, time, _ => CreateWeapon());
+            TimerController.AddTimer(RemoveTemporaryWeaponTimerName, time, _ => CreateWeapon());
             return;
         }
         string key = $"WeaponAvatarChange_{BattleHelper.GenBundleHash()}";

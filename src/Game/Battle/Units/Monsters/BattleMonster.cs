@@ -37,7 +37,7 @@ public sealed partial class BattleMonster : BattleActor
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();
-    private int _writtenPushOffsetCount, _writtenRemainingPushCount;
+    private int _serializedPushOffsetCount, _serializedPushDistanceCount;
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
@@ -193,10 +193,10 @@ public sealed partial class BattleMonster : BattleActor
     /// </summary>
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {
-        while (_writtenPushOffsetCount < m_UpdateDistList.Count)
-            _pushOffsetWriter.AppendPushDistance(m_UpdateDistList[_writtenPushOffsetCount++]);
-        while (_writtenRemainingPushCount < m_LeftPushDis.Count)
-            _remainingPushWriter.AppendPushDistance(m_LeftPushDis[_writtenRemainingPushCount++]);
+        while (_serializedPushOffsetCount < m_UpdateDistList.Count)
+            _pushOffsetWriter.AppendPushDistance(m_UpdateDistList[_serializedPushOffsetCount++]);
+        while (_serializedPushDistanceCount < m_LeftPushDis.Count)
+            _remainingPushWriter.AppendPushDistance(m_LeftPushDis[_serializedPushDistanceCount++]);
         return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 

@@ -64,10 +64,10 @@ public sealed class SceneRegionConfig
     [RefersTo(typeof(LevelSceneRegionType))]
     public int shapeType;
     /// <summary>The size of a region that is created by a skill or a script: the radius, or the lengths along x and z.</summary>
-    [TenThousandthsOfMetre]
+    [TenthsOfMillimetre]
     public int[]? shapeParams;
     /// <summary>The growth of the radius per second while a circular region is active. Rounded down to a multiple of 1000 (0.1 m).</summary>
-    [TenThousandthsOfMetre, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)]
+    [TenthsOfMillimetre, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)]
     public int shapeSpeed;
     /// <summary>The battle script that runs while the region is active.</summary>
     [RefersTo(typeof(BattlePandoraConfig))]

@@ -121,7 +121,7 @@ public sealed class SkillConfig
     public bool shapeDropSkill; // unused by the battle
     public int hatred;
     /// <summary>The maximum distance to the target at which heroes in auto-fight cast the skill. Monsters use the skill's hitboxes instead.</summary>
-    [TenThousandthsOfMetre]
+    [TenthsOfMillimetre]
     public int attackDistance;
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
     /// <summary>The bonus effects of a passive skill (EquipRandConfig ids).</summary>

@@ -18,7 +18,7 @@ internal sealed class LuaInt64(Int128 value) : ILuaUserData
 
     public static LuaValue Create(Int128 value) => new(new LuaInt64(value < long.MinValue || value > ulong.MaxValue ? (long)value : value));
 
-    public static LuaValue Parse(LuaValue value) => TryRead(value, out var integer, out _) ? Create(integer) : throw CreateNotANumberError(value);
+    public static LuaValue Parse(LuaValue value) => TryRead(value, out var integer, out _) ? Create(integer) : throw CreateNumberExpectedError(value);
 
     /// <summary>Reads a 64-bit integer, a number or a decimal string. Returns it both truncated to an integer and as a double.</summary>
     public static bool TryRead(LuaValue value, out Int128 integer, out double number)
@@ -55,16 +55,16 @@ internal sealed class LuaInt64(Int128 value) : ILuaUserData
             table[name] = LuaRuntime.CreateFunction(name, call =>
         {
             if (!TryRead(call.GetArgument(0), out var a, out double x))
-                return name == "__eq" ? false : throw CreateNotANumberError(call.GetArgument(0));
+                return name == "__eq" ? false : throw CreateNumberExpectedError(call.GetArgument(0));
             if (!TryRead(call.GetArgument(1), out var b, out double y))
-                return name == "__eq" ? false : throw CreateNotANumberError(call.GetArgument(1));
+                return name == "__eq" ? false : throw CreateNumberExpectedError(call.GetArgument(1));
             return double.IsInteger(x) && double.IsInteger(y) ? onIntegers(a, b) : onFloats(x, y);
         });
 
         static string ToText(LuaValue value) =>
             value.TryRead(out LuaInt64 wide) ? wide.Value.ToString()
-            : value.Type is LuaValueType.String or LuaValueType.Number ? value.ToString() : throw CreateNotANumberError(value);
+            : value.Type is LuaValueType.String or LuaValueType.Number ? value.ToString() : throw CreateNumberExpectedError(value);
     }
 
-    private static InvalidCastException CreateNotANumberError(LuaValue value) => new($"number expected, got {value.TypeToString()}");
+    private static InvalidCastException CreateNumberExpectedError(LuaValue value) => new($"number expected, got {value.TypeToString()}");
 }

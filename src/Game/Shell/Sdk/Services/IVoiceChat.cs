@@ -28,7 +28,7 @@ public interface IVoiceChat
 
     void SetListeningToMember(string userId, bool isListening);
 
-    void SetMicrophoneReleasedWhileMuted(bool isReleased);
+    void SetMicrophoneReleaseOnMute(bool isReleased);
 
     void SetVoiceActivityReporting(bool isReported);
 }

@@ -28,7 +28,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     public bool IsMicrophoneMuted { get; private set; } = true;
     public bool IsSpeakerMuted { get; private set; } = true;
     public uint Volume { get; private set; } = 100;
-    public bool IsMicrophoneReleasedWhileMuted { get; private set; }
+    public bool IsMicrophoneReleaseOnMuteEnabled { get; private set; }
     public bool IsVoiceActivityReportingEnabled { get; private set; }
 
     public bool ConnectToPlatform() => true;
@@ -91,7 +91,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     public void SetListeningToMember(string userId, bool isListening) =>
         SendRoomEvent(isListening ? VoiceEvent.ListenOtherOn : VoiceEvent.ListenOtherOff, userId);
 
-    public void SetMicrophoneReleasedWhileMuted(bool isReleased) => IsMicrophoneReleasedWhileMuted = isReleased;
+    public void SetMicrophoneReleaseOnMute(bool isReleased) => IsMicrophoneReleaseOnMuteEnabled = isReleased;
 
     public void SetVoiceActivityReporting(bool isReported) => IsVoiceActivityReportingEnabled = isReported;
 

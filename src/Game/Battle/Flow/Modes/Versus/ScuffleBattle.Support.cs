@@ -12,7 +12,7 @@ public sealed partial class ScuffleBattle
     private const int NoWinner = 0, RedWins = 1, BlueWins = 2;
 
     /// <summary>Added to displayed times. The UI rounds down to whole seconds and would otherwise show 0 too early.</summary>
-    private const int RoundUpToSecondMs = 999;
+    private const int RoundUpOffsetMs = 999;
 
     private readonly List<int> m_ListBuffs = [], m_ListBuffWeight = [];
     private readonly Dictionary<UNIT_CAMP, int> m_DicGetSupportNum = [], m_DicGetBuffNum = [];
@@ -88,7 +88,7 @@ public sealed partial class ScuffleBattle
         {
             m_SupporttingTime = m_SupporttingTimeInit;
             if (!m_SelfInBattle)
-                GameLuaBridge.StartSupportBuff(m_SupporttingTimeInit + RoundUpToSecondMs);
+                GameLuaBridge.StartSupportBuff(m_SupporttingTimeInit + RoundUpOffsetMs);
         }
         if (TickAndCheckExpired(ref m_SupporttingTime, delta))
             SnatchBuffResult(GetSnatchBuffResult());
@@ -115,7 +115,7 @@ public sealed partial class ScuffleBattle
     private void ShowSupportBuff()
     {
         if (!m_SelfInBattle)
-            GameLuaBridge.ShowSupportBuff(m_CurrentSupportBuffId, m_WillSupportTimeInit + RoundUpToSecondMs, (int)m_campSelf);
+            GameLuaBridge.ShowSupportBuff(m_CurrentSupportBuffId, m_WillSupportTimeInit + RoundUpOffsetMs, (int)m_campSelf);
     }
 
     private void HideSupportBuff()

@@ -15,8 +15,8 @@ public sealed class AppearanceChangeConfig
     public string? womanModelResId;
     public BoundEffect[]? manEffects;
     public BoundEffect[]? womanEffects;
-    public LowModelAni? manLowModelAni;
-    public LowModelAni? womanLowModelAni;
+    public LowDetailModelClip? manLowModelAni;
+    public LowDetailModelClip? womanLowModelAni;
     public OutfitVector[]? effOffsets; // offset of the effect with the same index, for weapons only
     public OutfitVector[]? effRotations;
     public string? wingBind; // attachment point of wings

@@ -23,8 +23,8 @@ public sealed class FashionConfig
     public BoundEffect[]? womanEffects;
     public BoundEffect[]? battleManEffects;
     public BoundEffect[]? battleWomanEffects;
-    public LowModelAni? manLowModelAni;
-    public LowModelAni? womanLowModelAni;
+    public LowDetailModelClip? manLowModelAni;
+    public LowDetailModelClip? womanLowModelAni;
     public OutfitVector[]? effOffsets; // offset of the effect with the same index, for weapons only
     public OutfitVector[]? effRotations;
     public string? wingBind; // attachment point of wings

@@ -10,7 +10,7 @@ public sealed class BoundEffect
 }
 
 /// <summary>A clip for the low-detail model.</summary>
-public sealed class LowModelAni
+public sealed class LowDetailModelClip
 {
     public string? path;
     public string? name;

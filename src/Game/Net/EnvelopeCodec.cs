@@ -7,7 +7,7 @@ namespace Frameward.Game.Net;
 /// <summary>
 /// Reads and writes <see cref="PackageNet"/>, the envelope of every message. Replaces the generated class, which would copy each message body twice.
 /// </summary>
-public static class Envelope
+public static class EnvelopeCodec
 {
     private const byte IdTag = PackageNet.IdFieldNumber << 3 | (int)WireFormat.WireType.Varint;
     private const byte BodyTag = PackageNet.BodyFieldNumber << 3 | (int)WireFormat.WireType.LengthDelimited;

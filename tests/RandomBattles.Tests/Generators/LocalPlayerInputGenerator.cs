@@ -1,7 +1,7 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Simulates a local player who uses the stick and toggles auto-fight. Monsters sometimes grab the player's hero.</summary>
-public sealed class LocalPlayerGenerator : IBattleGenerator
+public sealed class LocalPlayerInputGenerator : IBattleGenerator
 {
     public string RandomSeedText => "Hand";
 
