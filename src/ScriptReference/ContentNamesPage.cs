@@ -20,7 +20,7 @@ public static class ContentNamesPage
     private const string PageHeader = """
         # Names in content files
 
-        This page lists the fields, names and numbers that content files can use. The pages about [levels](levels.md), [heroes and monsters](units.md) and [files](files.md) explain how to use them.
+        This page lists the fields, names and numbers that content files can use. The pages about [levels](levels.md), [heroes and bosses](units.md), [skills](skills.md) and [files](files.md) explain how to use them.
 
         - Levels: [phases](#phases), [spawn points](#spawn-points), [regions](#regions)
         - Units: [monsters](#monsters), [skills](#skills), [timeline elements](#timeline-elements), [buffs](#buffs), [pets](#pets), [attributes](#attributes), [behaviour trees](#behaviour-trees)
