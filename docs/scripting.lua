@@ -5116,7 +5116,7 @@ NetworkType = {
 ObstaclePanel = {}
 
 ---The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.
----Units are identified by their entity id, and skills by their base id, which all levels of a skill share. Positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0, false or an empty list. The same applies if no battle is running. Functions that deviate from these conventions say so in their own documentation. The game logic uses internal (stored) HP. Displayed HP, for example in damage numbers, is internal HP multiplied by `GetUnitHpRateInt`.
+---Units are identified by their entity id, and skills by their base id, which all levels of a skill share. Positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0, false or an empty list. The same applies if no battle is running. Functions that deviate from these conventions say so in their own documentation. The game logic uses stored HP. Displayed HP, for example in damage numbers, is stored HP multiplied by `GetUnitHpRateInt`.
 ---@class PandoraSystem
 PandoraSystem = {}
 
@@ -5135,7 +5135,7 @@ function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) en
 ---@return integer
 function PandoraSystem.AddBuffWithUnit(ownerId, casterId, buffId, buffSkillId, args) end
 
----Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP units, not displayed HP.
+---Adds bonus damage to the attacker's next hit on the victim. damageValue is in stored HP, not displayed HP.
 ---@param attacker integer
 ---@param victim integer
 ---@param damageValue int64|integer
@@ -5241,7 +5241,7 @@ function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 ---@return integer
 function PandoraSystem.AddUnitProtect(unitId, reduceValue) end
 
----Adds a shield that absorbs reduceRate percent of each hit. It ends after the given duration in ms, or when it has absorbed reduceValue internal HP. Returns its hash.
+---Adds a shield that absorbs reduceRate percent of each hit. It ends after the given duration in ms, or when it has absorbed reduceValue stored HP. Returns its hash.
 ---With (hashCode, unitId, reduceValue, duration, reduceRate, maxValue): Adds reduceValue to the HP of an existing shield, up to maxValue. If the hash is unknown, creates a new shield that absorbs reduceRate percent of each hit for the given duration in ms. Returns the hash of the shield.
 ---@overload fun(hashCode: integer, unitId: integer, reduceValue: integer, duration: integer, reduceRate: integer, maxValue: int64|integer): integer
 ---@param unitId integer
@@ -6188,7 +6188,7 @@ function PandoraSystem.GetUnitFace(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitHpPercent(actorId) end
 
----Returns the factor by which an actor's internal HP is multiplied to get its displayed HP. The game treats values below 1 as 1.
+---Returns the factor by which an actor's stored HP is multiplied to get its displayed HP. The game treats values below 1 as 1.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitHpRateInt(unitId) end
@@ -6953,7 +6953,7 @@ function PandoraSystem.SetUnitLockHpStatus(unitId, isLock) end
 ---@param isCarrySummon? boolean
 function PandoraSystem.SetUnitSceneLayer(unitId, layer, isCarrySummon) end
 
----Sets the unit's base shield, which has no time limit. The value is in internal HP.
+---Sets the unit's base shield, which has no time limit. The value is in stored HP.
 ---@param unitId integer
 ---@param value int64|integer
 function PandoraSystem.SetUnitShield(unitId, value) end

@@ -215,11 +215,11 @@ public static partial class PandoraSystem
     public static int ExpendRuneWithUnit(int unitId, int expendId, [RefersTo(typeof(SkillConfig))] int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;
 
-    /// <summary>Sets the unit's base shield, which has no time limit. The value is in internal HP.</summary>
+    /// <summary>Sets the unit's base shield, which has no time limit. The value is in stored HP.</summary>
     public static void SetUnitShield(int unitId, long value) => GetAttributes(unitId)?.SetShield(value);
 
     /// <summary>
-    /// Adds a shield that absorbs reduceRate percent of each hit. It ends after the given duration in ms, or when it has absorbed reduceValue internal HP.
+    /// Adds a shield that absorbs reduceRate percent of each hit. It ends after the given duration in ms, or when it has absorbed reduceValue stored HP.
     /// Returns its hash.
     /// </summary>
     public static int AddUnitShield(int unitId, long reduceValue, int duration, int reduceRate) => reduceValue == 0 || reduceRate == 0 ? 0

@@ -138,7 +138,7 @@ public static partial class PandoraSystem
     /// <summary>Returns an actor's current HP, before it is scaled for display.</summary>
     public static int GetUnitCurHp(int actorId) => GetActorAttributes(actorId)?.HP ?? 0;
 
-    /// <summary>Returns the factor by which an actor's internal HP is multiplied to get its displayed HP. The game treats values below 1 as 1.</summary>
+    /// <summary>Returns the factor by which an actor's stored HP is multiplied to get its displayed HP. The game treats values below 1 as 1.</summary>
     public static int GetUnitHpRateInt(int unitId) => GetActorAttributes(unitId)?.GetHpRateInt() ?? 0;
 
     /// <summary>Returns the HP of an actor in thousandths of max HP.</summary>
@@ -176,7 +176,7 @@ public static partial class PandoraSystem
             attacker.OnHitTarget(AttackInfoFactory.ActorPassiveDamageAttack(attacker, victim, skill, effectId));
     }
 
-    /// <summary>Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP units, not displayed HP.</summary>
+    /// <summary>Adds bonus damage to the attacker's next hit on the victim. damageValue is in stored HP, not displayed HP.</summary>
     public static void AddExtraDamage(int attacker, int victim, long damageValue)
     {
         if (victim != 0 && damageValue > 0)

@@ -14,7 +14,7 @@ namespace Frameward.Game.Battle.Scripts;
 /// Units are identified by their entity id, and skills by their base id, which all levels of a skill share. Positions and distances are in ten-thousandths of
 /// a metre, times in ms, and rates in thousandths. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the
 /// result is 0, false or an empty list. The same applies if no battle is running. Functions that deviate from these conventions say so in their own
-/// documentation. The game logic uses internal (stored) HP. Displayed HP, for example in damage numbers, is internal HP multiplied by
+/// documentation. The game logic uses stored HP. Displayed HP, for example in damage numbers, is stored HP multiplied by
 /// <see cref="GetUnitHpRateInt"/>.
 /// </remarks>
 public static partial class PandoraSystem
