@@ -796,7 +796,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaNormalAttackToTarget = 7,
   ---Raised when one of the unit's basic attacks kills a target. 2 arguments: target, skill.
   OnLuaNormalAttackKill = 8,
-  ---Raised when one of the unit's hits has damaged a target. 9 arguments: target, skill, skill hash, the unit itself, battle effect, DAMAGE_TYPE, DAMAGE_ELEMENT_TYPE, damage in displayed HP as a 64-bit integer, 2 for a normal hit, 3 for a critical hit.
+  ---Raised when one of the unit's hits has damaged a target. 9 arguments: target, skill, skill hash, the unit itself, battle effect, DAMAGE_TYPE, DAMAGE_ELEMENT_TYPE, damage as displayed to the player, as a 64-bit integer, 2 for a normal hit, 3 for a critical hit.
   OnLuaHurtTarget = 9,
   ---Raised once per battle, after the hero has been created. For an event that is raised in every room, see `OnEnterScene`. No arguments.
   OnLuaHeroInited = 10,
@@ -830,7 +830,7 @@ BATTLE_UNIT_EVENT = {
   OnEnterBattleRegion = 24,
   ---Raised when a unit leaves the region. Only regions raise this event. One argument: unit that left.
   OnExitBattleRegion = 25,
-  ---Raised when a hit has damaged the unit. Not raised for other damage, such as bleeding. 4 arguments: attacker, skill, DAMAGE_TYPE, damage in displayed HP as a 64-bit integer.
+  ---Raised when a hit has damaged the unit. Not raised for other damage, such as bleeding. 4 arguments: attacker, skill, DAMAGE_TYPE, damage as displayed to the player, as a 64-bit integer.
   OnLuaHurted = 26,
   ---Raised before a hit damages the unit. 4 arguments: attacker, skill, cast, skill hash.
   OnLuaPreHurted = 27,
@@ -890,7 +890,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaStartSkillCharge = 54,
   ---Raised when the unit stops charging a skill. 2 arguments: skill, base id.
   OnLuaEndSkillCharge = 55,
-  ---Raised when the unit's HP changes. Not raised when HP is restored by a revival or by death protection. One argument: change in stored HP.
+  ---Raised when the unit's HP changes. Not raised when HP is restored by a revival or by death protection. One argument: change in internal HP.
   OnLuaHpChange = 56,
   ---Raised when one of the unit's JobSummon monsters despawns. Not raised if a script summoned the monster. One argument: skill.
   OnSummonMonsterDead = 57,
@@ -984,7 +984,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaFinishSelectToHit = 101,
   ---Raised when a hero dies. Only received by units that have subscribed with AddLogicEvent. One argument: dead hero.
   OnSceneHeroDeadFinish = 102,
-  ---Raised before another unit reduces the HP of this unit. 3 arguments: attacker, lost amount in stored HP, DAMAGE_TYPE.
+  ---Raised before another unit reduces the HP of this unit. 3 arguments: attacker, lost amount in internal HP, DAMAGE_TYPE.
   OnLuaStartDamageChangeHp = 103,
   ---Raised when the unit hits a target with a non-damaging effect, such as healing. 3 arguments: target, skill, base id.
   OnLuaNotDamageAttackHit = 104,
@@ -996,13 +996,13 @@ BATTLE_UNIT_EVENT = {
   OnLuaClickRemoveBear = 107,
   ---Raised when the bonus effects of the equipment have been applied. No arguments.
   OnRandEffectsApplyFinish = 108,
-  ---Raised when the shield from SetUnitShield changes. One argument: remaining shield in stored HP.
+  ---Raised when the shield from SetUnitShield changes. One argument: remaining shield in internal HP.
   OnLuaBaseShieldChange = 109,
   ---Raised when one of the hero's skills consumes items. 2 arguments: item id, number of items.
   OnLuaSkillCostItems = 110,
   ---Never raised.
   CounterSuccessEvent = 111,
-  ---Raised when one of this unit's summoned monsters gains or loses HP. 2 arguments: unit that caused the change, change in stored HP.
+  ---Raised when one of this unit's summoned monsters gains or loses HP. 2 arguments: unit that caused the change, change in internal HP.
   OnLuaHpChangeToMaster = 112,
   ---Never raised.
   ShowCounterSkillEvent = 113,
@@ -5116,7 +5116,7 @@ NetworkType = {
 ObstaclePanel = {}
 
 ---The functions that battle scripts can call. Every public member is available in the global Lua table PandoraSystem.
----Units are identified by their entity id, and skills by their base id, which all levels of a skill share. Positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0, false or an empty list. The same applies if no battle is running. Functions that deviate from these conventions say so in their own documentation. The game logic uses stored HP. Displayed HP, for example in damage numbers, is stored HP multiplied by `GetUnitHpRateInt`.
+---Units are identified by their entity id, and skills by their base id, which all levels of a skill share. Positions and distances are in ten-thousandths of a metre, times in ms, and rates in thousandths. If a unit does not exist, has the wrong type or lacks the required attributes, nothing happens and the result is 0, false or an empty list. The same applies if no battle is running. Functions that deviate from these conventions say so in their own documentation. The game logic uses internal HP. The HP displayed to the player, for example in damage numbers, is internal HP multiplied by `GetUnitHpRateInt`.
 ---@class PandoraSystem
 PandoraSystem = {}
 
@@ -5135,7 +5135,7 @@ function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) en
 ---@return integer
 function PandoraSystem.AddBuffWithUnit(ownerId, casterId, buffId, buffSkillId, args) end
 
----Adds bonus damage to the attacker's next hit on the victim. damageValue is in stored HP, not displayed HP.
+---Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP, not in HP as displayed to the player.
 ---@param attacker integer
 ---@param victim integer
 ---@param damageValue int64|integer
@@ -5241,7 +5241,7 @@ function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 ---@return integer
 function PandoraSystem.AddUnitProtect(unitId, reduceValue) end
 
----Adds a shield that absorbs reduceRate percent of each hit. It ends after the given duration in ms, or when it has absorbed reduceValue stored HP. Returns its hash.
+---Adds a shield that absorbs reduceRate percent of each hit. It ends after the given duration in ms, or when it has absorbed reduceValue HP (internal HP, not HP as displayed to the player). Returns its hash.
 ---With (hashCode, unitId, reduceValue, duration, reduceRate, maxValue): Adds reduceValue to the HP of an existing shield, up to maxValue. If the hash is unknown, creates a new shield that absorbs reduceRate percent of each hit for the given duration in ms. Returns the hash of the shield.
 ---@overload fun(hashCode: integer, unitId: integer, reduceValue: integer, duration: integer, reduceRate: integer, maxValue: int64|integer): integer
 ---@param unitId integer
@@ -5338,7 +5338,7 @@ function PandoraSystem.ChangeAttr(actorId, isAdd, mainType, subType, value, valu
 ---@param value integer
 function PandoraSystem.ChangeBackDamageRate(actorId, value) end
 
----Sets the HP with which a hero starts the battle. If type is 1, value is subtracted from max HP (in unscaled HP, not the displayed HP). Otherwise, the hero starts with value/1000 of max HP.
+---Sets the HP with which a hero starts the battle. If type is 1, value is subtracted from max HP (in internal HP, not in HP as displayed to the player). Otherwise, the hero starts with value/1000 of max HP.
 ---@param unitId integer
 ---@param type integer
 ---@param value integer
@@ -5349,7 +5349,7 @@ function PandoraSystem.ChangeCurrentHp(unitId, type, value) end
 ---@param value integer
 function PandoraSystem.ChangeFaceDamageRate(actorId, value) end
 
----Changes the unit's HP by the given amount of displayed HP. Positive values heal, negative values deal damage.
+---Changes the unit's HP by the given amount of HP, as displayed to the player. Positive values heal, negative values deal damage.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param value int64|integer
@@ -6188,7 +6188,7 @@ function PandoraSystem.GetUnitFace(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitHpPercent(actorId) end
 
----Returns the factor by which an actor's stored HP is multiplied to get its displayed HP. The game treats values below 1 as 1.
+---Returns the factor by which the game multiplies an actor's internal HP when it displays them to the player. The game treats values below 1 as 1.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitHpRateInt(unitId) end
@@ -6540,7 +6540,7 @@ function PandoraSystem.QteExit(unitId, skillId) end
 ---@param activeUnitId integer
 function PandoraSystem.RebirthUnit(rebirthUnitId, activeUnitId) end
 
----Heals a unit by the given amount of displayed HP, or by value/1000 of max HP if isFix is false. Values below 1 have no effect.
+---Heals a unit by the given amount of HP, as displayed to the player, or by value/1000 of max HP if isFix is false. Values below 1 have no effect.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param value integer
@@ -6953,7 +6953,7 @@ function PandoraSystem.SetUnitLockHpStatus(unitId, isLock) end
 ---@param isCarrySummon? boolean
 function PandoraSystem.SetUnitSceneLayer(unitId, layer, isCarrySummon) end
 
----Sets the unit's base shield, which has no time limit. The value is in stored HP.
+---Sets the unit's base shield, which has no time limit. The value is in internal HP, not in HP as displayed to the player.
 ---@param unitId integer
 ---@param value int64|integer
 function PandoraSystem.SetUnitShield(unitId, value) end

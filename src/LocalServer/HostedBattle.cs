@@ -280,8 +280,8 @@ public sealed partial class HostedBattle
     private int FindFreeSeatIndex()
     {
         int freeIndex = Array.FindIndex(_seats, static one => one.Stage == SeatStage.Free);
-        // Once a single-player battle has been sent to its player, never reuse the seat: a player who
-        // restarts the game gets a new battle and may pick a different hero.
+        // Once a single-player battle has been sent to its player, never reuse the seat: a player who restarts the game gets a new battle and may pick a
+        // different hero.
         if (freeIndex >= 0 || _isLoaded || IsBattleInfoSent && !IsMultiplayer)
             return freeIndex;
         return Array.FindIndex(_seats, static one => one is { ReservedBy.IsOpen: false, Connection: not { IsOpen: true } });

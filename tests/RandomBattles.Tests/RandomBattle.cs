@@ -5,8 +5,8 @@ namespace Frameward.RandomBattles.Tests;
 
 /// <summary>A randomly generated battle. The battle number is the seed for the content, heroes, events and commands.</summary>
 /// <remarks>
-/// Every battle must end. Unless it has a special game mode or random script calls, the heroes must also become idle and return to their
-/// initial state. This is checked after the random events, and again after all heroes have been killed and revived.
+/// Every battle must end. Unless it has a special game mode or random script calls, the heroes must also become idle and return to their initial state. This is
+/// checked after the random events, and again after all heroes have been killed and revived.
 /// </remarks>
 public sealed class RandomBattle
 {
@@ -75,8 +75,8 @@ public sealed class RandomBattle
     }
 
     /// <summary>
-    /// Runs random events with a simulated local player, and checks that the player does not send commands in too many
-    /// steps in a row. Skips battles with several rooms, a special game mode or script calls.
+    /// Runs random events with a simulated local player, and checks that the player does not send commands in too many steps in a row. Skips battles with
+    /// several rooms, a special game mode or script calls.
     /// </summary>
     public void PlayWithLocalPlayerAndCheckCommands()
     {

@@ -8,8 +8,8 @@ public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
     /// <summary>
-    /// Whether the next wave can start before all monsters of the current wave are dead. Its monsters then spawn
-    /// at another spawn point that has the same MonsterType and is already cleared.
+    /// Whether the next wave can start before all monsters of the current wave are dead. Its monsters then spawn at another spawn point that has the same
+    /// MonsterType and is already cleared.
     /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];

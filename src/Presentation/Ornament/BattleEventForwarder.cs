@@ -5,8 +5,8 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Presentation.Ornament;
 
 /// <summary>
-/// Forwards battle events to the UI: the local hero's skill events go to the Lua skill buttons,
-/// and changes to a boss's chaos (stagger) gauge go to its health bar.
+/// Forwards battle events to the UI: the local hero's skill events go to the Lua skill buttons, and changes to a boss's chaos (stagger) gauge go to its health
+/// bar.
 /// </summary>
 internal sealed class BattleEventForwarder
 {

@@ -36,7 +36,7 @@ public sealed partial class BattleAttribute
     public int GetMaxHp() => GetMaxHpF().integer;
     public FFactor GetMaxHpF() => this[BATTLE_HIGH_ATTR.MaxHp];
 
-    /// <summary>Returns the factor for converting <see cref="HP"/> to displayed HP.</summary>
+    /// <summary>Returns the factor for converting <see cref="HP"/> to HP as displayed to the player.</summary>
     public int GetHpRateInt() => GetHpRateIntF().integer;
 
     public FFactor GetHpRateIntF() => this[BATTLE_EXTRA_ATTR.HpRateInt];

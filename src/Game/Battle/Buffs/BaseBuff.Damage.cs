@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Buffs;
 // Calculates the damage of the buff and applies it to the owner.
 public partial class BaseBuff
 {
-    /// <summary>Fixed damage in displayed HP.</summary>
+    /// <summary>Fixed damage, in HP as displayed to the player.</summary>
     public long FixDamage { get; private set; }
 
     /// <summary>Damage in ten-thousandths of the owner's max HP.</summary>
@@ -40,11 +40,11 @@ public partial class BaseBuff
 
     public static void BuffDamageStatistics(BattleUnit? caster, BattleActor victim, long value) => IndirectDamage.RecordDamage(caster, victim, value);
 
-    /// <summary>Converts an amount of displayed HP to the unit's stored HP.</summary>
+    /// <summary>Converts HP as displayed to the player to the internal HP of the unit.</summary>
     protected static FFactor ToInternalHp(BattleUnit unit, long displayedDamage) =>
         FFactor.Max(unit.UnitData.Attr!.GetHpRateIntF(), FFactor.one).Inverse * displayedDamage;
 
-    /// <summary>Damages the owner on behalf of the given source. Returns the damage in displayed HP.</summary>
+    /// <summary>Damages the owner on behalf of the given source. Returns the damage as displayed to the player.</summary>
     protected long DealDamageToOwner(long damage, BattleUnit? source, int bySkillId = 0)
     {
         long displayedDamage = IndirectDamage.DealDamage(victim, damage, GetEntityIdIfAlive(source), bySkillId, DamageType);

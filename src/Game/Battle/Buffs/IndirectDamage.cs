@@ -14,7 +14,7 @@ internal static class IndirectDamage
     public static bool IsMovingOrCasting(BattleActor actor) =>
         actor.GetCurActionStateId() is ACTION_STATE.Walk or ACTION_STATE.Run || actor.SkillController.IsInSkillState();
 
-    /// <summary>Deals damage, given in stored HP. Returns the damage in displayed HP, as shown in damage numbers and statistics.</summary>
+    /// <summary>Deals damage, given in internal HP. Returns the damage as displayed to the player, for damage numbers and statistics.</summary>
     public static long DealDamage(BattleActor victim, long damage, int triggerId, int skillId, DAMAGE_TYPE type)
     {
         var attributes = victim.UnitData.Attr!;

@@ -110,8 +110,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 
     /// <summary>Ends all scripts of a revived hero, because revival resets the attributes that the scripts changed.</summary>
     /// <remarks>
-    /// Monsters keep their attributes and therefore their scripts. But if a monster is revived while it
-    /// is still alive, only the script that is currently running continues.
+    /// Monsters keep their attributes and therefore their scripts. But if a monster is revived while it is still alive, only the script that is currently
+    /// running continues.
     /// </remarks>
     internal void EndScriptsOnRebirth()
     {

@@ -7,8 +7,8 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Divides src by dividend, which is the divisor despite its name. The quotient is rounded to three
-    /// decimals and then truncated to an integer. Returns 0 if either argument is 0.
+    /// Divides src by dividend, which is the divisor despite its name. The quotient is rounded to three decimals and then truncated to an integer. Returns 0 if
+    /// either argument is 0.
     /// </summary>
     public static long CalcDivision(long src, long dividend) => DivideOrZero(src, dividend).longValue;
 

@@ -74,8 +74,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds a fraction (numerator fenzi, denominator fenmu) to an extra attribute of an actor, such as its speed. Pass
-    /// the script's running total as nom/den. Returns the new total as {numerator, denominator}.
+    /// Adds a fraction (numerator fenzi, denominator fenmu) to an extra attribute of an actor, such as its speed. Pass the script's running total as nom/den.
+    /// Returns the new total as {numerator, denominator}.
     /// </summary>
     /// <param name="subType">The attribute, from <see cref="BATTLE_EXTRA_ATTR"/>.</param>
     /// <param name="fenmu">Use 1000 to avoid rounding errors.</param>
@@ -86,8 +86,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Like <see cref="SetAttenuationValue"/>, but first multiplies fenzi/fenmu by addValue/1000. Returns the new
-    /// total. If the actor does not exist, the total is still calculated, but not applied.
+    /// Like <see cref="SetAttenuationValue"/>, but first multiplies fenzi/fenmu by addValue/1000. Returns the new total. If the actor does not exist, the total
+    /// is still calculated, but not applied.
     /// </summary>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {

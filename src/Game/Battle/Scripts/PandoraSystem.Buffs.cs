@@ -209,17 +209,18 @@ public static partial class PandoraSystem
     public static void AddRuneWithUnit(int unitId, int runeType, int num) => GetUnit(unitId)?.RuneControl.TryCreateRune(runeType, num);
 
     /// <summary>
-    /// Spends some of the unit's runes to start a script. The RunesConfig row with the id expendId lists the available scripts and
-    /// their costs. Returns 0 if no script was started, for example because the unit does not have enough runes.
+    /// Spends some of the unit's runes to start a script. The RunesConfig row with the id expendId lists the available scripts and their costs. Returns 0 if no
+    /// script was started, for example because the unit does not have enough runes.
     /// </summary>
     public static int ExpendRuneWithUnit(int unitId, int expendId, [RefersTo(typeof(SkillConfig))] int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;
 
-    /// <summary>Sets the unit's base shield, which has no time limit. The value is in stored HP.</summary>
+    /// <summary>Sets the unit's base shield, which has no time limit. The value is in internal HP, not in HP as displayed to the player.</summary>
     public static void SetUnitShield(int unitId, long value) => GetAttributes(unitId)?.SetShield(value);
 
     /// <summary>
-    /// Adds a shield that absorbs reduceRate percent of each hit. It ends after the given duration in ms, or when it has absorbed reduceValue stored HP.
+    /// Adds a shield that absorbs reduceRate percent of each hit. It ends after the given duration in ms, or when it has absorbed reduceValue HP (internal HP,
+    /// not HP as displayed to the player).
     /// Returns its hash.
     /// </summary>
     public static int AddUnitShield(int unitId, long reduceValue, int duration, int reduceRate) => reduceValue == 0 || reduceRate == 0 ? 0
@@ -251,8 +252,8 @@ public static partial class PandoraSystem
         : BattleHelper.ClampInt(((GetShieldControl(unitId)?.AllShieldHP ?? 0) + attr.Shield) / Math.Max(attr.GetMaxHp() / 100, 1), int.MinValue, int.MaxValue);
 
     /// <summary>
-    /// Converts healing into a shield for the given duration in ms. Only healing above hpChecker percent of
-    /// max HP is converted. Returns a hash for <see cref="RemoveUnitShieldCreator"/>.
+    /// Converts healing into a shield for the given duration in ms. Only healing above hpChecker percent of max HP is converted. Returns a hash for
+    /// <see cref="RemoveUnitShieldCreator"/>.
     /// </summary>
     /// <param name="hpChecker">Must be below 100.</param>
     /// <param name="conversion">The percentage of healing that is converted into shield points.</param>

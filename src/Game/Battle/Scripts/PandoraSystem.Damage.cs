@@ -52,7 +52,9 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the unit exists and is alive.</summary>
     public static bool IsUnitAlive(int unitId) => GetUnit(unitId)?.IsAlive() == true;
 
-    /// <summary>Heals a unit by the given amount of displayed HP, or by value/1000 of max HP if isFix is false. Values below 1 have no effect.</summary>
+    /// <summary>
+    /// Heals a unit by the given amount of HP, as displayed to the player, or by value/1000 of max HP if isFix is false. Values below 1 have no effect.
+    /// </summary>
     public static void RecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
         if (value <= 0 || GetAttributes(ownerId)?.Owner is not { } owner)
@@ -78,7 +80,7 @@ public static partial class PandoraSystem
         attr.Owner.RecoverHp(BattleHelper.ClampInt(raised.longValue, 0, int.MaxValue), casterId);
     }
 
-    /// <summary>Changes the unit's HP by the given amount of displayed HP. Positive values heal, negative values deal damage.</summary>
+    /// <summary>Changes the unit's HP by the given amount of HP, as displayed to the player. Positive values heal, negative values deal damage.</summary>
     public static void ChangeFixHp(int ownerId, int casterId, long value)
     {
         if (value == 0 || GetAttributes(ownerId) is not { } attr)
@@ -119,8 +121,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Sets the HP with which a hero starts the battle. If type is 1, value is subtracted from max HP (in unscaled HP, not the displayed HP). Otherwise, the
-    /// hero starts with value/1000 of max HP.
+    /// Sets the HP with which a hero starts the battle. If type is 1, value is subtracted from max HP (in internal HP, not in HP as displayed to the player).
+    /// Otherwise, the hero starts with value/1000 of max HP.
     /// </summary>
     public static void ChangeCurrentHp(int unitId, int type, int value)
     {
@@ -138,7 +140,9 @@ public static partial class PandoraSystem
     /// <summary>Returns an actor's current HP, before it is scaled for display.</summary>
     public static int GetUnitCurHp(int actorId) => GetActorAttributes(actorId)?.HP ?? 0;
 
-    /// <summary>Returns the factor by which an actor's stored HP is multiplied to get its displayed HP. The game treats values below 1 as 1.</summary>
+    /// <summary>
+    /// Returns the factor by which the game multiplies an actor's internal HP when it displays them to the player. The game treats values below 1 as 1.
+    /// </summary>
     public static int GetUnitHpRateInt(int unitId) => GetActorAttributes(unitId)?.GetHpRateInt() ?? 0;
 
     /// <summary>Returns the HP of an actor in thousandths of max HP.</summary>
@@ -176,7 +180,7 @@ public static partial class PandoraSystem
             attacker.OnHitTarget(AttackInfoFactory.ActorPassiveDamageAttack(attacker, victim, skill, effectId));
     }
 
-    /// <summary>Adds bonus damage to the attacker's next hit on the victim. damageValue is in stored HP, not displayed HP.</summary>
+    /// <summary>Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP, not in HP as displayed to the player.</summary>
     public static void AddExtraDamage(int attacker, int victim, long damageValue)
     {
         if (victim != 0 && damageValue > 0)

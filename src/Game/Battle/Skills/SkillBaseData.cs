@@ -55,8 +55,8 @@ public sealed class SkillBaseData(BattleActor owner)
     public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && TrySetActiveSkill(active.initialId + newLevel);
 
     /// <summary>
-    /// Makes subsequent casts use another skill instead of the learned one. If the skill is cooling down or
-    /// being cast, the change is postponed. Only the latest postponed change is applied.
+    /// Makes subsequent casts use another skill instead of the learned one. If the skill is cooling down or being cast, the change is postponed. Only the
+    /// latest postponed change is applied.
     /// </summary>
     public bool ChangeRealSkillId(int skillInitialId)
     {

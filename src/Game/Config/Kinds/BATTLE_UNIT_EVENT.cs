@@ -31,7 +31,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("target", "skill")] OnLuaNormalAttackKill = 8,
     /// <summary>Raised when one of the unit's hits has damaged a target.</summary>
     [EventArguments("target", "skill", "skill hash", "the unit itself", "battle effect", nameof(DAMAGE_TYPE), nameof(DAMAGE_ELEMENT_TYPE),
-        "damage in displayed HP as a 64-bit integer",
+        "damage as displayed to the player, as a 64-bit integer",
         "2 for a normal hit, 3 for a critical hit")]
     OnLuaHurtTarget = 9,
     /// <summary>Raised once per battle, after the hero has been created. For an event that is raised in every room, see <see cref="OnEnterScene"/>.</summary>
@@ -64,7 +64,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a unit leaves the region. Only regions raise this event.</summary>
     [EventArguments("unit that left")] OnExitBattleRegion = 25,
     /// <summary>Raised when a hit has damaged the unit. Not raised for other damage, such as bleeding.</summary>
-    [EventArguments("attacker", "skill", nameof(DAMAGE_TYPE), "damage in displayed HP as a 64-bit integer")] OnLuaHurted = 26,
+    [EventArguments("attacker", "skill", nameof(DAMAGE_TYPE), "damage as displayed to the player, as a 64-bit integer")] OnLuaHurted = 26,
     /// <summary>Raised before a hit damages the unit.</summary>
     [EventArguments("attacker", "skill", "cast", "skill hash")] OnLuaPreHurted = 27,
     /// <summary>Raised when an attack on the unit misses or is dodged.</summary>
@@ -126,7 +126,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit stops charging a skill.</summary>
     [EventArguments("skill", "base id")] OnLuaEndSkillCharge = 55,
     /// <summary>Raised when the unit's HP changes. Not raised when HP is restored by a revival or by death protection.</summary>
-    [EventArguments("change in stored HP")] OnLuaHpChange = 56,
+    [EventArguments("change in internal HP")] OnLuaHpChange = 56,
     /// <summary>Raised when one of the unit's JobSummon monsters despawns. Not raised if a script summoned the monster.</summary>
     [EventArguments("skill")] OnSummonMonsterDead = 57,
     /// <summary>Raised when death protection prevents the unit's death.</summary>
@@ -223,7 +223,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a hero dies. Only received by units that have subscribed with AddLogicEvent.</summary>
     [EventArguments("dead hero")] OnSceneHeroDeadFinish = 102,
     /// <summary>Raised before another unit reduces the HP of this unit.</summary>
-    [EventArguments("attacker", "lost amount in stored HP", nameof(DAMAGE_TYPE))] OnLuaStartDamageChangeHp = 103,
+    [EventArguments("attacker", "lost amount in internal HP", nameof(DAMAGE_TYPE))] OnLuaStartDamageChangeHp = 103,
     /// <summary>Raised when the unit hits a target with a non-damaging effect, such as healing.</summary>
     [EventArguments("target", "skill", "base id")] OnLuaNotDamageAttackHit = 104,
     /// <summary>Raised when a script calls TriggerPandoraEvent.</summary>
@@ -235,12 +235,12 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the bonus effects of the equipment have been applied.</summary>
     [EventArguments] OnRandEffectsApplyFinish = 108,
     /// <summary>Raised when the shield from SetUnitShield changes.</summary>
-    [EventArguments("remaining shield in stored HP")] OnLuaBaseShieldChange = 109,
+    [EventArguments("remaining shield in internal HP")] OnLuaBaseShieldChange = 109,
     /// <summary>Raised when one of the hero's skills consumes items.</summary>
     [EventArguments("item id", "number of items")] OnLuaSkillCostItems = 110,
     CounterSuccessEvent = 111,
     /// <summary>Raised when one of this unit's summoned monsters gains or loses HP.</summary>
-    [EventArguments("unit that caused the change", "change in stored HP")] OnLuaHpChangeToMaster = 112,
+    [EventArguments("unit that caused the change", "change in internal HP")] OnLuaHpChangeToMaster = 112,
     ShowCounterSkillEvent = 113,
     /// <summary>Raised when a unit enters an aura of one of this unit's summoned monsters.</summary>
     [EventArguments("caster of the aura", "unit that entered", "buff", "monster with the aura")] OnLuaUnitEnterHaloToMaster = 114,

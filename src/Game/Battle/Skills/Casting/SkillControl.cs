@@ -226,8 +226,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <summary>
-    /// Enters the action state for casting or charging. If the actor is already in that state and only
-    /// switches timelines, stops the elements of the old timeline instead.
+    /// Enters the action state for casting or charging. If the actor is already in that state and only switches timelines, stops the elements of the old
+    /// timeline instead.
     /// </summary>
     /// <returns>False if an event listener interrupted the cast.</returns>
     private bool TryStartTimedCastPhase(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)

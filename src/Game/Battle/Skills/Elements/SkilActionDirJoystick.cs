@@ -19,8 +19,8 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
             control.RecoverAbility(UNIT_ABILITY_TYPE.ChangeDirection);
             m_ChangeDirAbility = true;
         }
-        // Only restrict the direction while the skill controls the caster's movement. Once the caster is
-        // running normally again, the restriction could force it to run backwards.
+        // Only restrict the direction while the skill controls the caster's movement. Once the caster is running normally again, the restriction could force it
+        // to run backwards.
         if (!m_Data.canMoveZ && control.IsComboSkillAction)
             ConstrainMovement();
     }

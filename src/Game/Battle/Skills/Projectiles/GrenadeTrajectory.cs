@@ -44,8 +44,8 @@ public sealed class GrenadeTrajectory : BallisticProjectile
     }
 
     /// <summary>
-    /// Detonates the grenade when its lifetime ends. It can explode earlier: after its first contact
-    /// with a unit, it explodes as soon as a unit is inside the explosion box.
+    /// Detonates the grenade when its lifetime ends. It can explode earlier: after its first contact with a unit, it explodes as soon as a unit is inside the
+    /// explosion box.
     /// </summary>
     protected override void UpdateHitsAndLifetime()
     {

@@ -34,8 +34,8 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         // The projectile continues to fly after the element has ended.
         Kind.Trajectory => CreateFactoryForType<SkillActionTrajectoryItem, SkillActionTrajectoryData, SkillActionTrajectory>(record, item => new(item)),
         Kind.ScreenShake => CreateFactoryForType<SkillActionScreenShakeItem, SkillActionScreenShakeData, SkillActionScreenShake>(record, item => new(item)),
-        // After the element has ended, the buff lasts for its own duration, unless willDeleteBuffOnEnd is
-        // set. If the cast is interrupted, willDeletaBuffOnBreak applies instead.
+        // After the element has ended, the buff lasts for its own duration, unless willDeleteBuffOnEnd is set. If the cast is interrupted,
+        // willDeletaBuffOnBreak applies instead.
         Kind.Buff => CreateFactoryForType<SkillActionBuffItem, SkillActionBuffData, SkillActionBuff>(record, item => new(item)),
         Kind.FrameGrab => CreateFactoryForType<SkillActionFrameGrabItem, SkillActionFrameGrabData, SkillActionGrab>(record, item => new(item)),
         Kind.Combo => CreateFactoryForType<SkillActionComboItem, SkillActionComboData, SkillActionCombo>(record, item => new(item)),

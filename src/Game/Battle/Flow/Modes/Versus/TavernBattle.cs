@@ -80,8 +80,8 @@ public sealed partial class TavernBattle : TeamBattle
 
     protected override void CreateNextFighters()
     {
-        // Keep defeated characters until they are replaced. Removing them earlier would empty their seats, and
-        // the PlayerLeaveFrame of a player who leaves between rounds would be ignored.
+        // Keep defeated characters until they are replaced. Removing them earlier would empty their seats, and the PlayerLeaveFrame of a player who leaves
+        // between rounds would be ignored.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
         base.CreateNextFighters();
         RefreshLocalTeamSkillButtons();
