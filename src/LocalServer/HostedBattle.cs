@@ -168,7 +168,7 @@ public sealed partial class HostedBattle
     }
 
     /// <summary>
-    /// Stores the result of a player and sends the response. If the client repeats this message because the response was lost, the same response is sent again.
+    /// Stores a player's result and sends the response. If the client resends the message because the response was lost, sends the same response again.
     /// </summary>
     internal void Finish(Seat seat, FinishBattleReqNet report)
     {

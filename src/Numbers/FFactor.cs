@@ -184,7 +184,7 @@ public struct FFactor : IEquatable<FFactor>
     private static float ToFloat(long n) =>
         n is > -90_000_000_000 and < 90_000_000_000 ? (float)n : RoundToFourDecimals((double)n);
 
-    /// <summary>Returns x rounded to five decimals and then to four. Rounds only once, which is faster, if the result is certain to be the same.</summary>
+    /// <summary>Rounds x to five decimals and then to four. Skips the first rounding if it cannot affect the result.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static float RoundToFourDecimals(double x)
     {

@@ -13,14 +13,12 @@ public static partial class FMath
 
     private const long IntermediateRoundingScale = 10000;
 
-    /// <summary>
-    /// Returns x × validBit, rounded to an integer in two steps: first to a multiple of 1 / floatBit with the given rounding mode, and then to an integer, with
-    /// halves away from zero. The first step removes small floating-point errors that could change how halves are rounded.
-    /// </summary>
+    /// <summary>Converts x to a fixed-point number: multiplies it by validBit and rounds the product to an integer.</summary>
     /// <exception cref="OverflowException">x is NaN, infinite or extremely large.</exception>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static long Float2LongWithFixed(double x, long validBit, long floatBit, MidpointRounding rounding)
     {
+        // First round to a multiple of 1 / floatBit. This removes small floating-point errors that could change how halves are rounded below.
         double steps = (double)(validBit * floatBit) * x;
         double whole = rounding == MidpointRounding.ToEven ? Math.Round(steps) : Math.Round(steps, rounding);
         double size = Math.Abs(whole);
@@ -114,10 +112,10 @@ public static partial class FMath
     public static long Min(long a, long b) => b < a ? b : a;
     public static int Min(int a, int b) => b < a ? b : a;
 
-    /// <summary>Returns the larger value, or b if they are equal. Values are compared with a precision of four decimals.</summary>
+    /// <summary>Returns the larger value, or b if they are equal. Values are compared to four decimal places.</summary>
     public static FFactor Max(FFactor a, FFactor b) => a.single <= b.single ? b : a;
 
-    /// <summary>Returns the smaller value, or a if they are equal. Values are compared with a precision of four decimals.</summary>
+    /// <summary>Returns the smaller value, or a if they are equal. Values are compared to four decimal places.</summary>
     public static FFactor Min(FFactor a, FFactor b) => b.single < a.single ? b : a;
 
     public static FFactor Abs(FFactor a) => new(a.nom < 0 ? -a.nom : a.nom, a.den < 0 ? -a.den : a.den);

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Tests complete games in which the connection fails during a battle.</summary>
+/// <summary>Runs the full game and drops the connection during a battle.</summary>
 public sealed class DisconnectTests
 {
     private const int MaxSecondsUntilGameQuits = 30;

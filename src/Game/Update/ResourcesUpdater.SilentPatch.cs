@@ -235,7 +235,7 @@ public partial class ResourcesUpdater
         AsyncZipExtractor extractor = AsyncZipExtractor.Instance;
         if (!extractor.IsUnzipping && !File.Exists(ArchivePath))
         {
-            // The archive is missing, because a previous process extracted and deleted it, but ended before saving this step. Restart the patch.
+            // The archive is missing because a previous run extracted and deleted it, but exited before saving its progress. Restart the patch.
             SetSlientStep(SilentState.None);
             DoSilentSteps();
             return;

@@ -340,7 +340,7 @@ public partial class ResourcesUpdater : Component
 
     private void EndUpdate()
     {
-        // Save the new version number only if no files are missing. With the old number, the next update check compares all files again.
+        // Save the new version number only if no files are missing. Otherwise, keep the old one, so that the next update check compares all files again.
         if (IsPatchMerged && !_hasAnyFileFailed)
             m_LocalVersion = m_ServerVersion;
         if (!TryWriteLocalVersionList())

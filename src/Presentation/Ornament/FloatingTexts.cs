@@ -11,7 +11,7 @@ internal sealed record FloatingTextStyle(float Size, Color TopColor, Color Botto
     public static readonly FloatingTextStyle Word = new(24, Palette.Silver, Palette.Steel, Palette.Ink, 1.15f);
 }
 
-/// <summary>Shows damage numbers, words and icons that rise above units. Moves them so that they do not overlap.</summary>
+/// <summary>Shows floating damage numbers, text and icons above units, and keeps them from overlapping.</summary>
 internal sealed class FloatingTexts(SceneObject layer)
 {
     private const int MaxTexts = 60, LifetimeMs = 750, PopMs = 120, ShrinkMs = 150;

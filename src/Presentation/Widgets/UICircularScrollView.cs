@@ -3,7 +3,7 @@ namespace Frameward.Presentation.Widgets;
 /// <summary>A scrolling list that reuses its items. The first child is the template for all items. Entries are numbered from 1.</summary>
 public class UICircularScrollView : Component, ICallbackHolder
 {
-    /// <summary>Called when an item or a button inside an item is clicked. The arguments are the clicked object and the entry number.</summary>
+    /// <summary>Called when an item, or a button inside an item, is clicked. The arguments are the clicked object and the item's one-based index.</summary>
     public Action<SceneObject, int>? onCellClick, onCellButtonClick;
     public Action? onDragEnd;
 
@@ -67,7 +67,9 @@ public class UICircularScrollView : Component, ICallbackHolder
     }
 }
 
-/// <summary>A list of groups that can be expanded and collapsed. Clicks on a header or an entry report the number of its group.</summary>
+/// <summary>
+/// A list of groups that can be expanded and collapsed. Clicking a header or an entry passes the one-based index of its group to the callback.
+/// </summary>
 public sealed class ExpandCircularScrollView : UICircularScrollView
 {
     private readonly List<(int Group, int Index)> _rows = [];

@@ -33,7 +33,7 @@ public class DependencyTests
 
     private static string[] GetNamespaceParts(Type type) => type.Namespace!.Split('.')[2..];
 
-    /// <summary>Checks that the diagram has an arrow or a chain of arrows for each dependency, and no unused arrows.</summary>
+    /// <summary>Checks that each dependency is covered by an arrow or a chain of arrows in the diagram, and that there are no superfluous arrows.</summary>
     private static void AssertMatchesDiagram(string section, IEnumerable<Dependency> dependencies)
     {
         var arrows = ReadDiagramDependencies(section);

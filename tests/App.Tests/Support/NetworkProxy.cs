@@ -44,7 +44,9 @@ public sealed class NetworkProxy : IDisposable
     /// <summary>The maximum random delay of a datagram in ms. Datagrams can arrive out of order.</summary>
     public int JitterMs { get; set; }
 
-    /// <summary>Whether new TCP connections wait until this is false again, instead of being forwarded to the server.</summary>
+    /// <summary>
+    /// Whether to hold new TCP connections instead of forwarding them to the server. Held connections are forwarded when this is reset to false.
+    /// </summary>
     public bool StallNewConnections { get; set; }
 
     /// <summary>Whether new TCP connections are refused. Existing connections stay open.</summary>

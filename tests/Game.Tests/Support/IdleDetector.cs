@@ -19,8 +19,8 @@ public sealed class IdleDetector
     public int MinRunDistance { get; init; } = 10_000;
 
     /// <summary>
-    /// Allows units to be idle if they have no target or are within this distance of it, in ten-thousandths of a metre. Null to disallow this. Used for random
-    /// behaviour trees, which can make units wait near their target.
+    /// The distance to its target, in ten-thousandths of a metre, within which a unit may be idle. Units without a target may also be idle. If null, neither is
+    /// allowed. Used for random behaviour trees, which can make units wait near their target.
     /// </summary>
     public int? MaxIdleDistanceToTarget { get; init; }
 

@@ -10,8 +10,8 @@ namespace Frameward.Presentation.Tests.Battle;
 public static class BattleDeterminismAssert
 {
     /// <summary>
-    /// Checks that a battle in the test arena has the same result in all configurations, including from the second player's seat.
-    /// Local input is ignored, so send commands with <see cref="Arena.SendCommand"/> instead.
+    /// Plays a battle in the test arena several times, for example with and without graphics and as the second player, and checks that the results are
+    /// identical. Local input is ignored, so send commands with <see cref="Arena.SendCommand"/> instead.
     /// </summary>
     public static void AssertSameResults(ArenaSetup setup, Action<Arena> play, [CallerMemberName] string name = "")
     {
@@ -22,7 +22,7 @@ public static class BattleDeterminismAssert
             () => PlayAndAbort(setup, play), name);
     }
 
-    /// <param name="play">Plays the complete battle from the given seat.</param>
+    /// <param name="play">Plays the complete battle as the player with the given index.</param>
     /// <param name="playAndAbort">Plays part of a different battle, to check that it does not affect the next one.</param>
     /// <param name="name">The name of the trace file for this battle.</param>
     public static void AssertSameResults(Func<int, BattleTrace> play, Action playAndAbort, [CallerMemberName] string name = "")

@@ -1,6 +1,6 @@
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Tests that complete levels of the sample game have the same result in all configurations. Two heroes fight automatically.</summary>
+/// <summary>Plays levels of the sample game several times, for example with and without graphics, and checks that the result is always the same.</summary>
 public class LevelDeterminismTests
 {
     [Fact]

@@ -2,7 +2,9 @@ using Netprotocol;
 
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Tests that regions, loot and portals have the same effect in all configurations.</summary>
+/// <summary>
+/// Plays battles with regions, loot and portals several times, for example with and without graphics, and checks that the result is always the same.
+/// </summary>
 public class RoomDeterminismTests
 {
     private const int BarklingMonsterId = 1001, FireRegionId = 202, PassageRegionId = 201;

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Plays the first room of the sample level with the complete startup sequence of the game.</summary>
+/// <summary>Starts the game through its full startup sequence and enters the first room of the sample level.</summary>
 public sealed class SampleBattle : IDisposable
 {
     /// <param name="window">If null, the battle has no models, camera or UI.</param>

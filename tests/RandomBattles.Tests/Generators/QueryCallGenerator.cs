@@ -13,8 +13,8 @@ public sealed class QueryCallGenerator : IBattleGenerator
 
     private const int Interval = 40, MethodPercent = 20;
 
-    // Excluded, because their results can change even if the battle does not: the displayed network delay is random in local battles, and the debug text lists
-    // all public members of the class.
+    // Query methods to skip, because their results do not depend only on the battle. GetBattleDisplayDelay returns a random value, and the result of
+    // GetDebugPrint changes when a public member is added to the class.
     private static readonly string[] ExcludedMethodNames = [nameof(BattleManager.GetBattleDisplayDelay), nameof(BattleAttribute.GetDebugPrint)];
 
     private static readonly string[] QueryPrefixes = ["Get", "Is", "Has", "Can", "Check", "Contains"];

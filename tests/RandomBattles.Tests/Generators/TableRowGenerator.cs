@@ -71,7 +71,7 @@ public sealed class TableRowGenerator : IBattleGenerator
             velue = random.NextInRange(5, 40),
         });
         foreach (var partner in content.GetRows(typeof(RoleLinkageConfig)).Cast<RoleLinkageConfig>())
-            // Heroes receive the attributes of their soul partner, so each partner needs attributes for the job of the heroes.
+            // Heroes take their attributes from their soul partner, so each partner needs an entry for the heroes' job.
             partner.unitAttrs = [new() { job = BaseContentGenerator.JobId, id = MonsterGenerator.AttributesId }];
         var filler = new FieldFiller(content, random, ExcludedFields);
         foreach (var hero in content.Heroes)

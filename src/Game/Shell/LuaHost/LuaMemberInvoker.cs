@@ -186,7 +186,7 @@ internal sealed class LuaMemberInvoker
     public static MissingMethodException CreateNoOverloadError(ReadOnlySpan<LuaValue> args) =>
         new($"no overload takes ({string.Join(", ", args.ToArray().Select(arg => arg.TypeToString()))})");
 
-    // The following methods are called by the compiled code.
+    // Helper methods called by the delegates that this class compiles at run time.
     private static LuaValue GetArgument(ReadOnlySpan<LuaValue> args, int index) => index < args.Length ? args[index] : default;
 
     private static bool IsNil(LuaValue value) => value.Type == LuaValueType.Nil;

@@ -64,7 +64,7 @@ public sealed partial class LuaRuntime
         {
             if (type.IsGenericTypeDefinition)
             {
-                // A generic type gets no global table, but scripts can use the members of its objects.
+                // Generic types are not registered as Lua globals, but scripts can still access the members of their instances.
                 if (HasAttribute(type))
                     _memberFiltersByType[type] = null;
             }

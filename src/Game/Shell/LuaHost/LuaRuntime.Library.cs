@@ -17,7 +17,7 @@ public sealed partial class LuaRuntime
     /// <summary>The functions that are shared between this class and prelude.lua.</summary>
     private readonly LuaTable _preludeFunctions = new();
 
-    /// <summary>Converts a value to text like the Lua function "tostring".</summary>
+    /// <summary>Converts a value to a string, in the same way as Lua's "tostring".</summary>
     public string Format(LuaValue value)
     {
         if (value.Type == LuaValueType.Number)

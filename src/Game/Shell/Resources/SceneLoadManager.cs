@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Resources;
 
-/// <summary>Changes the scene, then closes the bundles of the previous scene.</summary>
+/// <summary>Switches to another scene, then unloads the asset bundles of the previous one.</summary>
 public class SceneLoadManager : MonoSingleton<SceneLoadManager>
 {
     /// <summary>Reports the progress of loading a scene, from 0 to 100. All listeners are removed after loading.</summary>

@@ -16,7 +16,7 @@ public sealed class SkillActionBuffItem() : ISkillActionElement(SkillActionEleme
     public int buffTime;
     /// <summary>Whether buffTime replaces the duration of the buff.</summary>
     public bool isCustomTime;
-    /// <summary>Whether the added buff ends with the element.</summary>
+    /// <summary>Whether the buff is removed when this timeline element ends.</summary>
     public bool willDeleteBuffOnEnd;
     public bool willDeletaBuffOnBreak; // removes the added buff when the element is interrupted
     public bool willDeleteFrameBuffOnEnd; // not used

@@ -23,7 +23,7 @@ public sealed class SkillActionFrameGrabItem() : ISkillActionElement(SkillAction
     public int grabNum = 1; // maximum number of units for GRAB_TOPOS and GRAB_TO_TAG_POS; 0 = no limit
     public bool isEmptyBreak; // ends the skill at emptyBreakFrame if it has not hit any unit
     [FrameNumber, RequiresField(nameof(isEmptyBreak))] public int emptyBreakFrame;
-    // Skill action file played after emptyBreakFrame if no unit was hit; empty = none.
+    // The skill action file to play at emptyBreakFrame if no unit was hit. If empty, the skill ends instead.
     [RequiresField(nameof(isEmptyBreak)), RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)]
     public string? emptyGrabChangeAction = "";
     public bool isSyncCasterMove; // units follow the movement of the caster

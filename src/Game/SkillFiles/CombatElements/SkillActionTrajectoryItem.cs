@@ -16,7 +16,7 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     [Milliseconds, RequiredValue]
     public int time;
     public bool hitForceRemove; // also stopped by units that cannot be hurt
-    /// <summary>Whether the projectile can continue its flight after hitting a unit. The probability of this is <c>hitRate</c>.</summary>
+    /// <summary>Whether the projectile can pierce units. <c>hitRate</c> is the chance to pierce.</summary>
     public bool isHitOut;
     [Thousandths, RequiresField(nameof(isHitOut))] public int hitRate;
     /// <summary>The BattleEffectConfig id of the hit.</summary>

@@ -23,7 +23,7 @@ public sealed class HaloEventItem
 }
 
 /// <summary>
-/// An additional action for each unit that the aura sends its event to. Currently has no effect, because no unit type implements these actions.
+/// An additional action to perform on each unit that receives the aura's event. Not implemented by any unit type, so it currently has no effect.
 /// </summary>
 public sealed class ActionItem
 {
