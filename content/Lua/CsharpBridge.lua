@@ -94,7 +94,8 @@ function Bridge.ReceiveKeycodeEvent(command, status)
   if command == InputCmd.BackOrSetting and status == InputStatus.Down then Views.goBack() end
 end
 
--- Each of these functions calls the handler of the same name in all open views and their parts. HideSkillSlots is called by levels, and the others by C# code.
+-- Each of these functions calls the handler of the same name in all open views and their child views. HideSkillSlots is called by level scripts, the others by
+-- C# code.
 defineAll([[
   SetLoadProgress UpdateFigherLoadingProgress BattleTransitions BattleEndTransitions
   BattleViewStartTick PauseBattleViewTicking HideDialogView EndBattleViewTicking BattleViewResetHp CheckAutoFightKey

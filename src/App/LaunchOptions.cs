@@ -37,7 +37,7 @@ public sealed class LaunchOptions
     /// <summary>The battle that was interrupted to repair corrupted files. The scripts re-enter it after the restart.</summary>
     public string? InterruptedBattle { get; set; }
 
-    /// <summary>The number of restarts that were caused by repairs.</summary>
+    /// <summary>How many times the game has restarted to repair its files.</summary>
     public int RepairRestartCount { get; set; }
 
     /// <summary>The battle result: "Win", "Failure", "GiveUp" or "Tie". It is null until the server has confirmed the result.</summary>
@@ -51,7 +51,10 @@ public sealed class LaunchOptions
         Console.WriteLine($"Battle over: {BattleOutcome} after {frameSync.FinishRequestFrame} steps{checksum}");
     }
 
-    /// <summary>Returns whether the given battle setup exists and is valid. If not, logs its errors or the available setups.</summary>
+    /// <summary>
+    /// Returns whether the given battle setup exists and is valid. Logs the errors of an invalid setup, or the list of available setups if there is none with
+    /// this name.
+    /// </summary>
     internal static bool IsBattleSetupValid(string token)
     {
         string[] words = token.Split(':', 2), setupNames = GameApi.GetFileNamesWithoutExtension(BattleSetup.Folder);

@@ -111,7 +111,7 @@ function Views.forEachVisible(action)
   end
 end
 
--- Calls the handler on[event] of all open views and parts.
+-- Calls the handler on[event] of all open views and their child views.
 function Views.notify(event, ...)
   for i = 1, #names do
     local view = openViews[names[i]]

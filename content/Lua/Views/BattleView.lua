@@ -102,7 +102,7 @@ function Battle:update()
   self.second, self.clock.Text = second, Text.formatTime(second * 1000)
 end
 
--- Closes the description of a buff bar icon that is still pressed. The icon is destroyed with this view, so it would never receive the release event.
+-- Closes the tooltip of a buff icon that is still being pressed. The icon is destroyed with this view, so it would never receive the release event.
 function Battle:close()
   Views.notify("HideBattleSysMechTip")
 end

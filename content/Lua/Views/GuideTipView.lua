@@ -53,7 +53,7 @@ function GuideTip:removeTip(index)
   end
 end
 
--- Called when the level itself detects that the tip is completed.
+-- Called when the level closes a tip, usually because the player has done what the tip asks for.
 function GuideTip.on:HideGuideTip(finishedId)
   for index, id in ipairs(self.ids) do
     if id == finishedId then return self:removeTip(index) end
@@ -71,8 +71,8 @@ function GuideTip:update()
   if self.remainingSeconds <= 0 then self:finish() end
 end
 
--- Completes the tip if the player has performed the required action. If only the level can close the tip, resumes the battle instead, because levels do not run
--- while the battle is paused.
+-- Completes the tip if the player has performed the required action. If the tip can only be closed by the level script, resumes the battle instead, because
+-- level scripts are paused along with it.
 function GuideTip.on:PlayerActed(action)
   if Views.isVisible("Pause") then return end
   if action == self.tip.completedBy then

@@ -20,8 +20,7 @@ function Rebirth:open()
   self:popIn("Panel")
 end
 
--- Shows the buttons that are currently available. Another player can use the last revival while the panel is open, and spectating is not possible if all
--- players are defeated.
+-- Shows only the buttons that are currently available. This can change while the panel is open, for example if another player uses the last revival.
 function Rebirth:refreshButtons()
   local coins, rebirths = BattleManager.Instance:GetRebirthCoinNum(), BattleManager.Instance:GetLevelRebornLeftCount()
   local canDecline = not Session.battle.defeatAt

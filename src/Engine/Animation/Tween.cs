@@ -59,9 +59,7 @@ public sealed class Tween
         return this;
     }
 
-    /// <summary>
-    /// Sets how many times the tween runs, or 0 to repeat it forever. With <paramref name="alternate"/>, every second run is played backwards.
-    /// </summary>
+    /// <summary>Sets how many times the tween runs. 0 repeats it forever. With <paramref name="alternate"/>, every second run is played backwards.</summary>
     public Tween Repeat(int times, bool alternate = false)
     {
         _totalRuns = times;

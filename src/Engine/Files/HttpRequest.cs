@@ -86,7 +86,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         return this;
     }
 
-    /// <summary>Sets the time in seconds after which the whole request fails.</summary>
+    /// <summary>Sets the timeout for the whole request, in seconds.</summary>
     public HttpRequest SetTimeout(float seconds)
     {
         _timeout = TimeSpan.FromSeconds(seconds);

@@ -16,7 +16,7 @@ public static class VirtualFileSystem
         return Directory.Exists(path) ? FolderSource.FindFile(path, name) != null : GetArchive(path)?.Contains(name) == true;
     }
 
-    /// <summary>Returns the whole content of a file, or null if it does not exist.</summary>
+    /// <summary>Returns the entire contents of a file, or null if it does not exist.</summary>
     public static byte[]? Read(string location)
     {
         if (TrySplitArchivePath(location, out string path, out string name) && !Directory.Exists(path))

@@ -21,7 +21,7 @@ internal static class InputRouter
         /// <summary>The objects that are currently hovered, pressed and dragged. The dragged object can be a parent of the pressed object.</summary>
         public SceneObject? Hovered, Pressed, Dragged;
 
-        /// <summary>The object under the pointer when the press started, even if it did not accept input yet.</summary>
+        /// <summary>The object under the pointer when the press started, even if it was not accepting input yet.</summary>
         public SceneObject? HoveredAtPress;
         public bool IsHolding;
     }

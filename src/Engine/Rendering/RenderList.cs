@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Frameward.Engine;
 
-/// <summary>Lists the enabled cameras, models, effects, lights and canvases for the window. Game logic must not use these lists.</summary>
+/// <summary>The enabled cameras, models, effects, lights and canvases that the renderer uses. Game logic must not use these lists.</summary>
 public static class RenderList
 {
     private static readonly List<Camera> _cameras = [];

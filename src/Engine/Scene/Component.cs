@@ -30,7 +30,7 @@ public abstract class Component
         }
     }
 
-    /// <summary>The position of the component in the order of creation. Components that were created earlier receive events first.</summary>
+    /// <summary>The component's index in creation order. Events are sent to older components first.</summary>
     internal long CreationIndex { get; private set; }
 
     /// <summary>Called once before all other events.</summary>

@@ -283,8 +283,8 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a rectangular frame. <paramref name="from"/> and <paramref name="to"/> scale its inner and outer edges. If <paramref name="from"/> is 0, the
-    /// rectangle is filled.
+    /// Draws a rectangular frame. <paramref name="from"/> and <paramref name="to"/> are the positions of its inner and outer edges, as fractions of the full
+    /// size. If <paramref name="from"/> is 0, the rectangle is filled.
     /// </summary>
     private void DrawRectangle(Vector3 position, Vector3 x, Vector3 z, Color innerColor, Color outerColor, float from, float to)
     {

@@ -55,7 +55,8 @@ internal sealed class LowestPointFinder
                     Add(shape, new Vector3(0, p.Y, 0), new Vector3(p.X, 0, p.X));
                 break;
             case ShapeKind.Tube:
-                // If the tube bends, only add the points attached to its first joint. The other joints usually have their own shapes, such as boots.
+                // If a tube spans several joints, only add the points of the first one. The other joints usually have shapes of their own (such as boots),
+                // which are added separately.
                 for (int i = 0; i < shape.Path.Length && (shape.TubeSections.Count == 0
                     || i / (shape.Path.Length - 1f) < shape.TubeSections[0].StartFraction); i++)
                 {

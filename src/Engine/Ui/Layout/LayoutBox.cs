@@ -117,7 +117,7 @@ public sealed class LayoutBox : Component
             children[i].Get<LayoutBox>()?.ArrangeWithin(BottomLeft, ActualSize);
     }
 
-    /// <summary>Returns the transform from the box to the screen, based on the transform of its parent.</summary>
+    /// <summary>Returns the transform from the box's local space to screen space, based on the transform of its parent.</summary>
     internal Transform2D UpdatePositionAndGetTransform(in Transform2D parentTransform)
     {
         Follow?.UpdatePosition(parentTransform);
@@ -126,7 +126,7 @@ public sealed class LayoutBox : Component
         return parentTransform.GetChildTransform(new(PivotPosition.X + Object.Position.X, PivotPosition.Y + Object.Position.Y), Object.Rotation, Object.Scale);
     }
 
-    /// <summary>Updates the layout of this box and its ancestors. Returns the transform from the box to the screen.</summary>
+    /// <summary>Updates the layout of this box and its ancestors. Returns the transform from the box's local space to screen space.</summary>
     internal Transform2D UpdateLayout() => UpdateLayout(Object);
 
     private static Transform2D UpdateLayout(SceneObject o)

@@ -22,7 +22,7 @@ public sealed class Image : UiComponent
     /// <summary>The colour of the shape, or the tint of the sprite.</summary>
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>The colour at the bottom for a vertical gradient, or null for a single colour.</summary>
+    /// <summary>The bottom colour of a vertical gradient, or null for a solid colour.</summary>
     public Color? BottomColor { get; set; }
 
     /// <summary>Whether the shape is an ellipse instead of a rectangle. This also applies to pointer hit tests.</summary>

@@ -54,7 +54,7 @@ internal struct Appearance
 {
     public LayoutBox Box;
 
-    /// <summary>The transform from the object to the screen.</summary>
+    /// <summary>The transform from object space to screen space.</summary>
     public Transform2D Transform;
     public float Alpha;
 

@@ -153,7 +153,7 @@ public sealed partial class BattleAttribute
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaStartDamageChangeHp, triggerEntityId, Math.Abs((float)value), (int)type);
     }
 
-    /// <summary>Reduces the damage by the base shield. Returns false if the shield absorbs all of it.</summary>
+    /// <summary>Lets the base shield absorb damage. Returns false if no damage is left.</summary>
     private bool TryBreakThroughShield(ref long value)
     {
         value += Shield;
@@ -165,8 +165,10 @@ public sealed partial class BattleAttribute
         return value < 0;
     }
 
-    /// <summary>Splits a heal at the HP threshold: value keeps the part that restores HP, and overflow receives the rest, which becomes a shield.</summary>
-    /// <returns>False if the HP had already reached the threshold. In that case, the entire heal is converted into a shield.</returns>
+    /// <summary>
+    /// Splits a heal that would exceed the HP threshold: value keeps the part that restores HP, and overflow receives the excess, which becomes a shield.
+    /// </summary>
+    /// <returns>False if the HP was already at the threshold, in which case the entire heal becomes a shield.</returns>
     private bool SplitHealIntoHpAndShield(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
         overflow = 0;

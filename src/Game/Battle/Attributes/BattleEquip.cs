@@ -51,7 +51,7 @@ public sealed class BattleEquip : AttributeBonusSource
     public int GrowthAttrType => _data.GrowthAttrType;
     public int UnusualMinLv => _data.UnusualMinusLv;
 
-    /// <summary>The level that determines the item's growth attributes, after subtracting <see cref="UnusualMinLv"/>.</summary>
+    /// <summary>The item's growth level minus <see cref="UnusualMinLv"/>. Determines its growth attributes.</summary>
     public int GrowthLv { get; }
 
     /// <summary>Whether the item grants its attributes. False if it is only displayed.</summary>

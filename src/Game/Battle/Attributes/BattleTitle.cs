@@ -19,7 +19,7 @@ public sealed class BattleTitle : AttributeBonusSource
                 AddPf(entry.numType, entry.CreateField());
     }
 
-    /// <summary>The title's configuration, or null if the title is unknown and has no effect.</summary>
+    /// <summary>The title's configuration, or null if the title is unknown. Unknown titles have no effect.</summary>
     public TitleEquipConfig? Config { get; }
 
     /// <summary>Applies the attributes and the bonus effect. After a revival, the bonus effect is not added again, because the actor still has it.</summary>

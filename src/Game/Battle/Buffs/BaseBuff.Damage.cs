@@ -44,7 +44,9 @@ public partial class BaseBuff
     protected static FFactor ToInternalHp(BattleUnit unit, long displayedDamage) =>
         FFactor.Max(unit.UnitData.Attr!.GetHpRateIntF(), FFactor.one).Inverse * displayedDamage;
 
-    /// <summary>Damages the owner on behalf of the given source. Returns the damage as displayed to the player.</summary>
+    /// <summary>
+    /// Deals damage to the buff's owner, attributed to the given source. Returns the damage in HP as shown to the player, not in internal units.
+    /// </summary>
     protected long DealDamageToOwner(long damage, BattleUnit? source, int bySkillId = 0)
     {
         long displayedDamage = IndirectDamage.DealDamage(victim, damage, GetEntityIdIfAlive(source), bySkillId, DamageType);

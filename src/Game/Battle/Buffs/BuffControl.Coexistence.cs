@@ -48,7 +48,7 @@ public sealed partial class BuffControl
         return isNewBuffActive is { } wins ? (wins, !wins) : (true, true);
     }
 
-    /// <summary>Enables every disabled buff that now has priority over all active buffs it conflicts with, and disables these active buffs.</summary>
+    /// <summary>Re-enables each disabled buff that now outranks all of the active buffs it conflicts with, and disables the outranked buffs.</summary>
     public void FilterCoexitBuff()
     {
         if (!HasDisabledBuff())

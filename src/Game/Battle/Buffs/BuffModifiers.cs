@@ -21,12 +21,12 @@ public struct BuffModifiers
 
     /// <summary>Additional duration in ms.</summary>
     public int FlatDurationBonusMs { get; private set; }
-    /// <summary>Additional duration in thousandths of the configured duration.</summary>
+    /// <summary>How much longer the buff lasts, in thousandths of its configured duration.</summary>
     public int RelativeDurationBonusThousandths { get; private set; }
 
     /// <summary>A flat bonus that is added to the configured chance. A value of 1 adds 100%.</summary>
     public int FlatChanceBonus { get; private set; }
-    /// <summary>Additional chance in thousandths of the configured chance.</summary>
+    /// <summary>How much more likely the buff is to be applied, in thousandths of its configured chance.</summary>
     public int RelativeChanceBonusThousandths { get; private set; }
 
     /// <summary>Additional damage in percent.</summary>
@@ -55,7 +55,9 @@ public struct BuffModifiers
     /// <summary>Returns the additional duration in ms.</summary>
     public readonly int GetExtraDurationMs(int duration) => (int)((long)RelativeDurationBonusThousandths * duration / 1000) + FlatDurationBonusMs;
 
-    /// <summary>Returns the bonus to add to the given chance, where 1 is 100%. The bonus is a whole number, so any bonus below 100% is lost.</summary>
+    /// <summary>
+    /// Returns the bonus to add to the given chance, where 1 is 100%. The result is truncated to an integer, so bonuses below 100% have no effect.
+    /// </summary>
     public readonly int GetExtraChance(FFactor chance) => (RelativeChanceBonusThousandths == 0 ? 0
         : (new FFactor(RelativeChanceBonusThousandths) * chance).integer)
         + FlatChanceBonus;

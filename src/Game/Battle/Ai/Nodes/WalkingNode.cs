@@ -31,7 +31,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     /// <summary>Whether the unit has moved by at least one cell since the current path step started.</summary>
     protected bool IsNextStepDue => HasMoved(cells: 1);
 
-    /// <summary>Whether the unit is too far from its current path step, for example because a hit has moved it.</summary>
+    /// <summary>Whether the unit is too far from its current waypoint, for example because it was knocked back.</summary>
     private bool IsOffPath => _steps != null && _hasStartedWalking && HasMoved(cells: 2);
 
     public override bool Exit()

@@ -49,7 +49,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 
     private BattleAttribute Attributes => m_Hero.Attr;
 
-    /// <summary>Returns the time from the hero's spawn until its first rage state, in ms, or 0 if it has not been in this state yet.</summary>
+    /// <summary>Returns the time from the hero's spawn until it first became enraged, in ms, or 0 if it has not been enraged yet.</summary>
     public int GetActivateTime() => activateTime;
 
     public override void Reset()

@@ -41,7 +41,7 @@ public sealed class BaseProtect
 
     public int m_HashCode { get; }
 
-    /// <summary>The limit in thousandths of max HP, or 0 for none.</summary>
+    /// <summary>The maximum damage per hit in thousandths of max HP, or 0 for no limit.</summary>
     public long reduceValue { get; }
 
     public long ApplyReduce(long srcValue, BattleActor actor)

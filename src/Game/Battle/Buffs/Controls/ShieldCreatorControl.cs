@@ -9,8 +9,8 @@ public sealed class ShieldCreatorControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
 
-    // The shield creators, or null for free slots. The order affects the battle, because healing is converted in this order, and the oldest shield absorbs
-    // damage first.
+    // The shield creators, or null for free slots. The order matters: healing is converted into shields in this order, and the oldest shield absorbs damage
+    // first.
     private readonly List<ShieldCreator?> _creatorSlots = [];
     private readonly Stack<int> _unusedSlots = [];
 
@@ -65,7 +65,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
     /// <summary>Converts excess healing into shields.</summary>
     public void CheckCreateShield(long hpAddValue, bool addBySelf)
     {
-        // Creating a shield raises events whose listeners can add further shield creators. Ignore those that are appended to the list.
+        // Creating a shield raises events whose listeners can add more shield creators. Do not process creators that are appended during this loop.
         int count = _creatorSlots.Count;
         for (int slot = 0; slot < count && slot < _creatorSlots.Count; slot++)
             _creatorSlots[slot]?.CheckCreateShield(hpAddValue, addBySelf);
@@ -110,7 +110,7 @@ public sealed class ShieldCreator
     /// <summary>Whether self-healing is also converted into a shield.</summary>
     public bool includeSelf { get; init; }
 
-    /// <summary>Whether the shield is removed together with this creator.</summary>
+    /// <summary>Whether removing this shield creator also removes its shield.</summary>
     public bool isRemoveShield { get; init; }
 
     /// <summary>The percentage of damage that the shield absorbs.</summary>
