@@ -13,7 +13,7 @@ public static partial class PandoraSystem
     /// <summary>Starts a script on a unit. The same as <see cref="OpenPandora"/>.</summary>
     public static void AddPandoraWithUnit(int unitId, [RefersTo(typeof(BattlePandoraConfig))] int pandoraId) => OpenPandora(unitId, pandoraId);
 
-    /// <summary>Starts a script like <see cref="OpenPandora"/> and passes two numbers to its OnInit function.</summary>
+    /// <summary>Same as <see cref="OpenPandora"/>, but passes two numbers to the script's OnInit function.</summary>
     public static void OpenRandPandora(int targetId, [RefersTo(typeof(BattlePandoraConfig))] int pandoraId, int par1, int par2) =>
         GetScriptController(targetId)?.OpenPandora(null, pandoraId, par1, par2);
 

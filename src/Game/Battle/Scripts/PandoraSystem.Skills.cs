@@ -89,9 +89,8 @@ public static partial class PandoraSystem
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Permanently reduces the cooldown of a skill (0 = all skills), but not below its minCD. reduceValue is in thousandths of the configured cooldown, and
-    /// reduceFixed is an additional reduction in ms. A cooldown that is already running is shortened immediately. For this, reduceValue is in thousandths of
-    /// the remaining time if isConfigCd is false.
+    /// Permanently reduces the cooldown of a skill (0 = all skills) by reduceValue thousandths of the configured cooldown, plus reduceFixed ms. Also shortens a
+    /// cooldown that is already running. If isConfigCd is false, it is shortened by reduceValue thousandths of its remaining time instead.
     /// </summary>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -118,7 +117,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Permanently reduces the cooldowns of a hero's skills by reduceValue thousandths of the configured cooldown. Only affects skills of the given category
-    /// whose current skill level is between levelMin and levelMax. The category is the field skillPandora in SkillsConfig, and 0 selects all categories.
+    /// (SkillsConfig.skillPandora; 0 matches all) whose current level is between levelMin and levelMax.
     /// </summary>
     public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
         GetHeroIfSkillChangeIsValid(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax,
@@ -255,8 +254,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Increases the level of a hero's skills. Only affects skills of the given category whose current skill level is between levelMin and levelMax. The
-    /// category is the field skillPandora in SkillsConfig, and 0 selects all categories.
+    /// Increases the level of a hero's skills. Only affects skills of the given category (SkillsConfig.skillPandora; 0 matches all) whose current level is
+    /// between levelMin and levelMax.
     /// </summary>
     public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel) =>
         GetHeroIfSkillChangeIsValid(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
@@ -312,8 +311,8 @@ public static partial class PandoraSystem
     public static void SetActorSkillSoftTimeType(int unitId, bool isSimple) => GetActor(unitId)?.SetSoftTimeType(isSimple);
 
     /// <summary>
-    /// Adds a modifier to the next maxCount casts of the given skills, or to all casts if maxCount is -1. extraType is a <see cref="SKILL_EXTRA_TYPE"/>
-    /// and determines the unit of extraValue. The list {0} selects all skills. Returns the hash for removing the modifier.
+    /// Adds a modifier to the next maxCount casts of the given skills, or to all casts if maxCount is -1. extraType is a <see cref="SKILL_EXTRA_TYPE"/> and
+    /// determines how extraValue is interpreted. Pass {0} to select all skills. Returns a hash that can be used to remove the modifier.
     /// </summary>
     public static int AddSkillExtraData(int unitId, int extraType, int extraValue, int maxCount, List<int>? skills) =>
         GetActor(unitId)?.SkillExtraData.AddSkillExtraData(extraType, extraValue, maxCount, [.. skills ?? []]) ?? 0;
@@ -367,7 +366,7 @@ public static partial class PandoraSystem
     private static BattleHero? GetHeroIfSkillChangeIsValid(int unitId, int levelMin, int levelMax, int change) =>
         levelMax < levelMin || change == 0 ? null : GetHero(unitId);
 
-    /// <summary>Returns the id of the skill at the monster's level, or null if the skill is unknown.</summary>
+    /// <summary>Returns the id of the skill variant for the monster's level, or null if the skill is unknown.</summary>
     private static int? FindSkillIdAtMonsterLevel(BattleMonster monster, int skillId, bool hasSummonLevel)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();

@@ -21,7 +21,7 @@ public sealed partial class NetLogicBattle
 
     private readonly FrameSyncRspNet _emptyFrame = new();
 
-    // The steps of starting a battle, in chronological order. Each field is true once its step has been completed.
+    // The steps for starting a battle, in chronological order. Each flag is set once its step is complete.
     private bool IsLoadingFinish, IsReceiveEndLoading, IsFinishSendStartFrame, IsReceiveStartFrame;
 
     /// <summary>Whether a reconnect is in progress.</summary>

@@ -174,7 +174,7 @@ public partial class BattleSkill
     public void ClearPreDetectReduce() => m_PreDetectReduce = m_PreDetectReduceFix = 0;
 
     /// <summary>
-    /// Returns the time in seconds from the opening of the combo window until the caster can act again. The numerator (nom) of the fraction is the time in ms.
+    /// Returns the time in seconds from the start of the combo window until the caster can act again. To get milliseconds, read the result's nom field.
     /// </summary>
     public FFactor GetPreCombDetectTime()
     {

@@ -33,7 +33,7 @@ public partial class BattleSkill
     public bool m_IsGuideSpelling { get; private set; }
 
     /// <summary>
-    /// Whether the cast is in its cast-time, charging, aiming or channelling phase. Leaving the action state of this phase interrupts the cast.
+    /// Whether the skill is in a timed phase: cast time, charging, aiming or channelling. Leaving the action state of this phase interrupts the skill.
     /// </summary>
     internal bool IsInTimedCastPhase => m_IsSinging || m_IsCharging || _isInAimingPhase || m_IsGuideSpelling;
 

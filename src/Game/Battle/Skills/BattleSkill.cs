@@ -24,7 +24,7 @@ public sealed partial class BattleSkill : IDispose
     {
     }
 
-    /// <summary>Creates a skill that belongs to the chain of a slot.</summary>
+    /// <summary>Creates a skill that is part of a slot's combo chain.</summary>
     public BattleSkill(BattleActor actor, BattleComboSkill? comboSkill, int skillId, SkillData? skillData)
         : this(actor, comboSkill, skillId, Skills.GetData(skillId), skillData, null)
     {

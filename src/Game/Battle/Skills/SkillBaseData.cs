@@ -109,7 +109,7 @@ public sealed class SkillBaseData(BattleActor owner)
             && FindSkillIdAtCappedLevel(real.initialId, Math.Max(real.level + levels, Math.Min(real.level, 1))) is { } id && TrySetRealSkill(id);
     }
 
-    /// <summary>Resets the level at which the skill is cast to the learned level.</summary>
+    /// <summary>Resets the skill's effective level to its learned level.</summary>
     public bool ResetSkillRealLevel() =>
         RealSkillConfig is { } real && ActiveSkillConfig is { } active
         && FindSkillIdAtCappedLevel(real.initialId, active.level) is { } id && id != real.initialId + real.level && TrySetRealSkill(id);

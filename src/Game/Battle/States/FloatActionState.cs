@@ -17,7 +17,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     private BattleEffectConfig? m_HurtEffectConfig;
 
     /// <summary>
-    /// Attributes of the last hit. Not cleared when the state ends, because they also define how the actor bounces after being dropped by a grab.
+    /// Attributes of the last hit. Not cleared when the state ends, because they also define how the actor bounces after being released from a grab.
     /// </summary>
     private BattleEffectAttrConfig? m_HurtAttrConfig;
 
@@ -152,7 +152,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
     private void ReadForceAttributes(BATTLE_EFFECT_ATTR_TYPE x, BATTLE_EFFECT_ATTR_TYPE y) =>
         (xForce, yForce) = (GetEffectAttribute(m_HurtAttrConfig, x), GetEffectAttribute(m_HurtAttrConfig, y));
 
-    /// <summary>Launches the actor with the current forces.</summary>
+    /// <summary>Launches the actor into the air, using the current launch forces.</summary>
     private void ActFloat()
     {
         if (m_HurtEffectConfig == null)

@@ -9,7 +9,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>State of an actor that is in hit stun but stays on its feet. It ends once both the hit stun and the push are over.</summary>
+/// <summary>State of an actor that is in hit stun but still standing. Ends when both the hit stun and the knockback are over.</summary>
 public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTION_STATE_TAG.Busy)
 {
     private const string PoseFreezeTimerName = "AnimHardEnterLoop";
@@ -23,7 +23,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private int m_PushDirection;
     private Push _push;
 
-    // Attributes and caster of the hit that froze the actor in a pose. The push caused by the hit starts when the freeze ends.
+    // The attributes and caster of the hit that froze the actor. Its knockback is applied when the freeze ends.
     private BattleEffectAttrConfig? _delayedPushAttributes;
     private BattleUnit? _delayedPushCaster;
 

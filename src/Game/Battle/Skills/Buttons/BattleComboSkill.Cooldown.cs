@@ -61,7 +61,7 @@ public partial class BattleComboSkill
 
     public int GetCdLeftTime() => GetCdTime(true) - m_HasCoolTime;
 
-    /// <summary>Starts the cooldown if the given phase is the last one of the chain and no QTE is pending.</summary>
+    /// <summary>Starts the cooldown if the given phase is the last in the chain and no QTE is pending.</summary>
     public void TryEnterCoolDown(int phase, int customCd)
     {
         if (phase + 1 != m_SkillList.Count || m_CurFreeSkill is not { } skill)
@@ -119,10 +119,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Starts the cooldown as if the entire skill chain had been cast. Returns whether skillId matches the first skill of the chain. For 0, always returns
-    /// false, even though the cooldown starts.
+    /// Starts the cooldown of the whole chain if skillId is its first skill, or if skillId is 0. Returns true only if skillId is the first skill.
     /// </summary>
-    /// <param name="skillId">The first skill of the chain, or 0 for any chain.</param>
     public bool ForceEnterCD(int skillId)
     {
         if (m_SkillList.Count == 0 || skillId != 0 && skillId != m_SkillList[0].SkillId)
@@ -141,10 +139,11 @@ public partial class BattleComboSkill
         {
             TryEnterCoolDown(FreePhase, GetCdTime(false));
         }
+        // For id 0, return false so that the caller continues with the other slots.
         return skillId != 0;
     }
 
-    /// <summary>Ends the separate cooldowns of QTE skills and of the skills that trigger them.</summary>
+    /// <summary>Ends the independent cooldowns of QTE skills and of the skills that trigger them.</summary>
     public void DealQTEIndependentCoolDown()
     {
         foreach (var skill in m_SkillList)

@@ -84,8 +84,8 @@ public partial class BattleComboSkill
         if (m_CursorTran == null)
             return;
         StopCursorTimer();
-        // Use a separate timer for each slot. If two cursors shared a timer, one of them would stay visible.
         if (delay > 0)
+            // Include the slot id in the timer's name, because AddTimer reuses an existing timer with the same name.
             m_CursorDeathTimer = Owner.TimerController.AddTimer($"{Owner.EntityIndex}Cursor{SlotId}", delay, OnCursorHideTimer);
         else
             m_CursorTran.Active = false;

@@ -47,7 +47,7 @@ public sealed class ComboSkillData
     public int GetPhaseCount() => Skills?.Count(skill => skill.ConfigId != 0) ?? 0;
 }
 
-/// <summary>One skill in the chain of a slot. Id 0 marks an empty entry.</summary>
+/// <summary>One skill in a slot's combo chain. Id 0 marks an empty entry.</summary>
 public sealed class SkillData
 {
     public int ConfigId;

@@ -18,9 +18,7 @@ public partial class SkillControl
 
     /// <summary>The units damaged by hitboxes in the current frame.</summary>
     public List<BattleUnit> m_HurtTargetList { get; } = [];
-    /// <summary>
-    /// The number of units damaged in the last frame that hit anything, or 0 if the cast has not hit anything yet. Used to detect missed grabs.
-    /// </summary>
+    /// <summary>The number of units damaged by the most recent hit of this cast, or 0 if it has not hit anything yet. Used to detect missed grabs.</summary>
     public int m_LastHurtCount { get; private set; }
 
     /// <summary>Allows all hitbox groups to hit the same units again.</summary>

@@ -17,7 +17,7 @@ public partial class SkillControl
 
     /// <summary>Whether the player can move the actor with the joystick during the skill.</summary>
     public bool IsResponseDirJoystick { get; private set; }
-    /// <summary>The movement directions that the current skill allows, as bits: 1 for depth, 2 for forward, 4 for backward.</summary>
+    /// <summary>Bit mask of the movement directions that the current skill allows: 1 = all directions, 2 = forward, 4 = backward.</summary>
     public FMask DirJoyMask { get; } = new(0);
 
     /// <summary>Whether the actor can still cast. Interrupting the previous cast may have stunned or killed it.</summary>
@@ -224,7 +224,7 @@ public partial class SkillControl
         return (lastSkill.IsSingleQte() ? phase : slot.FreePhase, qte, qte.RealSkillId, true);
     }
 
-    /// <summary>Interrupts the current cast and the chains of other slots as required by the new skill.</summary>
+    /// <summary>Interrupts the current cast, and resets the combos of other slots if the new skill requires it.</summary>
     private void InterruptForNewCast(BattleComboSkill slot, BattleSkill skill, int skillId)
     {
         var current = m_CurFreeSkill;

@@ -66,7 +66,7 @@ public partial class SkillControl
 
     public bool CanCheckSoft() => CanUseSoftCancel && m_CurSkillActionData != null && m_CurLogicFrame <= m_CurSkillActionData.baseData.logicTotalFrames;
 
-    /// <summary>Returns whether a hit that interrupts the current skill would count as a counter hit now.</summary>
+    /// <summary>Returns whether interrupting the current skill at this moment would count as a counter hit.</summary>
     public bool CanBeBreakHurt() =>
         IsInFreeSkillLogicFrame() && m_CurSkillActionData!.baseData is { breakHurtStart: not -1 } header
         && header.breakHurtStart <= m_CurLogicFrame && m_CurLogicFrame <= header.breakHurtEnd;

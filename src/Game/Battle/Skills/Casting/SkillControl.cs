@@ -243,9 +243,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     /// <summary>
     /// Enters an action state for the cast. Ends the elements of the previous timeline first, because a movement element that ends later could change the state
-    /// again.
+    /// again. Returns false if an event listener interrupted the cast. In that case, the caller must not play the timeline.
     /// </summary>
-    /// <returns>False if an event listener interrupted the cast. The caller must then not play its timeline.</returns>
     private bool TryEnterActionState(ACTION_STATE state, params ReadOnlySpan<EventArg> data)
     {
         int playbackId = PlaybackId;

@@ -10,8 +10,8 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 internal static class FullScreenEffects
 {
     /// <summary>
-    /// Reserves the screen for the actor's current cast and ends the full-screen effects of other casts if necessary. Returns false if the effect must not be
-    /// shown.
+    /// Claims the screen for the full-screen effects of the actor's current cast, and ends those of other casts if necessary. Returns false if the actor's
+    /// effect must not be shown.
     /// </summary>
     /// <param name="skillHash">The hash code of the skill that is being cast, or 0.</param>
     public static bool TryReserveScreen(BattleActor actor, out int skillHash)

@@ -5,8 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Counters enemy skills. A countered skill can switch to another timeline in its combo window (<see cref="SkillActionCombo"/>).
-/// Only skills with an aura (<see cref="SkillActionHalo"/>) that has a unit inside it can be countered.
+/// Counters enemy skills. A skill can only be countered while a unit is inside its aura (<see cref="SkillActionHalo"/>). The countered skill can then branch to
+/// another timeline (<see cref="SkillActionCombo"/>).
 /// </summary>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {

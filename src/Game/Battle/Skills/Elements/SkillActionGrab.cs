@@ -153,7 +153,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
                 candidates.RemoveAt(i);
         for (int i = 0; i < candidates.Count && IsPlaying; i++)
         {
-            // A unit that was hit by several hitboxes is in the list more than once.
+            // The list may contain duplicates, because several hitboxes can hit the same unit. CanGrab rejects units that are already grabbed.
             if (candidates[i] is not BattleActor unit || !CanGrab(unit))
                 continue;
             MakeActorGrabed(unit);

@@ -11,11 +11,11 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 {
     private readonly List<BattleUnit> targets = [];
 
-    /// <summary>The units selected by the current check of the aura.</summary>
+    /// <summary>The units found by the aura's current update.</summary>
     private readonly List<BattleUnit> curTargets = [];
     /// <summary>
-    /// The units selected by the previous check, used to detect which units have entered or left the aura. All configured events share this list, so detection
-    /// is only reliable if they select the same units.
+    /// The units found by the previous update, used to detect which units have entered or left the aura. All configured events share this list, so detection is
+    /// only reliable if they select the same units.
     /// </summary>
     private readonly List<BattleUnit> lastTargets = [];
 

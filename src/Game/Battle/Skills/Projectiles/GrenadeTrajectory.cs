@@ -43,13 +43,11 @@ public sealed class GrenadeTrajectory : BallisticProjectile
             SetPosition(new FVector3(m_Position.x, m_BornY, m_Position.z), true);
     }
 
-    /// <summary>
-    /// Detonates the grenade when its lifetime ends. It can explode earlier: after its first contact with a unit, it explodes as soon as a unit is inside the
-    /// explosion box.
-    /// </summary>
+    /// <summary>Detonates the grenade when its lifetime ends, or earlier if it hits a unit.</summary>
     protected override void UpdateHitsAndLifetime()
     {
         scene.GetAttackTargets(caster, enemys, hurtType);
+        // The first contact with a unit arms the grenade. From then on, it explodes as soon as any unit is inside the explosion box.
         m_IsHitUnit = m_IsHitUnit || IsTouchingUnit();
         if (!m_IsHitUnit && !HasExpired)
             return;

@@ -22,7 +22,7 @@ public sealed class RotateTrajectory : BattleTrajectory
     private static FVector3 coplanarV => FVector3.forward;
     private TRAJECTORY_ROTATE_TYPE RotateType => (TRAJECTORY_ROTATE_TYPE)m_Data.trajectorySubType;
 
-    /// <summary>Returns the push direction of a hit, which is away from the centre of the circle.</summary>
+    /// <summary>Returns the knockback direction of a hit: away from the centre of the circle.</summary>
     public override int GetHitDirection() => circleCenter.x < m_Position.x ? 1 : -1;
 
     public RotateTrajectSyncData GetSyncData() => new()

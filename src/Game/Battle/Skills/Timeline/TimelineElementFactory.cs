@@ -31,7 +31,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         // The sound plays to the end, even if the skill is interrupted.
         Kind.Audio => CreateFactoryForType<SkillActionAudioItem, SkillActionAudioData, SkillActionAudio>(record, item => new(item)),
         Kind.AttackBox or Kind.HurtBox or Kind.BreakHurt => null,
-        // The projectile continues to fly after the element has ended.
+        // Launches a projectile, which keeps flying after the element has ended.
         Kind.Trajectory => CreateFactoryForType<SkillActionTrajectoryItem, SkillActionTrajectoryData, SkillActionTrajectory>(record, item => new(item)),
         Kind.ScreenShake => CreateFactoryForType<SkillActionScreenShakeItem, SkillActionScreenShakeData, SkillActionScreenShake>(record, item => new(item)),
         // After the element has ended, the buff lasts for its own duration, unless willDeleteBuffOnEnd is set. If the cast is interrupted,
@@ -39,14 +39,14 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.Buff => CreateFactoryForType<SkillActionBuffItem, SkillActionBuffData, SkillActionBuff>(record, item => new(item)),
         Kind.FrameGrab => CreateFactoryForType<SkillActionFrameGrabItem, SkillActionFrameGrabData, SkillActionGrab>(record, item => new(item)),
         Kind.Combo => CreateFactoryForType<SkillActionComboItem, SkillActionComboData, SkillActionCombo>(record, item => new(item)),
-        // A move to a destination continues after the element has ended, unless the cast is interrupted. A move at a given speed stops with the element.
+        // A move to a destination continues after the element has ended, unless the cast is interrupted. A move at a given speed stops when the element ends.
         Kind.PropModify => CreateFactoryForType<SkillActionPropModifyItem, SkillActionPropModifyData, SkillActionPropModify>(record, item => new(item)),
         Kind.FrameBreak => CreateFactoryForType<SkillActionFrameBreakItem, SkillActionFrameBreakData, SkillActionFrameBreak>(record, item => new(item)),
-        // Summoned units remain after the element has ended, because their lifetime is configured separately.
+        // Summons units. They remain after the element has ended, because their lifetime is configured separately.
         Kind.Summon => CreateFactoryForType<SkillActionSummonItem, SkillActionSummonData, SkillActionSummon>(record, item => new(item)),
         // If isUseTime is set, the caster keeps the new weapon for durationTime.
         Kind.AvatarChange => CreateFactoryForType<SkillActionAvatarItem, SkillActionAvatarData, SkillActionAvatarChange>(record, item => new(item)),
-        // The vortex remains after the element has ended, because its lifetime is configured separately.
+        // Creates a vortex. It remains after the element has ended, because its lifetime is configured separately.
         Kind.Adsorb => CreateFactoryForType<SkillActionAdsorbItem, SkillActionAdsorbData, SkillActionAdsorb>(record, item => new(item)),
         Kind.ScreenEffect => CreateFactoryForType<SkillActionScreenEffectItem, SkillActionScreenEffectData, SkillActionScreenEffect>(record, item => new(item)),
         Kind.Joystick => CreateFactoryForType<SkillActionJoystickItem, SkillActionJoystickData, SkillActionJoystick>(record, item => new(item)),
@@ -55,14 +55,14 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.SkillImgAnimation => CreateFactoryForType<SkillActionImgAniItem, SkillActionImgAniData, SkillActionImgAni>(record, item => new(item)),
         Kind.Warn => CreateFactoryForType<SkillActionWarnItem, SkillActionWarnData, SkillActionWarn>(record, item => new(item)),
         Kind.DirJoystick => CreateFactoryForType<SkillActionDirJoystickItem, SkillActionDirJoystickData, SkilActionDirJoystick>(record, item => new(item)),
-        // The caster keeps its new scale, unless isResetWhenEnd is set.
+        // Scales the caster. The scale is kept after the element has ended, unless isResetWhenEnd is set.
         Kind.AvatarScale => CreateFactoryForType<SkillActionAvatarScaleItem, SkillActionAvatarScaleData, SkillActionAvatarScale>(record, item => new(item)),
         // The shader effect continues for its own duration, unless the cast is interrupted.
         Kind.ShaderEffect => CreateFactoryForType<SkillActionShaderEffectItem, SkillActionShaderEffectData, SkillActionShaderEffect>(record, item => new(item)),
         Kind.BreakFreer => CreateFactoryForType<SkillActionBreakFreerItem, SkillActionBreakFreerData, SkillActionBreakFreer>(record, _ => new()),
-        // The battle script continues after the element has ended, unless m_bOverIsRemove is set.
+        // Starts a battle script. It continues after the element has ended, unless m_bOverIsRemove is set.
         Kind.Pandora => CreateFactoryForType<SkillActionPandoraItem, SkillActionPandoraData, SkillActionPandora>(record, item => new(item)),
-        // The caster keeps the new direction after the element has ended.
+        // Turns the caster. It keeps the new direction after the element has ended.
         Kind.ChangeDir => CreateFactoryForType<SkillActionChangeDirItem, SkillActionChangeDirData, SkillActionChangeDir>(record, item => new(item)),
         Kind.Animation2D => CreateFactoryForType<SkillActionAnimation2DItem, SkillActionAni2DData, SkillActionAni2D>(record, item => new(item)),
         Kind.Track => CreateFactoryForType<SkillActionTrackItem, SkillActionTrackData, SkillActionTrack>(record, item => new(item)),

@@ -15,7 +15,7 @@ public sealed class BattleEffectConfig
     public int recoverEffect; // attribute that scales healing: 1 = BaseSou, 2 = BaseSpirit
     [RequiredValue(WhenField = nameof(hasDamage))] public DamageEffect? damageEffect;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string? hardAniName; // hurt clip; empty = default
-    public int forceType; // push direction: 0 = direction of the hit, 1 = away from its origin
+    public int forceType; // knockback direction: 0 = direction of the hit, 1 = away from its origin
     public bool canFall;
     public bool hitFloat;
     public bool canContinueFloat;
