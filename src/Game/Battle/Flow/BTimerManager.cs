@@ -64,7 +64,7 @@ public sealed class BTimerManager
         _logicTimers.Destroy(key);
     }
 
-    /// <summary>Destroys all timers whose handler is a method of the given object, and all other timers with the same names.</summary>
+    /// <summary>Destroys all timers whose handler is a method of the given object. Also destroys any other timer that shares a name with one of them.</summary>
     public void DestroyByTarget(object target)
     {
         _realTimeTimers.CollectNamesByTarget(target, _timerNamesToDestroy);
@@ -98,7 +98,7 @@ public sealed class BTimerManager
         _logicTimers.Update(delta);
     }
 
-    /// <summary>Advances the real-time timers. Called at the start of each display update.</summary>
+    /// <summary>Advances the real-time timers. Called at the start of each rendered frame.</summary>
     public void GraphicUpdate(int delta) => _realTimeTimers.Update(delta);
 
     private void DestroyCollectedTimers()

@@ -82,7 +82,7 @@ public partial class BattleManager
     public void EnterTestBattle() => Enter(new TestBattleEntrance());
 
     /// <summary>
-    /// Enters a battle. The type of the entrance determines whether it is an online battle, a local battle or a replay. Does nothing if another battle is
+    /// Enters a battle. The subclass of BattleEntrance determines whether it is an online battle, a local battle or a replay. Does nothing if another battle is
     /// active or loading.
     /// </summary>
     public void Enter(BattleEntrance entrance)

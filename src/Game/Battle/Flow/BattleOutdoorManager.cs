@@ -42,7 +42,7 @@ public sealed class BattleOutdoorManager
     public UnitAvatar? GetCacheRoleAvatar(ulong roleId) => m_CacheAtavars.GetValueOrDefault(roleId);
     public bool IsMidSceneInit() => m_LoopMidSceneList.Count > 0;
 
-    /// <summary>Sets the players of the next fight. Keeps the avatars of current heroes that also take part in it.</summary>
+    /// <summary>Sets the players of the next fight. Reuses the existing avatars of players who are already present.</summary>
     public void SetNextFightPlayers(List<BattlePlayerInfo> players)
     {
         m_NextPlayerList = players;

@@ -19,10 +19,10 @@ internal sealed class CommandBudget
         _serverBudget = Math.Min(_serverBudget + PeerLimits.ServerBudgetRefillPerStep, PeerLimits.MaxServerBuffs);
     }
 
-    /// <summary>Spends part of the players' budget. Returns false and logs an error if it is not sufficient.</summary>
+    /// <summary>Spends part of the players' budget. If not enough is left, logs an error and returns false.</summary>
     public bool TrySpendPlayerBudget(int amount) => TrySpend(ref _playerBudget, amount, "The players'");
 
-    /// <summary>Spends part of the server's budget. Returns false and logs an error if it is not sufficient.</summary>
+    /// <summary>Spends part of the server's budget. If not enough is left, logs an error and returns false.</summary>
     public bool TrySpendServerBudget(int amount) => TrySpend(ref _serverBudget, amount, "The server's");
 
     private static bool TrySpend(ref int remaining, int amount, string senderText)

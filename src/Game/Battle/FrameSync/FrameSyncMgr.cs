@@ -209,7 +209,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
                 if (package.SendTime >= _connectedAtMs)
                     m_NetProfiler.AddDelay(FrameSyncDefine.GetRealtimeSincStartup() - package.SendTime);
             }
-            // Apply pauses on arrival. A paused battle executes no commands, so a command that ends the pause would never be executed.
+            // Pause or resume as soon as the command arrives. A paused battle does not process its queue, so a queued resume command would never run.
             if (command is BattlePauseFrame pause && isOnlinePlayer)
                 pause.ApplyOnArrival();
             m_FrameQueue.Enqueue(command);

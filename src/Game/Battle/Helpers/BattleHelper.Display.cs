@@ -100,9 +100,7 @@ public partial class BattleHelper
             (go!.Get<SkillEffectFlag>() ?? go.Add<SkillEffectFlag>()).isGenFromSkill = true;
     }
 
-    /// <summary>
-    /// Spawns an effect as a child of the given object. If the effect config names a bind point, the effect is attached to that child object instead.
-    /// </summary>
+    /// <summary>Spawns an effect as a child of the given object, or of the bind point named in the effect config, if any.</summary>
     public static SceneObject? AddEffectIdToGameObject(SceneObject? parent, int effectId)
     {
         if (parent == null || DataManager.GetContainer<EffectsConfig>().GetData(effectId) is not { resId: { } path } config)

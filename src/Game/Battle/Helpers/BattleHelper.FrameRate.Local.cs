@@ -67,7 +67,7 @@ public partial class BattleHelper
     public static void SetIsHandleLowFps(bool isHandled) => IsHandleLowFPS = isHandled;
     public static bool GetIsHandledLowFps() => IsHandleLowFPS;
 
-    /// <summary>Counts a rendered frame and evaluates the frame rate at the end of each sample.</summary>
+    /// <summary>Counts a rendered frame and evaluates the frame rate at the end of each sampling interval.</summary>
     public static void UpdateFrame()
     {
         if (!NeedFpsCheck || IsLowFPS)

@@ -28,7 +28,8 @@ public partial class LevelData
     /// <summary>The simulated HP of the guild boss when the time limit expires, in thousandths of its maximum HP.</summary>
     public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_levelInfo.EndHp, Global.guildAttackCityHPline) : _levelInfo.EndHp;
 
-    // Server buff ids. Each unit group has its own list. Stacked buffs are listed once per stack. Includes buffs added during the battle.
+    // The ids of the buffs that the server has granted to the heroes, including those added during the battle. A stacked buff appears once per stack. Other
+    // unit groups have separate lists.
     public List<int> ServerHeroBuffList { get; } = [];
     public List<int> ServerBossBuffList { get; } = [];
     public List<int> ServerElitMonsterBuffList { get; } = [];

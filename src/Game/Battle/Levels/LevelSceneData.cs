@@ -79,7 +79,7 @@ public sealed partial class LevelSceneData
     public List<LevelMapPos> BottomBirth { get; }
     public List<LevelCustomPos> CustomPositon { get; }
 
-    // The navigation grid. PathXSize is (min, max), but PathYSize is (max, min).
+    // The origin of the navigation grid. Note that PathXSize is (min, max), but PathYSize is (max, min).
     public Vec3 PathOrigin { get; private set; }
     public Vec2 PathGridSize { get; }
     public Vec2 PathXSize { get; }

@@ -26,7 +26,7 @@ public partial class PlayerData
     /// <summary>The number of worn pieces of each fashion set, keyed by set id.</summary>
     public OrderedMap<int, int> FashionSuitList = new();
 
-    /// <summary>Whether the hero uses the special battle appearance of its fashion set.</summary>
+    /// <summary>Whether the hero wears the battle version of its costume.</summary>
     public bool IsBattleFashion;
     public bool IsBattleFashionShow;
     public bool IsShowBattleFashionIdolum;

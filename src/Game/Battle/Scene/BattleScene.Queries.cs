@@ -206,7 +206,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds a master's monsters of type JobSummon with the given config id. If <c>masterSkillId</c> is not 0, only adds those that this skill summoned.
+    /// Adds to <c>result</c> all living JobSummon monsters of the given master that have the given config id. If <c>masterSkillId</c> is not 0, only includes
+    /// those summoned by that skill.
     /// </summary>
     public void GetSummonMonstersByFilters(int masterId, int masterSkillId, int monsterId, List<BattleMonster> result)
     {

@@ -67,7 +67,7 @@ public sealed class SceneEntity
         isActive = false;
     }
 
-    /// <summary>Shows the scene object of a layer and hides the other one.</summary>
+    /// <summary>Shows the entity's scene object for the given layer and hides the one for the other layer.</summary>
     public void SetSceneVisible(LayerSceneTag sceneTag)
     {
         bool isSecondLayer = sceneTag >= LayerSceneTag.Layer2;

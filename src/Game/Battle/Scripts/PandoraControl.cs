@@ -108,15 +108,14 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     /// <summary>Ends all scripts, including those that are started during the call, and resets the counters. Named values are kept.</summary>
     public void ClearPandora() => ClearPandora(null);
 
-    /// <summary>Ends all scripts of a revived hero, because revival resets the attributes that the scripts changed.</summary>
-    /// <remarks>
-    /// Monsters keep their attributes and therefore their scripts. But if a monster is revived while it is still alive, only the script that is currently
-    /// running continues.
-    /// </remarks>
+    /// <summary>
+    /// Ends all scripts of a revived hero, because revival resets the attributes that the scripts changed. Monsters keep their attributes and scripts.
+    /// </summary>
     internal void EndScriptsOnRebirth()
     {
         if (m_Owner is BattleHero)
             ClearPandora();
+        // If a monster is revived while it is still alive, end all its scripts except the one that is currently running.
         else if (!m_Owner.IsDead())
             ClearPandora(pandoraList.Find(static script => script.IsExecuting));
     }

@@ -65,7 +65,7 @@ public static partial class PandoraSystem
         if (GetAttributes(actorId) is not { } attr)
             return;
         var previousMaxHp = attr.GetMaxHpF();
-        // Disable the automatic adjustment. Otherwise, the HP would be scaled twice.
+        // Disable the automatic HP scaling that follows a change of the maximum HP. Otherwise, the HP would be scaled twice.
         bool wasPreparing = attr.IsPrepareMaxHpChange;
         attr.IsPrepareMaxHpChange = false;
         AddToCombatAttribute(attr, ATTR_OVERLAY_TYPE.RateAdd, BATTLE_HIGH_ATTR.MaxHp, rate);
@@ -74,11 +74,12 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds a fraction (numerator fenzi, denominator fenmu) to an extra attribute of an actor, such as its speed. Pass the script's running total as nom/den.
-    /// Returns the new total as {numerator, denominator}.
+    /// Adds the fraction fenzi/fenmu to an attribute of an actor, such as its speed. Returns the total added so far as {numerator, denominator}.
     /// </summary>
     /// <param name="subType">The attribute, from <see cref="BATTLE_EXTRA_ATTR"/>.</param>
     /// <param name="fenmu">Use 1000 to avoid rounding errors.</param>
+    /// <param name="nom">The numerator that the previous call returned, or 0 for the first call.</param>
+    /// <param name="den">The denominator that the previous call returned, or 1 for the first call.</param>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
         FFactor total = CreateFractionOrZero(nom, den), change = CreateFractionOrZero(fenzi, fenmu);
@@ -86,13 +87,13 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Like <see cref="SetAttenuationValue"/>, but first multiplies fenzi/fenmu by addValue/1000. Returns the new total. If the actor does not exist, the total
-    /// is still calculated, but not applied.
+    /// Adds fenzi/fenmu * addValue/1000 to an attribute of an actor, such as its speed. Otherwise works like <see cref="SetAttenuationValue"/>.
     /// </summary>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {
         var change = fenmu == 0 ? FFactor.zero : FFactor.NewVFactorF1000(fenzi) / FFactor.NewVFactorF1000(fenmu) * new FFactor(addValue);
         TryAddExtraAttributeRate(actorId, subType, change);
+        // Unlike in SetAttenuationValue, the total includes the change even if the actor does not exist.
         return ToNumeratorAndDenominator(CreateFractionOrZero(nom, den) + change);
     }
 

@@ -75,7 +75,7 @@ public static partial class PandoraSystem
 
     /// <summary>Increases an attribute bonus of all buffs that the given skill applies to this actor. Lasts until the actor dies.</summary>
     /// <param name="skillId">The base id of the skill, which all its levels share.</param>
-    /// <param name="value">The increase, in the unit that valueType selects.</param>
+    /// <param name="value">The amount to add. Its meaning depends on valueType.</param>
     /// <param name="valueType">1: value is a percentage of the configured bonus. 0: value is a flat amount, or
     /// percentage points for rate attributes. Use 1 for buffs with percentage bonuses.</param>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
@@ -215,14 +215,12 @@ public static partial class PandoraSystem
     public static int ExpendRuneWithUnit(int unitId, int expendId, [RefersTo(typeof(SkillConfig))] int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;
 
-    /// <summary>Sets the unit's base shield, which has no time limit. The value is in internal HP, not in HP as displayed to the player.</summary>
+    /// <summary>Sets the unit's base shield, which does not expire. The value is in internal HP, not in HP as displayed to the player.</summary>
     public static void SetUnitShield(int unitId, long value) => GetAttributes(unitId)?.SetShield(value);
 
-    /// <summary>
-    /// Adds a shield that absorbs reduceRate percent of each hit. It ends after the given duration in ms, or when it has absorbed reduceValue HP (internal HP,
-    /// not HP as displayed to the player).
-    /// Returns its hash.
-    /// </summary>
+    /// <summary>Adds a shield that absorbs reduceRate percent of each hit. Returns its hash.</summary>
+    /// <param name="reduceValue">The damage that the shield can absorb in total, in internal HP, not in HP as displayed to the player.</param>
+    /// <param name="duration">The duration of the shield in ms.</param>
     public static int AddUnitShield(int unitId, long reduceValue, int duration, int reduceRate) => reduceValue == 0 || reduceRate == 0 ? 0
         : GetShieldControl(unitId)?.AddShield(0, reduceValue, reduceRate, duration, reduceValue, ShieldCreatorSourceType.None, 0) ?? 0;
 
@@ -252,12 +250,12 @@ public static partial class PandoraSystem
         : BattleHelper.ClampInt(((GetShieldControl(unitId)?.AllShieldHP ?? 0) + attr.Shield) / Math.Max(attr.GetMaxHp() / 100, 1), int.MinValue, int.MaxValue);
 
     /// <summary>
-    /// Converts healing into a shield for the given duration in ms. Only healing above hpChecker percent of max HP is converted. Returns a hash for
-    /// <see cref="RemoveUnitShieldCreator"/>.
+    /// Gives a unit a shield instead of HP when it is healed above hpChecker percent of its max HP. Returns a hash for <see cref="RemoveUnitShieldCreator"/>.
     /// </summary>
     /// <param name="hpChecker">Must be below 100.</param>
     /// <param name="conversion">The percentage of healing that is converted into shield points.</param>
     /// <param name="conversionExt">Extra shield points added by each conversion, as a percentage of max HP.</param>
+    /// <param name="duration">The duration of the shield in ms.</param>
     /// <param name="upperLimit">The maximum shield points, as a percentage of max HP.</param>
     /// <param name="reduceValue">The percentage of damage that the shield absorbs.</param>
     public static int AddUnitShieldCreator(

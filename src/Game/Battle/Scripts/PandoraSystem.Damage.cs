@@ -121,8 +121,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Sets the HP with which a hero starts the battle. If type is 1, value is subtracted from max HP (in internal HP, not in HP as displayed to the player).
-    /// Otherwise, the hero starts with value/1000 of max HP.
+    /// Sets a hero's HP at the start of the battle. If type is 1, the hero starts with max HP minus value, where value is in internal HP, not in HP as
+    /// displayed to the player. Otherwise, the hero starts with value/1000 of max HP.
     /// </summary>
     public static void ChangeCurrentHp(int unitId, int type, int value)
     {
@@ -188,8 +188,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Like <see cref="AddExtraDamage"/>, but the damage increases with the attacker's elemental attack minus the victim's resistance to that element.
-    /// elementType is the <see cref="BATTLE_ELEMENT_ATTR"/> of the attack. If maxDamageValue is above 0, it caps this difference, not the resulting damage.
+    /// Like <see cref="AddExtraDamage"/>, but scales the damage with the attacker's elemental attack minus the victim's resistance to that element. elementType
+    /// is the <see cref="BATTLE_ELEMENT_ATTR"/> of the attack. maxDamageValue limits this difference, not the total damage; 0 means no limit.
     /// </summary>
     public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
     {

@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>Converts healing above an HP threshold into shields.</summary>
+/// <summary>Gives a unit shields instead of HP when it is healed above a certain percentage of its max HP.</summary>
 public sealed class ShieldCreatorControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
@@ -82,7 +82,9 @@ public sealed class ShieldCreatorControl(BattleActor actor)
     public void Dispose() => RemoveAll();
 }
 
-/// <summary>Converts healing above a certain HP percentage into shield points. The first conversion creates a shield, later ones add points to it.</summary>
+/// <summary>
+/// Converts healing into shield points once a unit has a certain percentage of its max HP. The first conversion creates a shield, later ones add points to it.
+/// </summary>
 public sealed class ShieldCreator
 {
     private readonly BattleActor m_Actor;

@@ -2,9 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>
-/// Heals the owner at regular intervals. The amount is the value that is configured for the MaxHp attribute, either in HP or as a fraction of max HP.
-/// </summary>
+/// <summary>Heals the owner at regular intervals, either by a fixed amount of HP or by a fraction of its max HP.</summary>
 public sealed class RecoverBuff : BaseBuff
 {
     protected override bool ShouldApplyConfiguredAttributes => false;
@@ -21,6 +19,7 @@ public sealed class RecoverBuff : BaseBuff
     {
         foreach (var property in BuffsConfig.GetAttrProperty(config) ?? [])
         {
+            // The healing amount is configured as a MaxHp attribute. The buff does not change max HP.
             if (property is not { mainType: (int)BATTLE_ATTR_TYPE.HighAttr, subType: (int)BATTLE_HIGH_ATTR.MaxHp })
                 continue;
             bool isFix = property.numType == (int)ATTR_OVERLAY_TYPE.FixNumAdd;

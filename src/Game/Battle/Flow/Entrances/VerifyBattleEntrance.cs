@@ -12,7 +12,7 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
 {
     public const string EmptySceneName = "VerifyEmpty";
 
-    /// <summary>The players who were still in the battle at its end, sorted by seat.</summary>
+    /// <summary>The players who were still in the battle when it ended, sorted by seat.</summary>
     private readonly List<(int Seat, ulong RoleId)> roleList = [];
 
     private BattleVerifyReqNet? verifyData = data;

@@ -80,7 +80,7 @@ public partial class BaseBattle
         PauseBattle();
     }
 
-    /// <summary>Applies the server's response to the end of the battle once slow motion has ended.</summary>
+    /// <summary>Ends the battle once the server has sent the result and the victory slow motion is over. Called every frame.</summary>
     public void UpdateLateGraphic(int delta)
     {
         if (FinishBattleRspCache != null && !BattleManager.Instance.IsBattlePlayBubblettime())

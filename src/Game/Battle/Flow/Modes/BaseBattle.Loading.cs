@@ -24,7 +24,7 @@ public partial class BaseBattle
         yield return Wait.NextFrame;
 
         BattleView.Effects.IsRecoveryResetEffLayer = DataManager.GetContainer<BattleGlobalsConfig>().Global.BattleEffResetLayer;
-        // Preloading runs as part of this task, so that cancellation and errors affect both.
+        // Preload as part of this task, so that cancelling the task also cancels preloading, and preloading errors fail the task.
         using (var preloading = PreLoadResources(60, 90))
             while (preloading.MoveNext())
                 yield return preloading.Current;

@@ -24,8 +24,8 @@ public partial class BaseBattle
     public void SetSkillCollected(string name) => m_CollectedJsonList.Add(name);
 
     /// <summary>
-    /// Preloads the resources of all players, starting with the local player. Each skill timeline is processed only once. If another hero with the same skill
-    /// came first, the effects that only the local player sees would not be preloaded.
+    /// Preloads the resources of all players. The local player must come first: each skill timeline is processed only once, and only the local player's pass
+    /// includes the effects that are visible to that player alone.
     /// </summary>
     protected virtual IEnumerator<Wait> PreLoadResources(float startProgress, float endProgress) =>
         PreLoadResources(PlayerManager.GetAllPlayers().OrderBy(player => !player.IsMain), startProgress, endProgress);

@@ -39,7 +39,7 @@ public class EndlessBattle : BaseBattle
     /// <summary>Whether the time limit of a phase has expired with monsters still alive. Prevents the reward from dropping twice.</summary>
     private bool _isTimedOut;
 
-    /// <summary>The effects that buffs can have between two phases.</summary>
+    /// <summary>The buff effects that are applied when the phase changes.</summary>
     private enum PhaseChangeEffect
     {
         ClearCooldowns = 1,

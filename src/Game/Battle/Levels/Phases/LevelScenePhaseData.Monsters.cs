@@ -14,8 +14,8 @@ public partial class LevelScenePhaseData
     internal const int FirstGreedCorridorPhaseId = 100;
 
     /// <summary>
-    /// Whether the next wave can start while monsters of the current wave are still alive. If so, it uses another spawn point of the same type whose own waves
-    /// have finished.
+    /// Whether the next wave can start while monsters of the current wave are still alive. An early wave spawns at another spawn point of the same type that
+    /// has finished its own waves.
     /// </summary>
     private readonly bool m_IsTimelyCreateMonster;
 

@@ -21,7 +21,7 @@ public partial class BattleRegion : BattleUnit
     private bool m_IsUnlimitTrigger;
     private LevelSceneRegionTriggerType m_TriggerType;
 
-    /// <summary>The number of remaining trigger intervals, if the region has a trigger limit. Intervals count even if nothing triggers the region.</summary>
+    /// <summary>How many more times the region can trigger, if there is a limit.</summary>
     private int m_TriggerCount;
 
     // Times in ms
@@ -33,7 +33,7 @@ public partial class BattleRegion : BattleUnit
     private bool canCheckCommonTrigger;
     private bool isActive;
 
-    /// <summary>Whether the region can be activated. False after its lifetime or its active time has ended.</summary>
+    /// <summary>Whether the region can be activated. False once its lifetime or its active period has expired.</summary>
     private bool canActive = true;
 
     private bool isRegionWaitReset;
@@ -236,6 +236,7 @@ public partial class BattleRegion : BattleUnit
         if (m_TriggerdTime < RegionConfig.repeatTime)
             return;
         m_TriggerdTime = 0;
+        // Each interval counts towards the limit, even if no unit has triggered the region.
         m_TriggerCount--;
         canCheckCommonTrigger = m_TriggerCount > 0;
     }

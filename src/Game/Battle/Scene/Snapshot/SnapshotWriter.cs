@@ -105,7 +105,7 @@ public sealed class SnapshotWriter
         Close(']').Put(',');
     }
 
-    // These methods write the parts of a snapshot that units cache between logic steps.
+    // The methods below write the sections of a unit's snapshot that are cached and reused in later logic steps.
     internal void AppendAttribute(int main, int sub, FFactor value) =>
         EnsureCapacity(MaxValueLength).Put('"').WriteNumber(main).Put(':').WriteNumber(sub).Put(':').WriteFraction(value).EndString();
 

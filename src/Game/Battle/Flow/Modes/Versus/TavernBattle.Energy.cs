@@ -82,7 +82,8 @@ public sealed partial class TavernBattle
     }
 
     /// <summary>
-    /// Returns whether the hero's team has enough energy beans for a skill. AI-controlled heroes need this check, because they do not use buttons.
+    /// Returns whether the hero's team has enough energy beans for a skill. Only needed for AI-controlled heroes. For players, the skill buttons already check
+    /// the cost.
     /// </summary>
     internal bool CanAffordSkill(BattleHero hero, BattleSkill skill) => !skill.m_IsTavrenSkill || GetTeam(hero).EnergyBeans >= skill.m_TavrenCostEnergyBean;
 
