@@ -89,9 +89,7 @@ public sealed class RequiredValueAttribute : ConditionalRuleAttribute
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClipFamilyAttribute : Attribute
 {
-    /// <summary>
-    /// Whether the field contains only a suffix, which the game appends to another name to get the common name of a group of animation clips.
-    /// </summary>
+    /// <summary>Whether the field contains only a suffix. The game appends it to another name to get the name of a folder with animation clips.</summary>
     public bool IsSuffix { get; init; }
 }
 

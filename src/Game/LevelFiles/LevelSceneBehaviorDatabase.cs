@@ -153,7 +153,9 @@ public enum LevelSceneActionType
     [ParameterNames("isOn")] BattleCameraEnable = 10,
     /// <summary>Adds spawn points, regions and portals to the scene.</summary>
     [ParameterNames("entity...")] AddEntity = 11,
-    /// <summary>Starts the given behaviour of the same phase. The behaviour must have the entry condition RunDestBehavior, and "kind" must be 1.</summary>
+    /// <summary>
+    /// Starts another behaviour in the same phase. That behaviour must have the entry condition RunDestBehavior. The first parameter, "kind", must be 1.
+    /// </summary>
     [ParameterNames("kind behaviour")] SendBehaviorEvent = 12,
     /// <summary>Raises the given custom event.</summary>
     [ParameterNames("", "event")] SendCustomBehaviorEvent = 13,

@@ -8,8 +8,7 @@ public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
     /// <summary>
-    /// Whether the next wave can start before all monsters of the current wave are dead. Its monsters then spawn at another spawn point that has the same
-    /// MonsterType and is already cleared.
+    /// Whether the next wave can start before the current wave is dead. A wave that starts early spawns at a cleared spawn point with the same MonsterType.
     /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];

@@ -56,7 +56,7 @@ public enum LevelSceneFlowRegionType
 /// <summary>How the monsters of a wave appear, and when the wave ends.</summary>
 public enum LevelSceneMonsterWaveSwapConditionType
 {
-    /// <summary>All monsters spawn at once, and the wave ends immediately.</summary>
+    /// <summary>All monsters spawn at once. The next wave starts without waiting for them to die.</summary>
     None = 0,
     /// <summary>All monsters spawn at once. The wave ends when all of them are dead and their death animations have ended.</summary>
     WaveClean = 1,

@@ -41,7 +41,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
 
     public bool IsConnected() => m_IsConnected;
 
-    /// <summary>Sends a frame with its length field. Does nothing if the connection is closed.</summary>
+    /// <summary>Sends a frame, prefixed with its length. Does nothing if the connection is closed.</summary>
     public void Send(byte[]? body)
     {
         if (body is not { Length: > 0 })

@@ -25,7 +25,7 @@ public sealed class AttackInfo
     /// <summary>The knockback direction along the x axis: 1 or -1.</summary>
     public int CasterFaceDirection;
     public bool IsFaceCaster;
-    /// <summary>The duration of the hit stop in timeline frames.</summary>
+    /// <summary>The duration of the hitstop in timeline frames.</summary>
     public int HaltFrame;
     public bool isHitShake;
     public ShakeData? hitShakeData;

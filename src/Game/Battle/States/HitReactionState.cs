@@ -44,7 +44,7 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
         _ => previousDirection,
     };
 
-    /// <summary>Sets or clears the Controlled tag. While it is set, every hit on the actor causes a hit stop for the attacker and the target.</summary>
+    /// <summary>Sets or clears the Controlled tag. While it is set, every hit on the actor causes a hitstop for the attacker and the target.</summary>
     protected void SetControlledTag(bool isControlled)
     {
         if (isControlled)

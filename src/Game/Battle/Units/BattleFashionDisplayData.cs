@@ -14,7 +14,7 @@ public readonly struct BattleFashionDisplayData
     /// <summary>Whether an appearance is set. False for an empty outfit.</summary>
     public readonly bool isInit;
 
-    /// <summary>0 for an equipped fashion item, 1 for an appearance that replaces it, -1 for an empty outfit.</summary>
+    /// <summary>0: equipped fashion item. 1: appearance override that is shown instead of the equipped item. -1: no outfit.</summary>
     public readonly int appearType;
 
     /// <summary>Fashion slot of the piece.</summary>

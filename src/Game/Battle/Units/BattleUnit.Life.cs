@@ -92,7 +92,7 @@ public partial class BattleUnit
 
     public void SuperKill(bool ignoreDeadAni, bool showBloodHud) => RemoveAllHp(false, showBloodHud, ignoreDeadAni);
 
-    /// <summary>Kills the unit, ignoring its protections.</summary>
+    /// <summary>Kills the unit, even if it is invulnerable. Has no effect on a hero that is protected after a revival.</summary>
     public void ForceKill() => RemoveAllHp(true, true, false);
 
     public virtual void OnPreDead()

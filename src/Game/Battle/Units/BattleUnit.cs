@@ -57,7 +57,7 @@ public abstract partial class BattleUnit : BattleEntity
     public UnitAvatar Avatar { get; set; }
     public UnitHudManager HudManager { get; }
 
-    /// <summary>Time in ms that the unit has been alive, excluding hit stops.</summary>
+    /// <summary>Time in ms that the unit has been alive, excluding hitstops.</summary>
     public int AliveTime => m_AliveTime;
 
     /// <summary>Returns whether the unit executes player commands. Some battle modes disable this for waiting heroes.</summary>
@@ -107,8 +107,8 @@ public abstract partial class BattleUnit : BattleEntity
 
     public override void Step(int delta) => UpdateLogic(delta);
 
-    /// <summary>Runs one logic step. Returns whether the unit can continue to act in this step.</summary>
-    /// <remarks>A dead unit still updates its timers, physics and animation. A unit in a hit stop is not updated at all.</remarks>
+    /// <summary>Runs one logic step. Returns whether the unit can still act in this step.</summary>
+    /// <remarks>A dead unit still updates its timers, physics and animation. A unit in a hitstop is not updated at all.</remarks>
     public virtual bool UpdateLogic(int delta)
     {
         m_LastFramePosition = m_Position;
@@ -143,7 +143,7 @@ public abstract partial class BattleUnit : BattleEntity
     {
     }
 
-    /// <summary>Counts down the hit stop after all units have been updated. Returns false if the unit is dead or was in a hit stop.</summary>
+    /// <summary>Counts down the hitstop after all units have been updated. Returns false if the unit is dead or was in a hitstop.</summary>
     public virtual bool PostUpdate(int delta)
     {
         if (!m_IsPauseFrame)

@@ -139,7 +139,7 @@ public sealed class TimerControl : UnitControl
     }
 }
 
-/// <summary>A timer of a unit. It runs once or repeatedly.</summary>
+/// <summary>A one-shot or repeating timer that belongs to a unit.</summary>
 public sealed class UnitTimer(string name)
 {
     private TimerDelegate? m_TimerEvent;

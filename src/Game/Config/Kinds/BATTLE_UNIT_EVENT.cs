@@ -173,7 +173,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("x", "y", "z")] OnLuaUnitPosChange = 78,
     /// <summary>Raised when an attack's hitbox does not hit any target.</summary>
     [EventArguments] AttackBoxHitEmpty = 79,
-    /// <summary>Raised when a skill with a cast time starts casting.</summary>
+    /// <summary>Raised when the unit starts casting a skill that has a cast time.</summary>
     [EventArguments("skill", "skill hash")] OnLuaSkillSingStart = 80,
     /// <summary>Raised when the cast time of a skill ends or is interrupted.</summary>
     [EventArguments("skill", "skill hash")] OnLuaSkillSingEnd = 81,
@@ -258,6 +258,6 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("dialogue that the room is waiting for")] OnLuaDialogFinish = 120,
     /// <summary>The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it.</summary>
     [EventArguments("parameter of the element", "whether the unit entered", "unit")] SkillHaloEventStart = 10000,
-    /// <summary>The last event id for auras in skill timelines.</summary>
+    /// <summary>The end of the range of event ids that is reserved for auras in skill timelines.</summary>
     [EventArguments("parameter of the element", "whether the unit entered", "unit")] SkillHaloEventEnd = 20000,
 }

@@ -6,7 +6,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units;
 
-// Protections against juggling, repeated knockdowns and burst damage. A protection without data is disabled.
+// Protection against juggling, repeated knockdowns and burst damage. Each type is disabled if it is not configured.
 public partial class BattleActor
 {
     private const string JuggleProtectionEndTimerName = "ExitUpProtectDelayTimer";

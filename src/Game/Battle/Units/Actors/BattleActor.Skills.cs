@@ -118,7 +118,7 @@ public partial class BattleActor
             SkillController.ForceBreak();
     }
 
-    /// <summary>Makes the actor stand and casts its last-stand skill. Does nothing while the actor is grabbed.</summary>
+    /// <summary>Returns the actor to the standing state and casts its last-stand skill. Does nothing while the actor is grabbed.</summary>
     public virtual void FreeGuiXiSkill()
     {
         if (GetCurActionStateId() == ACTION_STATE.BeGrabbed)

@@ -38,5 +38,5 @@ public sealed record HardProtectData(int enterTime, int exitTime, int changeTime
 /// <summary>Protection for a standing actor. After losing hpPercent of its HP in one combo, it gets a buff and breaks out of the combo.</summary>
 public sealed record StandProtectData(int hpPercent, int buffId, string? aiKey);
 
-/// <summary>Reduces the damage that an actor takes while it has more than hpPercent of its HP.</summary>
+/// <summary>Reduces the damage that an actor takes while its HP is above hpPercent of its maximum HP.</summary>
 public sealed record HpProtectData(int hpPercent, int damageReduction);

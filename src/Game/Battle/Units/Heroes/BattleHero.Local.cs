@@ -35,7 +35,7 @@ public partial class BattleHero
         Ignored,
     }
 
-    /// <summary>Direction of the player's keys or stick. This is local input and not part of the simulation.</summary>
+    /// <summary>Movement direction from the local player's keyboard or stick. Not part of the simulation.</summary>
     public Vec2 MainHeroMoveDir => m_MainHeroMoveDir;
 
     private Vec2 EffectiveStickDirection => _stickState == StickState.Ignored ? Vec2.Zero : m_MainHeroMoveDir;

@@ -7,8 +7,8 @@ using Netprotocol;
 namespace Frameward.Game.Battle.Units.Heroes;
 
 /// <summary>
-/// The bonuses from the soul links and title of a soul partner, a companion of the hero. They apply to the partner itself, or to the hero if it fights with the
-/// partner's attributes.
+/// The bonuses that a soul partner (a companion of the hero) gets from its soul links and title. If the
+/// hero fights with the partner's attributes, they apply to the hero instead.
 /// </summary>
 public sealed class SoulLinkBonuses
 {

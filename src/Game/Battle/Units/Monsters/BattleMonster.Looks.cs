@@ -5,7 +5,8 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// Appearance and weapon of a monster. The timers also run in headless mode, because their ids come from a counter that affects the simulation.
+// The monster's appearance and weapon. Its display timers also run in headless mode, because
+// creating them can advance an id counter that affects the simulation.
 public partial class BattleMonster
 {
     private const string RemoveTemporaryWeaponTimerName = "EmptyHands";
@@ -18,7 +19,7 @@ public partial class BattleMonster
     /// <summary>Appearance of the monster without temporary changes.</summary>
     private MonsterConfig _permanentAppearance = null!;
 
-    /// <summary>Configuration that determines the current model, name, weapon and animation clips. It can be that of another monster.</summary>
+    /// <summary>The config that determines the current model, name, weapon and animation clips. May be another monster's config.</summary>
     private MonsterConfig _currentAppearance = null!;
 
     private EquipConfig? m_DefaultEquipConfig;

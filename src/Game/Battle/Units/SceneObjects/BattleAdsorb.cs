@@ -18,11 +18,11 @@ public sealed partial class BattleAdsorb : BattleEntity
     private readonly List<BattleActor> victimsCache = [];
     private readonly List<BattleActor> _enemiesInRange = [];
 
-    // Time in ms since the creation of the vortex, scaled by the caster's speed
+    // Time in ms since the vortex was created. The clock runs at the caster's attack or cast speed.
     private int duration;
-    // Time of the next hit while the vortex is stationary, in ms since its creation, scaled by the caster's speed
+    // When the stationary vortex hits next, in ms since it was created. The clock runs at the caster's attack or cast speed.
     private int preludeTimeNode;
-    // Time of the next hit while the vortex is moving, in ms since its creation, scaled by the caster's speed
+    // When the moving vortex hits next, in ms since it was created. The clock runs at the caster's attack or cast speed.
     private int refrainTimeNode;
 
     public BattleAdsorb(BattleScene room, BattleActor actor, BattleSkill? freeSkill, SkillActionAdsorbData data)

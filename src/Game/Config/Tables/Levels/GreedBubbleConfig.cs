@@ -23,8 +23,8 @@ public sealed class GreedBubblesConfig : ListTable<GreedBubbleConfig>
     public override void SetDbHeaders() => DbHeaders = ["greedUse", "npcId"];
 
     /// <summary>
-    /// Returns the row for the given NPC at the beginning (<c>greedUse</c> 2) or end (3) of the farming phase. If several loaded rows match, returns the last
-    /// one.
+    /// Returns the row that applies to the given NPC when the farming phase begins (<c>greedUse</c> 2) or ends (3).
+    /// If several loaded rows match, returns the last one.
     /// </summary>
     public GreedBubbleConfig? GetTypeData(int greedUse, int npcId) =>
         m_Datas.FindLast(row => row.greedUse == greedUse && row.npcId == npcId) ?? Find(greedUse, npcId);

@@ -32,7 +32,7 @@ public sealed class BattleEffectAttrConfig
         public int value;
     }
 
-    /// <summary>Unused. The PvP values use <c>Attr</c>.</summary>
+    /// <summary>Unused. The AttrPvps field uses <c>Attr</c> instead.</summary>
     public sealed class AttrPvp
     {
         public int type;

@@ -192,7 +192,7 @@ public sealed class BuffConfig
         public string? desc;
     }
 
-    /// <summary>Unused. The field enableRelations uses <c>CasterRelation</c>.</summary>
+    /// <summary>Unused. The enableRelations field uses <c>CasterRelation</c> instead.</summary>
     public sealed class EnableRelation
     {
         public int mySubType;
@@ -201,7 +201,7 @@ public sealed class BuffConfig
         public int casterRelation;
     }
 
-    /// <summary>Unused. The attribute changes for PvP use <c>AttrProperty</c>.</summary>
+    /// <summary>Unused. The attrPropertyPvps field uses <c>AttrProperty</c> instead.</summary>
     public sealed class AttrPropertyPvp
     {
         public int mainType;
@@ -210,7 +210,7 @@ public sealed class BuffConfig
         public int numType;
     }
 
-    /// <summary>Unused. The PvP conversions use <c>PropTrans</c>.</summary>
+    /// <summary>Unused. The propTransPvps field uses <c>PropTrans</c> instead.</summary>
     public sealed class PropTransPvp
     {
         public int cType;

@@ -167,7 +167,7 @@ public sealed class SkillConfig
         public string? param4;
     }
 
-    /// <summary>The weapon form that heroes with a certain job use during the skill. If there is no entry for a job, the first entry applies.</summary>
+    /// <summary>The weapon form that heroes of a given job use during the skill. Jobs without an entry use the first one.</summary>
     public sealed class WeaponShapeTypeId
     {
         [RefersTo(typeof(WeaponShapeTypeConfig))] public int typeId;
@@ -196,7 +196,7 @@ public sealed class SkillConfig
         [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)] public string? sa;
     }
 
-    /// <summary>Unused. The PvP stages use <c>ChargeStage</c>.</summary>
+    /// <summary>Unused. The chargeStagePvps field uses <c>ChargeStage</c> instead.</summary>
     public sealed class ChargeStagePvp
     {
         [Milliseconds] public int time;

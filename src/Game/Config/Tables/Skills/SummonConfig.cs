@@ -43,7 +43,7 @@ public sealed class SummonConfig
         [Milliseconds] public int time;
     }
 
-    /// <summary>Unused. The PvP rates use <c>OwnerAttrRate</c>.</summary>
+    /// <summary>Unused. The ownerAttrRatePvps field uses <c>OwnerAttrRate</c> instead.</summary>
     public sealed class OwnerAttrRatePvp
     {
         public int mainType;

@@ -2,7 +2,9 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>Defines an attribute: the attribute it is derived from, the buffs it resists, and the factors that scale its bonuses in some game modes.</summary>
+/// <summary>
+/// Defines an attribute: the attribute it is derived from, the buffs it gives resistance to, and the factors that scale its bonuses in some game modes.
+/// </summary>
 public sealed class AttributeListingConfig
 {
     public int id; // BATTLE_ATTR_TYPE
@@ -26,14 +28,14 @@ public sealed class AttributeListingConfig
         [RefersTo(typeof(AttributeListingConfig), "{mainType}")] public int subType;
     }
 
-    /// <summary>A range of the source attribute, and the amount by which each point in this range increases the derived attribute.</summary>
+    /// <summary>A range of source attribute values, and how much the derived attribute gains per point within that range.</summary>
     public sealed class LinkRange
     {
         public float value;
         public int threshold; // upper limit of the range in source points; 0 = no limit
     }
 
-    /// <summary>A buff type that the attribute resists.</summary>
+    /// <summary>A buff type that the attribute gives resistance to.</summary>
     public sealed class BuffAttr
     {
         [RefersTo(typeof(BUFF_DEFATTR_TYPE))] public int type;

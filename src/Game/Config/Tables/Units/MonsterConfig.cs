@@ -122,7 +122,7 @@ public sealed class MonsterConfig
     public int hpLock;
     /// <summary>Whether the name and the health bar above the monster are hidden.</summary>
     public bool isHidehud;
-    /// <summary>The style of the health bar. Boss shows a large health bar at the top of the screen.</summary>
+    /// <summary>The health bar style. The "Boss" style is a large bar at the top of the screen.</summary>
     [RefersTo(typeof(BattleHpStyle))]
     public int hpStyle;
     [RefersTo(typeof(UNIT_ABILITY_TYPE))] public int[]? enableAbyDisLists; // abilities whose changes the boss panel shows

@@ -27,11 +27,11 @@ public static partial class GameLuaBridge
     public static void BattleViewResetSkill(int slot1Id, int slot2Id, int slot3Id, int slot4Id, int soltAttackSkillId, int soltDodgeSkillId) =>
         CallUI("BattleViewResetSkill", slot1Id, slot2Id, slot3Id, slot4Id, soltAttackSkillId, soltDodgeSkillId);
 
-    /// <summary>Notifies the UI for each given slot whether its skill can be cast.</summary>
+    /// <summary>Tells the UI for each given slot whether its skill can be cast.</summary>
     public static void UpdateSlotSkillStatus(List<int> slotIds, List<bool> statusList) =>
         CallUI("UpdateSlotSkillStatus", EventArg.FromObject(slotIds), EventArg.FromObject(statusList));
 
-    /// <summary>Notifies the UI whether the skill in the given slot can be cast.</summary>
+    /// <summary>Tells the UI whether the skill in the given slot can be cast.</summary>
     public static void ShowSkillFreeStatus(int slotId, bool canFree)
     {
         var slotIds = ObjectPool<List<int>>.Alloc();
@@ -58,11 +58,11 @@ public static partial class GameLuaBridge
     /// <summary>Updates the combo progress shown for the skill in a slot. `time` is the length of the combo window in ms, or 0 if it is not open yet.</summary>
     public static void BattleViewUpdateComboPhase(int slotId, int phase, int time) => CallUI("BattleViewUpdateComboPhase", slotId, phase, time);
 
-    /// <summary>Notifies the UI which skill a slot casts next. If `time` is not 0, the skill is only available for `time` ms.</summary>
+    /// <summary>Tells the UI which skill a slot casts next. If `time` is not 0, the skill is only available for `time` ms.</summary>
     public static void BattleViewUpdateSkillGroupPhase(int slotId, int skillId, int time) =>
         CallUI("BattleViewUpdateSkillGroupPhase", slotId, skillId, time);
 
-    /// <summary>Notifies the UI which quick-time event (QTE) skill can now be cast from a slot. `time` is currently always 0.</summary>
+    /// <summary>Tells the UI which quick-time event (QTE) skill can now be cast from a slot. `time` is currently always 0.</summary>
     public static void BattleViewShowQteSkill(int slotId, int skillId, int time) => CallUI("BattleViewUpdateSkillGroupPhase", slotId, skillId, time);
 
     /// <summary>Shows or hides a skill button for `duration` ms, or permanently if `duration` is -1.</summary>
@@ -75,16 +75,16 @@ public static partial class GameLuaBridge
     public static void SetManualBreakTip(int slotId, bool isShow) => CallUI("SetManualBreakTip", slotId, isShow);
 
     /// <summary>
-    /// Notifies the UI how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.
+    /// Tells the UI how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.
     /// </summary>
     public static void BattleViewUpdateSkillJoystick(int slotId, int minAngle, int maxAngle, int joyType, bool canDrag) =>
         CallUI("BattleViewUpdateSkillJoystick", slotId, minAngle, maxAngle, joyType, canDrag);
 
-    /// <summary>Notifies the UI whether the skill in a slot can be aimed while it is being cast. `joyType` is the joystick type for aiming.</summary>
+    /// <summary>Tells the UI whether the skill in a slot can be aimed while it is being cast. `joyType` is the joystick type for aiming.</summary>
     public static void UpdateSkillFreeingSkillJoyCanUse(int soltId, bool canUse, int joyType) =>
         CallUI("UpdateSkillFreeingSkillJoyCanUse", soltId, canUse, joyType);
 
-    /// <summary>Notifies the UI how many soft cancels are left. With a soft cancel, the player interrupts a skill by casting another one.</summary>
+    /// <summary>Tells the UI how many soft cancels are left. With a soft cancel, the player interrupts a skill by casting another one.</summary>
     public static void SetSoftSkillCount(int count) => CallUI("ShowSoftCount", count);
 
     /// <summary>Hides the counter that <see cref="SetSoftSkillCount"/> shows.</summary>
@@ -99,7 +99,7 @@ public static partial class GameLuaBridge
     /// </summary>
     public static void SkillActionUIAlphe(List<int> listPos, float alphe) => CallUI("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
 
-    /// <summary>Notifies the UI how many enhanced projectiles the hero has left. A negative number means unlimited.</summary>
+    /// <summary>Tells the UI how many enhanced projectiles the hero has left. A negative number means unlimited.</summary>
     public static void RefreshTrajectoryChange(int num) => CallUI("RefreshTrajectoryChange", num);
 
     /// <summary>Updates the item button: the item, its count, and the cooldown in ms.</summary>

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-/// <summary>The bonuses of an artifact mark at a certain level. Some marks also allow enhancements on equipment of lower quality.</summary>
+/// <summary>The bonuses of an artifact mark at a given level. Some marks also remove the minimum equipment quality that an enhancement requires.</summary>
 public sealed class ArtifactMarkLevelConfig
 {
     public int id;

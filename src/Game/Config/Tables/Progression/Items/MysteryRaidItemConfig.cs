@@ -9,7 +9,8 @@ public sealed class MysteryRaidItemConfig
     public int[]? effectives; // game modes in which the item has an effect; empty = all
 
     /// <summary>
-    /// The attributes (EquipAttrConfig id) of a power stone. Depending on the game mode, they are added once, or once per <c>value</c> points of power.
+    /// The attributes (EquipAttrConfig id) that a power stone grants. Depending on the game mode, they
+    /// are granted either once or for every <c>value</c> points of power.
     /// </summary>
     public sealed class PowerAttr
     {
