@@ -287,7 +287,7 @@ function AnimationStateSetOverride:Apply(overrides) end
 ---Unloads the set and removes all clip overrides. Animators that still use it fall back to the clips of the base set.
 function AnimationStateSetOverride:Destroy() end
 
----Fills a list with the placeholder clip and the replacement of each state.
+---Fills the list with one entry per state: the placeholder clip, and the clip that overrides it (nil if there is none).
 ---@param results AnimationClipOverride[]
 function AnimationStateSetOverride:GetOverrides(results) end
 
@@ -938,7 +938,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaUnitPosChange = 78,
   ---Raised when an attack's hitbox does not hit any target. No arguments.
   AttackBoxHitEmpty = 79,
-  ---Raised when a skill with a cast time starts casting. 2 arguments: skill, skill hash.
+  ---Raised when the unit starts casting a skill that has a cast time. 2 arguments: skill, skill hash.
   OnLuaSkillSingStart = 80,
   ---Raised when the cast time of a skill ends or is interrupted. 2 arguments: skill, skill hash.
   OnLuaSkillSingEnd = 81,
@@ -1022,7 +1022,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaDialogFinish = 120,
   ---The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventStart = 10000,
-  ---The last event id for auras in skill timelines. 3 arguments: parameter of the element, whether the unit entered, unit.
+  ---The end of the range of event ids that is reserved for auras in skill timelines. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventEnd = 20000,
 }
 
@@ -1111,7 +1111,7 @@ BattleCritData = {}
 ---@field m_OfflineEliteLevelId integer The level id of the requested practice battle.
 BattleHelper = {}
 
----Spawns an effect as a child of the given object. If the effect config names a bind point, the effect is attached to that child object instead.
+---Spawns an effect as a child of the given object, or of the bind point named in the effect config, if any.
 ---@param parent SceneObject?
 ---@param effectId integer
 ---@return SceneObject?
@@ -1661,7 +1661,7 @@ function BattleHelper.UpdateBattleEditorRoleSkills(page) end
 ---Enables the frame rate check if the hero has reached the configured level and there are still effects that can be turned off.
 function BattleHelper.UpdateFpsCheckStatus() end
 
----Counts a rendered frame and evaluates the frame rate at the end of each sample.
+---Counts a rendered frame and evaluates the frame rate at the end of each sampling interval.
 function BattleHelper.UpdateFrame() end
 
 ---@param content string?
@@ -1730,7 +1730,7 @@ function BattleManager:Dispose() end
 ---Aborts the training session.
 function BattleManager:EndTrain() end
 
----Enters a battle. The type of the entrance determines whether it is an online battle, a local battle or a replay. Does nothing if another battle is active or loading.
+---Enters a battle. The subclass of BattleEntrance determines whether it is an online battle, a local battle or a replay. Does nothing if another battle is active or loading.
 ---@param entrance any
 function BattleManager:Enter(entrance) end
 
@@ -2991,7 +2991,7 @@ function EventTriggerListener:Clear() end
 ---@return EventTriggerListener
 function EventTriggerListener.Get(obj) end
 
----A list of groups that can be expanded and collapsed. Clicks on a header or an entry report the number of its group.
+---A list of groups that can be expanded and collapsed. Clicking a header or an entry passes the one-based index of its group to the callback.
 ---@class ExpandCircularScrollView: UICircularScrollView
 ---@overload fun(): ExpandCircularScrollView
 ExpandCircularScrollView = {}
@@ -4207,7 +4207,7 @@ function HttpRequest:SetMaxResponseBytes(bytes) end
 ---@return HttpRequest
 function HttpRequest:SetRange(from, last) end
 
----Sets the time in seconds after which the whole request fails.
+---Sets the timeout for the whole request, in seconds.
 ---@param seconds number
 ---@return HttpRequest
 function HttpRequest:SetTimeout(seconds) end
@@ -4216,7 +4216,7 @@ function HttpRequest:SetTimeout(seconds) end
 ---@class Image: UiComponent
 ---@overload fun(): Image
 ---@field BlockPointerInput boolean Whether the image blocks pointer input for the objects behind it.
----@field BottomColor Color? The colour at the bottom for a vertical gradient, or nil for a single colour.
+---@field BottomColor Color? The bottom colour of a vertical gradient, or nil for a solid colour.
 ---@field Color Color The colour of the shape, or the tint of the sprite.
 ---@field FillAmount number The fraction of the image that is filled, from 0 to 1.
 ---@field FillMode FillMode
@@ -4577,7 +4577,7 @@ function Label:GetLinkAt(screen) end
 ---@field InterruptedBattle string? The battle that was interrupted to repair corrupted files. The scripts re-enter it after the restart.
 ---@field IsHeadless boolean
 ---@field OpenEditor boolean Whether to open the battle editor.
----@field RepairRestartCount integer The number of restarts that were caused by repairs.
+---@field RepairRestartCount integer How many times the game has restarted to repair its files.
 ---@field UpdateServerUrl string The URL of the resource server without a trailing slash. It is empty if no server is configured or if the game runs from source files.
 LaunchOptions = {}
 
@@ -5038,7 +5038,7 @@ function NetChannel:OnResumeBackground() end
 
 function NetChannel:ReConnectToServer() end
 
----Sends a frame with its length field. Does nothing if the connection is closed.
+---Sends a frame, prefixed with its length. Does nothing if the connection is closed.
 ---With (sendBuffer, size): Sends bytes that already include the length field.
 ---@overload fun(self: NetChannel, sendBuffer: string, size: integer)
 ---@param body string?
@@ -5141,7 +5141,7 @@ function PandoraSystem.AddBuffWithUnit(ownerId, casterId, buffId, buffSkillId, a
 ---@param damageValue int64|integer
 function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 
----Like `AddExtraDamage`, but the damage increases with the attacker's elemental attack minus the victim's resistance to that element. elementType is the `BATTLE_ELEMENT_ATTR` of the attack. If maxDamageValue is above 0, it caps this difference, not the resulting damage.
+---Like `AddExtraDamage`, but scales the damage with the attacker's elemental attack minus the victim's resistance to that element. elementType is the `BATTLE_ELEMENT_ATTR` of the attack. maxDamageValue limits this difference, not the total damage; 0 means no limit.
 ---@param attackerId integer
 ---@param victimId integer
 ---@param elementType integer
@@ -5181,7 +5181,7 @@ function PandoraSystem.AddPandoraWithUnit(unitId, pandoraId) end
 ---@param num integer
 function PandoraSystem.AddRuneWithUnit(unitId, runeType, num) end
 
----Adds a modifier to the next maxCount casts of the given skills, or to all casts if maxCount is -1. extraType is a `SKILL_EXTRA_TYPE` and determines the unit of extraValue. The list {0} selects all skills. Returns the hash for removing the modifier.
+---Adds a modifier to the next maxCount casts of the given skills, or to all casts if maxCount is -1. extraType is a `SKILL_EXTRA_TYPE` and determines how extraValue is interpreted. Pass {0} to select all skills. Returns a hash that can be used to remove the modifier.
 ---@param unitId integer
 ---@param extraType integer
 ---@param extraValue integer
@@ -5190,7 +5190,7 @@ function PandoraSystem.AddRuneWithUnit(unitId, runeType, num) end
 ---@return integer
 function PandoraSystem.AddSkillExtraData(unitId, extraType, extraValue, maxCount, skills) end
 
----Increases the level of a hero's skills. Only affects skills of the given category whose current skill level is between levelMin and levelMax. The category is the field skillPandora in SkillsConfig, and 0 selects all categories.
+---Increases the level of a hero's skills. Only affects skills of the given category (SkillsConfig.skillPandora; 0 matches all) whose current level is between levelMin and levelMax.
 ---@param unitId integer
 ---@param skillPandoraType integer
 ---@param levelMin integer
@@ -5241,22 +5241,22 @@ function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 ---@return integer
 function PandoraSystem.AddUnitProtect(unitId, reduceValue) end
 
----Adds a shield that absorbs reduceRate percent of each hit. It ends after the given duration in ms, or when it has absorbed reduceValue HP (internal HP, not HP as displayed to the player). Returns its hash.
+---Adds a shield that absorbs reduceRate percent of each hit. Returns its hash.
 ---With (hashCode, unitId, reduceValue, duration, reduceRate, maxValue): Adds reduceValue to the HP of an existing shield, up to maxValue. If the hash is unknown, creates a new shield that absorbs reduceRate percent of each hit for the given duration in ms. Returns the hash of the shield.
 ---@overload fun(hashCode: integer, unitId: integer, reduceValue: integer, duration: integer, reduceRate: integer, maxValue: int64|integer): integer
 ---@param unitId integer
----@param reduceValue int64|integer
----@param duration integer
+---@param reduceValue int64|integer The damage that the shield can absorb in total, in internal HP, not in HP as displayed to the player.
+---@param duration integer The duration of the shield in ms.
 ---@param reduceRate integer
 ---@return integer
 function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) end
 
----Converts healing into a shield for the given duration in ms. Only healing above hpChecker percent of max HP is converted. Returns a hash for `RemoveUnitShieldCreator`.
+---Gives a unit a shield instead of HP when it is healed above hpChecker percent of its max HP. Returns a hash for `RemoveUnitShieldCreator`.
 ---@param unitId integer
 ---@param hpChecker integer Must be below 100.
 ---@param conversion integer The percentage of healing that is converted into shield points.
 ---@param conversionExt integer Extra shield points added by each conversion, as a percentage of max HP.
----@param duration integer
+---@param duration integer The duration of the shield in ms.
 ---@param upperLimit integer The maximum shield points, as a percentage of max HP.
 ---@param reduceValue integer The percentage of damage that the shield absorbs.
 ---@param isRemoveShield boolean
@@ -5270,7 +5270,7 @@ function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conve
 ---@param skillId integer The base id of the skill, which all its levels share.
 ---@param mainType integer
 ---@param subType integer
----@param value integer The increase, in the unit that valueType selects.
+---@param value integer The amount to add. Its meaning depends on valueType.
 ---@param valueType integer 1: value is a percentage of the configured bonus. 0: value is a flat amount, or percentage points for rate attributes. Use 1 for buffs with percentage bonuses.
 function PandoraSystem.AddUnitSkillBuffEx(unitId, skillId, mainType, subType, value, valueType) end
 
@@ -5338,7 +5338,7 @@ function PandoraSystem.ChangeAttr(actorId, isAdd, mainType, subType, value, valu
 ---@param value integer
 function PandoraSystem.ChangeBackDamageRate(actorId, value) end
 
----Sets the HP with which a hero starts the battle. If type is 1, value is subtracted from max HP (in internal HP, not in HP as displayed to the player). Otherwise, the hero starts with value/1000 of max HP.
+---Sets a hero's HP at the start of the battle. If type is 1, the hero starts with max HP minus value, where value is in internal HP, not in HP as displayed to the player. Otherwise, the hero starts with value/1000 of max HP.
 ---@param unitId integer
 ---@param type integer
 ---@param value integer
@@ -6472,7 +6472,7 @@ function PandoraSystem.MoveToTargetBack(attackerId, distance, targetId) end
 ---@param pandoraId integer
 function PandoraSystem.OpenPandora(targetId, pandoraId) end
 
----Starts a script like `OpenPandora` and passes two numbers to its OnInit function.
+---Same as `OpenPandora`, but passes two numbers to the script's OnInit function.
 ---@param targetId integer
 ---@param pandoraId integer
 ---@param par1 integer
@@ -6556,7 +6556,7 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
 ---Permanently reduces the cooldowns of a hero's skills whose current level is between levelMin and levelMax. reduceValue is in thousandths of the configured cooldown if type is 1, otherwise in ms.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently reduces the cooldown of a skill (0 = all skills), but not below its minCD. reduceValue is in thousandths of the configured cooldown, and reduceFixed is an additional reduction in ms. A cooldown that is already running is shortened immediately. For this, reduceValue is in thousandths of the remaining time if isConfigCd is false.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently reduces the cooldown of a skill (0 = all skills) by reduceValue thousandths of the configured cooldown, plus reduceFixed ms. Also shortens a cooldown that is already running. If isConfigCd is false, it is shortened by reduceValue thousandths of its remaining time instead.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer
@@ -6565,7 +6565,7 @@ function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isC
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillCd(unitId, levelMin, levelMax, type, reduceValue) end
 
----Permanently reduces the cooldowns of a hero's skills by reduceValue thousandths of the configured cooldown. Only affects skills of the given category whose current skill level is between levelMin and levelMax. The category is the field skillPandora in SkillsConfig, and 0 selects all categories.
+---Permanently reduces the cooldowns of a hero's skills by reduceValue thousandths of the configured cooldown. Only affects skills of the given category (SkillsConfig.skillPandora; 0 matches all) whose current level is between levelMin and levelMax.
 ---@param unitId integer
 ---@param skillPandoraType integer
 ---@param levelMin integer
@@ -6675,7 +6675,7 @@ function PandoraSystem.SendAIEvent(unitId, eventName) end
 ---@param eventName string?
 function PandoraSystem.SendScenePhaseCustomEvent(eventName) end
 
----Raises an event on a unit. All listeners receive it, including those of the game itself.
+---Raises an event on a unit. It reaches all listeners, both scripts and the game's own C# code.
 ---@param ownerId integer
 ---@param eventId integer
 ---@param args any[]?
@@ -6700,17 +6700,17 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Adds a fraction (numerator fenzi, denominator fenmu) to an extra attribute of an actor, such as its speed. Pass the script's running total as nom/den. Returns the new total as {numerator, denominator}.
+---Adds the fraction fenzi/fenmu to an attribute of an actor, such as its speed. Returns the total added so far as {numerator, denominator}.
 ---@param actorId integer
 ---@param subType integer The attribute, from `BATTLE_EXTRA_ATTR`.
 ---@param fenzi int64|integer
 ---@param fenmu int64|integer Use 1000 to avoid rounding errors.
----@param nom int64|integer
----@param den int64|integer
+---@param nom int64|integer The numerator that the previous call returned, or 0 for the first call.
+---@param den int64|integer The denominator that the previous call returned, or 1 for the first call.
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
----Like `SetAttenuationValue`, but first multiplies fenzi/fenmu by addValue/1000. Returns the new total. If the actor does not exist, the total is still calculated, but not applied.
+---Adds fenzi/fenmu * addValue/1000 to an attribute of an actor, such as its speed. Otherwise works like `SetAttenuationValue`.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -6953,7 +6953,7 @@ function PandoraSystem.SetUnitLockHpStatus(unitId, isLock) end
 ---@param isCarrySummon? boolean
 function PandoraSystem.SetUnitSceneLayer(unitId, layer, isCarrySummon) end
 
----Sets the unit's base shield, which has no time limit. The value is in internal HP, not in HP as displayed to the player.
+---Sets the unit's base shield, which does not expire. The value is in internal HP, not in HP as displayed to the player.
 ---@param unitId integer
 ---@param value int64|integer
 function PandoraSystem.SetUnitShield(unitId, value) end
@@ -8328,7 +8328,7 @@ Tween = {}
 ---@return Tween
 function Tween:OnComplete(action) end
 
----Sets how many times the tween runs, or 0 to repeat it forever. With `alternate`, every second run is played backwards.
+---Sets how many times the tween runs. 0 repeats it forever. With `alternate`, every second run is played backwards.
 ---@param times integer
 ---@param alternate? boolean
 ---@return Tween
@@ -8448,8 +8448,8 @@ function UIAtlasSettings:GetSprite(name) end
 ---A scrolling list that reuses its items. The first child is the template for all items. Entries are numbered from 1.
 ---@class UICircularScrollView: Component
 ---@overload fun(): UICircularScrollView
----@field onCellButtonClick (fun(arg1: SceneObject, arg2: integer))? Called when an item or a button inside an item is clicked. The arguments are the clicked object and the entry number.
----@field onCellClick (fun(arg1: SceneObject, arg2: integer))? Called when an item or a button inside an item is clicked. The arguments are the clicked object and the entry number.
+---@field onCellButtonClick (fun(arg1: SceneObject, arg2: integer))? Called when an item, or a button inside an item, is clicked. The arguments are the clicked object and the item's one-based index.
+---@field onCellClick (fun(arg1: SceneObject, arg2: integer))? Called when an item, or a button inside an item, is clicked. The arguments are the clicked object and the item's one-based index.
 ---@field onDragEnd (fun())?
 UICircularScrollView = {}
 
@@ -8785,8 +8785,8 @@ function World.remove_SceneChanged(value) end
 ---@field BattleViewStartTick? fun() Notifies the UI that the fight has started.
 ---@field BattleViewUpdateComboPhase? fun(slotId: integer, phase: integer, time: integer) Updates the combo progress shown for the skill in a slot. `time` is the length of the combo window in ms, or 0 if it is not open yet.
 ---@field BattleViewUpdateItem? fun(configId: integer, count: integer, cdTime: integer) Updates the item button: the item, its count, and the cooldown in ms.
----@field BattleViewUpdateSkillGroupPhase? fun(slotId: integer, skillId: integer, time: integer) Notifies the UI which skill a slot casts next. If `time` is not 0, the skill is only available for `time` ms.
----@field BattleViewUpdateSkillJoystick? fun(slotId: integer, minAngle: integer, maxAngle: integer, joyType: integer, canDrag: boolean) Notifies the UI how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.
+---@field BattleViewUpdateSkillGroupPhase? fun(slotId: integer, skillId: integer, time: integer) Tells the UI which skill a slot casts next. If `time` is not 0, the skill is only available for `time` ms.
+---@field BattleViewUpdateSkillJoystick? fun(slotId: integer, minAngle: integer, maxAngle: integer, joyType: integer, canDrag: boolean) Tells the UI how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.
 ---@field BubbletShowSlot? fun(slotId: integer) Highlights a slot, for example in a tutorial.
 ---@field CheckAutoFightKey? fun() Makes the UI apply the player's auto-fight setting when a fight starts.
 ---@field CheckBattle_C2S? fun(msg: integer) Notifies the UI that a message with the given id was sent to the game server, so that the UI can detect a missing response.
@@ -8838,7 +8838,7 @@ function World.remove_SceneChanged(value) end
 ---@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that a hot key was pressed, held, released or cancelled.
 ---@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Forwards an event from the store SDK to the scripts. Script errors propagate to the caller.
 ---@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Forwards an event from the voice chat to the scripts. Script errors propagate to the caller.
----@field RefreshTrajectoryChange? fun(num: integer) Notifies the UI how many enhanced projectiles the hero has left. A negative number means unlimited.
+---@field RefreshTrajectoryChange? fun(num: integer) Tells the UI how many enhanced projectiles the hero has left. A negative number means unlimited.
 ---@field ResetPvpUIData? fun() Resets the views at the start of a PvP round.
 ---@field ResetZZJS? fun() Notifies the UI that a skill cannot be assigned to the basic attack button, because the player has not learned it yet.
 ---@field SceneEffectEnabled? fun(): boolean Returns whether scene effects are shown.
@@ -8850,7 +8850,7 @@ function World.remove_SceneChanged(value) end
 ---@field SendToOpenViewWithArgs? fun(eventType: string, viewName: string, ...: any) Dispatches an event to a view. The scripts open the view if necessary.
 ---@field SetAutoShengYuan? fun(isAuto: boolean) Sets whether the next dungeon run starts automatically after this battle.
 ---@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides a marker on a hero's HP bar. When the HP drops to the marker, the hero is protected against combos. `num` is the position of the marker as a fraction of the maximum HP. `type` is the kind of protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
----@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows or hides the timer of a battle script with the given remaining time in ms.
+---@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows or hides the countdown of a battle script. The time is the remaining time in ms.
 ---@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Enables or disables an icon that was created by SetHeroBuffSysMech. A disabled icon is grey and has a different tooltip.
 ---@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the reward chest has appeared in an endless level.
 ---@field SetHeroBuffSysMech? fun(entityId: integer, hash: integer, icon: string?, tip: string?) Shows an icon with a tooltip next to a hero's HP bar. `hash` identifies the icon.
@@ -8885,7 +8885,7 @@ function World.remove_SceneChanged(value) end
 ---@field ShowShenYuanAgainSelect? fun(isShow: boolean, second: integer) Starts the countdown to the next dungeon run, or cancels it if `isShow` is false.
 ---@field ShowShenYuanAgainTip? fun(isShow: boolean, roleName: string?) Shows or hides a hint that the given player is waiting at the portal to the next dungeon run.
 ---@field ShowSkillActiveEff? fun(slotId: integer, isShow: boolean) Enables or disables the highlight of a skill button.
----@field ShowSoftCount? fun(count: integer) Notifies the UI how many soft cancels are left. With a soft cancel, the player interrupts a skill by casting another one.
+---@field ShowSoftCount? fun(count: integer) Tells the UI how many soft cancels are left. With a soft cancel, the player interrupts a skill by casting another one.
 ---@field ShowSupportBuff? fun(buffId: integer, time: integer, camp: integer) Announces a vote in which the players who are not fighting decide which team receives a buff. The vote starts in `time` ms. `camp` is the local player's team.
 ---@field ShowTimeSpaceGateUI? fun(totaleTime: integer) Unused.
 ---@field ShowView? fun(viewName: string?) Shows a view.
@@ -8898,8 +8898,8 @@ function World.remove_SceneChanged(value) end
 ---@field UpdateHangupViewAutoFight? fun() Unused.
 ---@field UpdateMonsterTotalHurt? fun(hurt: string, msHurt: string) Reports the total damage and the damage per second in a training battle.
 ---@field UpdatePassPhase? fun(passPhase: integer) Reports the number of completed phases in the current room.
----@field UpdateSkillFreeingSkillJoyCanUse? fun(soltId: integer, canUse: boolean, joyType: integer) Notifies the UI whether the skill in a slot can be aimed while it is being cast. `joyType` is the joystick type for aiming.
----@field UpdateSlotSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Notifies the UI for each given slot whether its skill can be cast.
+---@field UpdateSkillFreeingSkillJoyCanUse? fun(soltId: integer, canUse: boolean, joyType: integer) Tells the UI whether the skill in a slot can be aimed while it is being cast. `joyType` is the joystick type for aiming.
+---@field UpdateSlotSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Tells the UI for each given slot whether its skill can be cast.
 ---@field UpdateTavrenEnergy? fun(roleId: int64, currLine: integer, maxLine: integer, bean: integer) Reports the energy of a player's team in tavern mode. `currLine` and `maxLine` are the current and maximum fill level of the energy bar. `bean` is the number of full bars that the team can spend on special skills.
 ---@field UpdateTavrenSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports for each given slot whether its special skill can be cast in tavern mode.
 ---@field UpdateTimeSpaceGateUI? fun(uid: string?, progress: integer, totaleTime: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
