@@ -29,7 +29,7 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
                 yield return ($"{path}.{nameof(phase.GlobalId)}", $"another phase has the id {phase.GlobalId}");
             else if (!isServerDefined && !list.IsReachable(phase))
                 yield return ($"{path}.{nameof(phase.GlobalId)}",
-                    $"phase {phase.GlobalId} never starts: it is not the first, and no {LevelSceneActionType.GotoDestPhase} leads to it");
+                    $"phase {phase.GlobalId} never starts: no {LevelSceneActionType.GotoDestPhase} leads to it from the first phase");
             var entities = isServerDefined ? list.Scene.Entitys.Select(entity => entity.Globalid)
                 : list.GetPhaseAndPredecessors(phase).SelectMany(PhaseList.GetSpawnedEntityIds);
             foreach (var (field, text) in Check(new PhaseContext(list, phase, entities.ToHashSet())))

@@ -36,8 +36,8 @@ internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<Lev
     public static IEnumerable<int> GetSpawnedEntityIds(LevelScenePhaseDatabase phase) =>
         phase.entityIds.Concat(GetIntParameters(phase, LevelSceneActionType.AddEntity));
 
-    public bool IsReachable(LevelScenePhaseDatabase phase) =>
-        phase == Phases[0] || _previousPhasesById[phase.GlobalId].Any(other => other.GlobalId != phase.GlobalId);
+    /// <summary>Returns whether the first phase leads to the given phase, directly or through other phases.</summary>
+    public bool IsReachable(LevelScenePhaseDatabase phase) => GetPhaseAndPredecessors(phase).Contains(Phases[0]);
 
     /// <summary>Returns the given phase and all phases that can run before it.</summary>
     public List<LevelScenePhaseDatabase> GetPhaseAndPredecessors(LevelScenePhaseDatabase phase)

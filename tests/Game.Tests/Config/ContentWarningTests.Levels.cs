@@ -34,7 +34,8 @@ public sealed partial class ContentWarningTests
                         { "actionType": "SendCustomBehaviorEvent", "stringParams": ["Rung"] } ] } ] },
                 { "GlobalId": 2, "entityIds": [3, 4] },
                 { "GlobalId": 2 },
-                { "GlobalId": 3 } ] }] }
+                { "GlobalId": 3, "behaviors": [{ "enterCondition": [{ "enterCondition": "MonstersClean" }], "actionList": [{ "actionType": "GotoDestPhase", "intParams": [4] }] }] },
+                { "GlobalId": 4, "behaviors": [{ "enterCondition": [{ "enterCondition": "MonstersClean" }], "actionList": [{ "actionType": "GotoDestPhase", "intParams": [3] }] }] } ] }] }
             """);
         Write("Config/LevelScene/Path.json", """{ "XSize": [0, 19], "YSize": [0, 9], "CameraXRange": [4, 10], "CameraZRange": [4, 4] }""");
         Write("Config/LevelRoom/Wood.json", """
@@ -68,7 +69,7 @@ public sealed partial class ContentWarningTests
             Config/LevelScene/Glade.json:9: Entitys[5].Waves: a value is required here
             Config/LevelScene/Glade.json:9: Entitys[5].Globalid: the entity never appears: add 6 to the entityIds of a phase
             Config/LevelScene/Glade.json:11: PhaseGroups[0].Phases[0].entityIds[2]: there is no entity 9 here: the existing ids are 1, 2, 3, 4, 4, 6
-            Config/LevelScene/Glade.json:12: PhaseGroups[0].Phases[0].behaviors[0].actionList[0].intParams[0]: there is no phase 6 here: the existing ids are 1, 2, 2, 3
+            Config/LevelScene/Glade.json:12: PhaseGroups[0].Phases[0].behaviors[0].actionList[0].intParams[0]: there is no phase 6 here: the existing ids are 1, 2, 2, 3, 4
             Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[1].conditions[1].conditionType: PhaseExit never occurs
             Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[1].enterCondition[0]: behaviour 2 never starts: no SendBehaviorEvent in its phase starts it
             Config/LevelScene/Glade.json:13: PhaseGroups[0].Phases[0].behaviors[1].conditions[0].intParams[0]: region 3 does not exist yet: add it to the entityIds of this phase or an earlier one
@@ -81,7 +82,8 @@ public sealed partial class ContentWarningTests
             Config/LevelScene/Glade.json:18: PhaseGroups[0].Phases[0].behaviors[4].actionList[2].stringParams[0]: there is no CsharpBridge function ShowTip
             Config/LevelScene/Glade.json:18: PhaseGroups[0].Phases[0].behaviors[4].actionList[3].stringParams[1]: no script defines a view Embers
             Config/LevelScene/Glade.json:21: PhaseGroups[0].Phases[2].GlobalId: another phase has the id 2
-            Config/LevelScene/Glade.json:22: PhaseGroups[0].Phases[3].GlobalId: phase 3 never starts: it is not the first, and no GotoDestPhase leads to it
+            Config/LevelScene/Glade.json:22: PhaseGroups[0].Phases[3].GlobalId: phase 3 never starts: no GotoDestPhase leads to it from the first phase
+            Config/LevelScene/Glade.json:23: PhaseGroups[0].Phases[4].GlobalId: phase 4 never starts: no GotoDestPhase leads to it from the first phase
             Config/LevelScene/Path.json:1: CameraXRange: heroes at the end of the room are off-screen: the room reaches from 0 to 19
             """);
     }

@@ -16,7 +16,7 @@ public sealed class SkillActionWarnItem() : ISkillActionElement(SkillActionEleme
     [Factor] public float[] bornScale = [1, 1, 1]; // scale at the start
     [Factor] public float[] targetScale = [1, 1, 1]; // scale at the end
     [Milliseconds] public int duration; // duration of the scaling in ms; 0 = no scaling
-    public bool isReleaseWhenBreaked; // ends together with its timeline element instead of after its own duration
+    public bool isReleaseWhenBreaked; // not used
 }
 
 public enum SA_WARNING_TYPE

@@ -26,7 +26,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
     public static TimelineElementFactory? CreateFactoryForRecord(ISkillActionElement record) => record.type switch
     {
         Kind.Animation => CreateFactoryForType<SkillActionAnimationItem, SkillActionAniData, SkillActionAni>(record, item => new(item)),
-        // If the skill is interrupted, the effect keeps playing until its own duration ends, unless isReleaseWhenBreaked is set.
+        // If the skill is interrupted, the effect continues until the end frame of the element, unless isReleaseWhenBreaked is set.
         Kind.Effect => CreateFactoryForType<SkillActionEffectItem, SkillActionEffData, SkillActionEff>(record, item => new(item)),
         // The sound plays to the end, even if the skill is interrupted.
         Kind.Audio => CreateFactoryForType<SkillActionAudioItem, SkillActionAudioData, SkillActionAudio>(record, item => new(item)),
