@@ -44,9 +44,11 @@ internal sealed class RandomInputWindow : FakeWindow
     {
         base.Draw(); // updates the poses of all models and the objects attached to them
         _checker.CheckFrame();
-        if (!IsInBattle || DisplayChecker.IsShow || Input.Script is { IsDone: false })
+        if (!IsInBattle)
             return;
         LastCheckedStep = (int)FrameSyncMgr.Instance.GetCurRunFrame;
+        if (DisplayChecker.IsShow || Input.Script is { IsDone: false })
+            return;
         if (_random.Next(3) == 0)
             RunScript($"require('App.Options').set('{PickRandom(OptionNames)}', {_random.Next(2)})");
         Input.Script = InputScript.Parse("keys", string.Join('\n', CreateInputCommands(usesAutoFight: LastCheckedStep > LastRandomInputStep)));
