@@ -17,8 +17,8 @@ public class FMathTests
     [Fact]
     public void FloatToFixedPointRoundsHalvesAwayFromZero()
     {
-        Assert.Equal(2, FMath.Float2LongWithFixed(0.00015, 10000, 100, MidpointRounding.ToEven));
-        Assert.Equal(-2, FMath.Float2LongWithFixed(-0.00015, 10000, 100, MidpointRounding.ToEven));
+        Assert.Equal(3, FMath.Float2LongWithFixed(0.00025, 10000, 100, MidpointRounding.ToEven));
+        Assert.Equal(-3, FMath.Float2LongWithFixed(-0.00025, 10000, 100, MidpointRounding.ToEven));
     }
 
     [Fact]

@@ -48,6 +48,7 @@ public class VectorTests
     public void AngleIsUnsignedAndDefinedForZeroVectors()
     {
         Assert.Equal(15708, FVector3.AngleInt(FVector3.right, FVector3.up).nom);
+        Assert.Equal(15708, FVector3.AngleInt(FVector3.up, FVector3.right).nom);
         Assert.Equal(0, FVector3.AngleInt(FVector3.right, FVector3.zero).nom);
         Assert.Equal(15708, FVector2.AngleInt(FVector2.right, FVector2.zero).nom);
         Assert.Equal(MathF.PI / 4, FVector3.Angle(new FVector3(100, 0, 0), new FVector3(100, 100, 0)), 0.003f);

@@ -60,10 +60,4 @@ public sealed class RandomBattleRun(Arena arena, RandomBattleContent content, in
         if (IdleDetector?.UpdateAndFindError(arena.Scene) is { } idleError)
             Assert.Fail($"Battle {number}, step {arena.StepCount}: {idleError}");
     }
-
-    public void RunSteps(int count)
-    {
-        for (int i = 0; i < count; i++)
-            RunStep();
-    }
 }

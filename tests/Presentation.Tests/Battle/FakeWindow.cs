@@ -5,9 +5,6 @@ public class FakeWindow : IWindow
 {
     private Key _reportedKey;
 
-    /// <summary>The number of models drawn so far, summed over all frames.</summary>
-    public int DrawnModelCount { get; private set; }
-
     public Key HeldKey { get; set; }
 
     /// <summary>The size of the window in pixels.</summary>
@@ -29,8 +26,7 @@ public class FakeWindow : IWindow
     public virtual void Draw()
     {
         foreach (var model in RenderList.Models)
-            if (!model.UpdateJointMatrices().IsEmpty)
-                DrawnModelCount++;
+            model.UpdateJointMatrices();
     }
 
     public Bitmap CaptureFrame() => throw new NotSupportedException();

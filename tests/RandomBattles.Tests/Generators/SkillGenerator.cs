@@ -104,7 +104,7 @@ public sealed class SkillGenerator : IBattleGenerator
         SendAction(FREE_SKILL_ACTION.Press);
         if (random.RollPercentChance(20))
             battle.Schedule(steps / 2, () => SendAction(FREE_SKILL_ACTION.Drag));
-        int angle = random.NextInRange(-3, 4) * 45;
+        random.NextInRange(-3, 4); // unused, but keeps the random numbers that follow as they are in the kept battles
         battle.Schedule(steps, () => SendAction(random.RollPercentChance(5) ? FREE_SKILL_ACTION.ManualBreak : FREE_SKILL_ACTION.Up));
 
         void SendAction(FREE_SKILL_ACTION action)
