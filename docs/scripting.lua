@@ -2699,13 +2699,13 @@ Canvas = {}
 ---@param source Component
 function Canvas:CopyFrom(source) end
 
----Returns whether an opaque image fills the screen, so that nothing behind the canvas is visible.
----@return boolean
-function Canvas:CoversScreen() end
-
 ---Draws all visible objects, from back to front.
 ---@param renderer any
 function Canvas:Draw(renderer) end
+
+---Returns whether an opaque image fills the screen, so that nothing behind the canvas is visible.
+---@return boolean
+function Canvas:HidesWorld() end
 
 ---Fills a list with the objects that a pointer at the given screen position hits, from front to back.
 ---@param screen Vec2
@@ -3203,7 +3203,7 @@ function GameApi.GetElapsedSimulationMs() end
 ---Returns how much greed the player gains for clearing a stage of the endless battle, or 0 if the stage does not exist. Greed is the score that determines the reward chest.
 ---@param depth integer
 ---@return integer
-function GameApi.GetGreedForDepth(depth) end
+function GameApi.GetGreedGainForDepth(depth) end
 
 ---Returns the role id of the local player. It is available even if the player's hero is not in the scene.
 ---@return int64
@@ -4184,11 +4184,6 @@ function HttpRequest:Dispose() end
 ---@return string?
 function HttpRequest:GetResponseHeader(name) end
 
----Writes the body to a file instead of memory. A partial response (status 206) is appended to the file, a full response (200) replaces it, and any other response leaves it unchanged.
----@param path string
----@return HttpRequest
-function HttpRequest:SaveTo(path) end
-
 function HttpRequest:Send() end
 
 ---Sets the time in seconds after which the request fails if the server sends no data. The default is 30.
@@ -4200,6 +4195,11 @@ function HttpRequest:SetIdleTimeout(seconds) end
 ---@param bytes int64|integer
 ---@return HttpRequest
 function HttpRequest:SetMaxResponseBytes(bytes) end
+
+---Writes the body to a file instead of memory. A partial response (status 206) is appended to the file, a full response (200) replaces it, and any other response leaves it unchanged.
+---@param path string
+---@return HttpRequest
+function HttpRequest:SetOutputFile(path) end
 
 ---Requests only the bytes from offset `from` to offset `last` (inclusive). By default, the range extends to the end.
 ---@param from int64|integer
@@ -4361,7 +4361,7 @@ Insets = {}
 
 ---Decides whether a resource file is read from the downloads or from the package. The file must match the local version list, because different content would cause a desync. If neither copy matches, the packaged file is used, but battles are blocked until the correct file is downloaded. Sounds and images never block battles.
 ---@class InstalledFiles
----@field HasCorruptedFile boolean True if a corrupted file was found since the last update or restart.
+---@field HasCorruptedRequiredFile boolean True if a corrupted file was found since the last update or restart.
 InstalledFiles = {}
 
 ---Deletes all downloads, so that the game uses its packaged resources again. Returns false if a file operation fails.
@@ -4371,7 +4371,7 @@ function InstalledFiles.DeleteDownloads() end
 ---Returns the path from which a resource file must be read, or nil if `file` is not a valid relative path. The returned file may not exist.
 ---@param file string
 ---@return string?
-function InstalledFiles.Locate(file) end
+function InstalledFiles.VerifyAndLocate(file) end
 
 ---A virtual joystick, which is moved with a finger, the mouse or keys. Its child "Knob" follows the movement. Its children "Up", "Left", "Down" and "Right" light up when the joystick points in their direction.
 ---@class Joystick: UiComponent
@@ -7347,7 +7347,7 @@ function QualityShared:Read(settings) end
 ---A rotation. Euler angles are in degrees and are applied in the order z, x, y.
 ---@class Quat
 ---@overload fun(X: number, Y: number, Z: number, W: number): Quat
----@field Euler Vec3 The rotation as Euler angles, each from 0 (inclusive) to 360 (exclusive). This is the inverse of `FromEuler`.
+---@field EulerAngles Vec3 The rotation as Euler angles, each from 0 (inclusive) to 360 (exclusive). This is the inverse of `FromEuler`.
 ---@field Identity Quat
 ---@field W number
 ---@field X number
@@ -8328,12 +8328,6 @@ Tween = {}
 ---@return Tween
 function Tween:OnComplete(action) end
 
----Sets how many times the tween runs. 0 repeats it forever. With `alternate`, every second run is played backwards.
----@param times integer
----@param alternate? boolean
----@return Tween
-function Tween:Repeat(times, alternate) end
-
 ---Sets a delay in seconds before the tween starts.
 ---@param seconds number
 ---@return Tween
@@ -8342,6 +8336,12 @@ function Tween:SetDelay(seconds) end
 ---@param ease Ease|integer
 ---@return Tween
 function Tween:SetEase(ease) end
+
+---Sets how many times the tween runs. 0 repeats it forever. With `alternate`, every second run is played backwards.
+---@param times integer
+---@param alternate? boolean
+---@return Tween
+function Tween:SetRunCount(times, alternate) end
 
 ---Stops the tween at its current value. Completion callbacks are not called, and chained tweens do not start.
 function Tween:Stop() end

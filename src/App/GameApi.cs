@@ -93,7 +93,7 @@ public static class GameApi
     /// Returns how much greed the player gains for clearing a stage of the endless battle, or 0 if the stage does not exist. Greed is the score that determines
     /// the reward chest.
     /// </summary>
-    public static int GetGreedForDepth(int depth) => DataManager.GetContainer<GreedCountConfigsConfig>().GetData(depth)?.fixedGreed ?? 0;
+    public static int GetGreedGainForDepth(int depth) => DataManager.GetContainer<GreedCountConfigsConfig>().GetData(depth)?.fixedGreed ?? 0;
 
     /// <summary>Returns the grade of the reward chest that the player has earned with the given amount of greed.</summary>
     public static int GetChestGradeForGreed(int greed) => DataManager.GetContainer<GreedWindingsConfig>().GetData(greed)?.id ?? 0;

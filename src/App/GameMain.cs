@@ -45,12 +45,12 @@ public sealed partial class GameMain : ApplicationHost
         GameLuaBridge.OnReceiveAdvertisingId(oaidStr);
     }
 
-    public override void EndLateUpdate() => CallMainTableFunction("RemoveResUpdater");
+    public override void EndLateUpdate() => CallMainScriptFunction("RemoveResUpdater");
 
     /// <summary>
     /// Calls the script function that repairs corrupted resources. The call is delayed until the next frame, because the resource is still being loaded.
     /// </summary>
-    public override void RequestResourceRepair() => MainLoop.Post(() => CallMainTableFunction("Repair"));
+    public override void RequestResourceRepair() => MainLoop.Post(() => CallMainScriptFunction("Repair"));
 
     protected override void DestroyLauncher() => World.FindComponent<LauncherUI>()?.Destroy();
 
@@ -60,7 +60,7 @@ public sealed partial class GameMain : ApplicationHost
 
     protected override void OnDestroy()
     {
-        CallMainTableFunction("OnQuit");
+        CallMainScriptFunction("OnQuit");
         base.OnDestroy();
     }
 
@@ -181,7 +181,7 @@ public sealed partial class GameMain : ApplicationHost
         LuaFunctionCaller.Instance.Clear();
         if (GetLua() != null)
         {
-            CallMainTableFunction("Destroy");
+            CallMainScriptFunction("Destroy");
             // Wait until all components are destroyed, because their callbacks may still use the Lua state.
             yield return Wait.EndOfFrame;
             DestoryLuaState();
@@ -204,7 +204,7 @@ public sealed partial class GameMain : ApplicationHost
     }
 
     /// <summary>Calls a function in the Lua table "Main" if it exists. Errors are logged.</summary>
-    private void CallMainTableFunction(string function)
+    private void CallMainScriptFunction(string function)
     {
         try
         {

@@ -14,7 +14,7 @@ public sealed class LocalServerHost : Component
     private bool _isUnattended, _waitForVerification;
 
     /// <summary>Starts the local server, unless a remote server was selected on the command line. Returns false if the port is already in use.</summary>
-    public static bool TryStartUnlessRemote(CommandLineOptions options)
+    public static bool TrySetUpServer(CommandLineOptions options)
     {
         if (options.RemoteServerAddress is { } address)
         {

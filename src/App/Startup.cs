@@ -19,7 +19,7 @@ public static class Startup
         SceneFile.RegisterComponent<PoseSheet>();
         if (options.VisualRandomSeed is { } seed)
             RandomSource.Seed = seed;
-        if (!LocalServerHost.TryStartUnlessRemote(options))
+        if (!LocalServerHost.TrySetUpServer(options))
         {
             Application.Quit(CommandLineOptions.UsageErrorExitCode);
             return;
@@ -49,7 +49,7 @@ public static class Startup
     /// <summary>
     /// Returns whether the battle given on the command line can be created. Always returns true in release builds, because an update may add the battle.
     /// </summary>
-    public static bool HasValidBattleSetup(CommandLineOptions options) =>
+    public static bool IsBattleOptionValid(CommandLineOptions options) =>
         options.BattleToStart is not { } token || AssetBundleManager.IsReleasePackage || LaunchOptions.IsBattleSetupValid(token);
 
     /// <summary>Shows a scene without running any scripts.</summary>

@@ -21,7 +21,7 @@ internal sealed class AssetChecker(ContentIndex content)
         foreach (var sceneObject in check.SceneObjects)
             foreach (var component in sceneObject.Components)
                 foreach (string cutSceneName in GetCutSceneNames(component))
-                    if (CheckCutScene($"{sceneObject.Path}/{cutSceneName}", check.SceneObjects) is { } text)
+                    if (FindCutSceneError($"{sceneObject.Path}/{cutSceneName}", check.SceneObjects) is { } text)
                         yield return ($"{component.Location[(component.Location.IndexOf(", ", StringComparison.Ordinal) + 2)..]}, cuts", text);
     }
 
@@ -30,7 +30,7 @@ internal sealed class AssetChecker(ContentIndex content)
             ? cuts.EnumerateArray().Where(cutSceneName => cutSceneName.ValueKind == JsonValueKind.String).Select(cutSceneName => cutSceneName.GetString()!)
             : [];
 
-    private static string? CheckCutScene(string path, IReadOnlyCollection<SceneFileObject> objects)
+    private static string? FindCutSceneError(string path, IReadOnlyCollection<SceneFileObject> objects)
     {
         if (objects.FirstOrDefault(one => one.Path == path) is { } scene)
             return scene.ClipPath == "" ? $"the object {path} cannot be used as a cut scene, because it has no clip" : null;

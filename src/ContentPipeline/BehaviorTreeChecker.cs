@@ -64,7 +64,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
             yield return $"no behaviour tree, table, level or script sets the custom field {field}";
         var parameters = call.Method.GetParameters();
         for (int i = 0; i < parameters.Length; i++)
-            if (CheckArgument(parameters[i], call.Arguments[i]) is { } text)
+            if (FindArgumentError(parameters[i], call.Arguments[i]) is { } text)
                 yield return text;
         if (Array.FindIndex(parameters, one => one.Name == "min") is >= 0 and var min && parameters.ElementAtOrDefault(min + 1)?.Name == "max"
             && ParseNumber(call.Arguments[min]) > ParseNumber(call.Arguments[min + 1]))
@@ -78,7 +78,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
             yield return $"the comparison with {limit} always has the same result, because the value is from {minValue} to {maxValue}";
     }
 
-    private string? CheckArgument(ParameterInfo parameter, string argument) =>
+    private string? FindArgumentError(ParameterInfo parameter, string argument) =>
         parameter.GetCustomAttribute<RefersToAttribute>() is { } names && argument is not ("" or "0" or nameof(MainAgent.tempInt))
             ? content.FindReferenceError(names.Folder == "" ? argument : $"{names.Folder}/{argument}", names.TargetType)
             : FindNoEffectWarning(parameter.ParameterType, argument);

@@ -82,7 +82,7 @@ internal sealed class ContentChecker
             else if (file.StartsWith(BattleSetup.HeroFolder))
                 CheckServerFile(file, FindHeroErrors);
             else if (!file.StartsWith(BattleSetup.Folder))
-                CheckFile(file);
+                CheckRecordOrAsset(file);
         }
         Errors.AddRange(trees.GetAwaiter().GetResult());
         var (code, scriptErrors) = scripts.GetAwaiter().GetResult();
@@ -97,10 +97,10 @@ internal sealed class ContentChecker
 
     private (Script[] Scripts, ContentError[] Errors) ReadAndBundleScripts()
     {
-        var scripts = ScriptBundle.ReadScripts(_root, _files);
-        ContentError[] errors = [.. ScriptBundle.Check(scripts)];
+        var scripts = ScriptBundler.ReadScripts(_root, _files);
+        ContentError[] errors = [.. ScriptBundler.Check(scripts)];
         if (errors.Length == 0)
-            BundledScripts = ScriptBundle.Serialize(scripts);
+            BundledScripts = ScriptBundler.Serialize(scripts);
         return (scripts, errors);
     }
 
@@ -196,7 +196,7 @@ internal sealed class ContentChecker
 
     private IEnumerable<T> GetRows<T>() => Tables.SelectMany(table => table.Records.OfType<T>());
 
-    private void CheckFile(string file)
+    private void CheckRecordOrAsset(string file)
     {
         var type = Array.Find(_recordTypesByFolder, kind => file.StartsWith(kind.Folder)).Type;
         if (type == null)

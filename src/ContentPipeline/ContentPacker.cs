@@ -29,7 +29,7 @@ public static class ContentPacker
     public static Action<LuaRuntime>? BindApplicationClasses { get; set; }
 
     private const string DatabaseFile = "Config/DB/ConfigDB.bytes";
-    private const string TableLoadModeFile = "Config/DBLoad.json";
+    private const string TableLoadSettingsFile = "Config/DBLoad.json";
     private const string WarningsFile = "Warnings.json"; // shown again at the next start if the package is still up to date
     private const string SourceHashFile = "Sources.txt"; // contains the hash of the sources from which the package was built
 
@@ -58,7 +58,7 @@ public static class ContentPacker
         string[] files = GetSourceFiles(contentFolder);
         var checker = new ContentChecker(contentFolder, files, skillFileFormat);
         checker.Run();
-        foreach (string generatedFile in (string[])[DatabaseFile, TableLoadModeFile, ScriptBundle.BundlePath, WarningsFile, SourceHashFile])
+        foreach (string generatedFile in (string[])[DatabaseFile, TableLoadSettingsFile, ScriptBundler.BundlePath, WarningsFile, SourceHashFile])
             if (files.Contains(generatedFile))
                 checker.Errors.Add(new ContentError(generatedFile, 1, "", "the packer creates this file itself"));
         ContentError[] errors = [.. checker.Errors.OrderBy(error => error.File, StringComparer.Ordinal).ThenBy(error => error.Line)];
@@ -73,8 +73,8 @@ public static class ContentPacker
         foreach (string file in checker.MissingTableFiles)
             entries.Add(file, () => "[]"u8.ToArray());
         entries.Add(DatabaseFile, () => Zlib.Compress(DatabaseWriter.Serialize(checker.Tables))!);
-        entries.Add(TableLoadModeFile, () => Encoding.UTF8.GetBytes(CreateTableLoadSettingsJson(skillFileFormat)));
-        entries.Add(ScriptBundle.BundlePath, () => checker.BundledScripts);
+        entries.Add(TableLoadSettingsFile, () => Encoding.UTF8.GetBytes(CreateTableLoadSettingsJson(skillFileFormat)));
+        entries.Add(ScriptBundler.BundlePath, () => checker.BundledScripts);
         return errors;
     }
 
@@ -93,7 +93,7 @@ public static class ContentPacker
     }
 
     /// <summary>Returns whether a folder contains an unpacked package instead of sources.</summary>
-    public static bool IsUnpackedPackage(string folder) => File.Exists(Path.Combine(folder, TableLoadModeFile));
+    public static bool IsUnpackedPackage(string folder) => File.Exists(Path.Combine(folder, TableLoadSettingsFile));
 
     /// <summary>Returns a hash that changes whenever a source file or the C# code changes.</summary>
     private static string ComputeSourceHash(string contentFolder)

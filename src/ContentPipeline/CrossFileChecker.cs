@@ -87,8 +87,8 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
                 LevelSceneDatabase scene => levels.Check(scene).Concat(rooms.Check(scene)),
                 LevelRoomsDatabase level => rooms.Check(level),
                 LevelConfig level => BattleSetupChecker.Check(level),
-                BattleSetup setup => ServerFileChecker.CheckBattleSetup(source!, _content).Concat(setups.Check(setup)),
-                BattlePlayerInfo hero => ServerFileChecker.CheckHero(source!, _content).Concat(heroes.Check(hero)),
+                BattleSetup setup => ServerFileReferenceChecker.CheckBattleSetup(source!, _content).Concat(setups.Check(setup)),
+                BattlePlayerInfo hero => ServerFileReferenceChecker.CheckHero(source!, _content).Concat(heroes.Check(hero)),
                 _ => rows.Check(record),
             });
             if (warnings.Count > 0)
@@ -122,7 +122,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
     {
         var trees = files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml"))
             .Select(file => (File: file, Tree: XElement.Parse(readFile(file), LoadOptions.SetLineInfo))).ToList();
-        var checker = new BehaviorTreeChecker(_content, GetCustomAiFieldNames());
+        var checker = new BehaviorTreeChecker(_content, GetAiFieldNamesSetOutsideTrees());
         trees.ForEach(one => checker.RegisterCustomFieldsSetByTree(one.Tree));
         foreach (var (file, tree) in trees)
             errors.AddRange(checker.Check(file, tree).Select(warning => new ContentError(file, warning.Line, "", warning.Text, IsWarning: true)));
@@ -132,7 +132,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
     /// Returns the names of all custom AI fields that are set outside behaviour trees: by the battle editor, by level actions, and by hit protection settings
     /// such as <see cref="LyingProtect"/>.
     /// </summary>
-    private IEnumerable<string> GetCustomAiFieldNames() =>
+    private IEnumerable<string> GetAiFieldNamesSetOutsideTrees() =>
     [
         BehaviorTree.EditorSkillFieldName,
         .. GetRecords<LevelSceneDatabase>().SelectMany(scene => PhaseList.GetStringParameters(scene, LevelSceneActionType.SetAiCustomField)),

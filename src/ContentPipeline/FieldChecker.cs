@@ -11,7 +11,7 @@ internal sealed class FieldChecker
 {
     private readonly ContentIndex _content;
     private readonly string[] _requiredClips;
-    private readonly Dictionary<Type, CheckedField[]> _fields = [];
+    private readonly Dictionary<Type, CheckedField[]> _fieldsByType = [];
 
     public FieldChecker(ContentIndex content, BattleGlobalConfig? globalConfig)
     {
@@ -198,10 +198,10 @@ internal sealed class FieldChecker
 
     private CheckedField[] GetCheckedFields(Type type)
     {
-        if (_fields.TryGetValue(type, out var cachedFields))
+        if (_fieldsByType.TryGetValue(type, out var cachedFields))
             return cachedFields;
         object? defaultRecord = type.GetConstructor([]) == null ? null : Activator.CreateInstance(type);
-        return _fields[type] =
+        return _fieldsByType[type] =
         [
             .. type.GetFields(BindingFlags.Instance | BindingFlags.Public)
                 .Select(field => new CheckedField(field, GetAttributesAndEnumRule(field), defaultRecord == null ? null : field.GetValue(defaultRecord)))

@@ -12,12 +12,12 @@ internal sealed class CommandFrameHistory
     private const int MaxFrameBytes = UdpLink.MaxMessageBytes - 64;
 
     /// <summary>Every command counts as at least this many bytes, so that the size limit of a frame also limits its number of commands.</summary>
-    private const int MinCommandBytes = MaxFrameBytes / PeerLimits.MaxCommandsPerFrame + 1;
+    private const int MinCommandBytes = MaxFrameBytes / BattleLimits.MaxCommandsPerFrame + 1;
 
     /// <summary>The maximum size of a sender's pending commands. It also limits how long one sender can delay the commands of others.</summary>
-    private const int MaxPendingBytes = 2 * MaxFrameBytes;
+    private const int MaxPendingBytesPerSender = 2 * MaxFrameBytes;
 
-    private const int MaxStoredBytes = 8 << 20;
+    private const int MaxStoredBytesPerSender = 8 << 20;
 
     private readonly Queue<(FrameSyncPackage Command, CommandByteUsage Share)> _pendingCommands = new();
     private readonly Dictionary<uint, FrameSyncRspNet> _framesById = [];
@@ -33,7 +33,7 @@ internal sealed class CommandFrameHistory
     public bool Add(FrameSyncPackage command, CommandByteUsage usage)
     {
         int size = GetSizeInFrame(command);
-        if (size > PeerLimits.MaxCommandBytes || usage.PendingBytes + size > MaxPendingBytes || usage.StoredBytes + size > MaxStoredBytes)
+        if (size > BattleLimits.MaxCommandBytes || usage.PendingBytes + size > MaxPendingBytesPerSender || usage.StoredBytes + size > MaxStoredBytesPerSender)
             return false;
         _pendingCommands.Enqueue((command, usage));
         usage.PendingBytes += size;

@@ -144,7 +144,7 @@ public sealed partial class HostedBattle
         if (IsRunning)
             SendStartResponse(seat);
         else
-            TryStart();
+            StartIfAllReady();
         return true;
     }
 
@@ -236,7 +236,7 @@ public sealed partial class HostedBattle
             BroadcastSeatEvent(seat, FRAMESYNC_CMD_ID.PlayerLeave);
         }
         TryEndLoading();
-        TryStart();
+        StartIfAllReady();
     }
 
     internal void Update()
@@ -264,7 +264,7 @@ public sealed partial class HostedBattle
         FRAMESYNC_CMD_ID.SendCustomMsg => (FRAME_CUSTOM_TYPE)FrameSyncSendCustomMsg.Parser.ParseFrom(command.Body).MsgType switch
         {
             FRAME_CUSTOM_TYPE.Tb80BreakTower or FRAME_CUSTOM_TYPE.KillAllMonster => false,
-            FRAME_CUSTOM_TYPE.LuaAddFrame => seat.Number == PeerLimits.FindBuffCommandSenderSeat(_seats.Where(one => one.Stage != SeatStage.Left)
+            FRAME_CUSTOM_TYPE.LuaAddFrame => seat.Number == BattleLimits.FindBuffCommandSenderSeat(_seats.Where(one => one.Stage != SeatStage.Left)
                 .Select(one => one.Number)),
             _ => true,
         },
@@ -358,7 +358,7 @@ public sealed partial class HostedBattle
         return true;
     }
 
-    private void TryStart()
+    private void StartIfAllReady()
     {
         if (IsRunning || _seats.Any(seat => seat.Stage < SeatStage.Ready))
             return;

@@ -179,7 +179,7 @@ public sealed partial class Server
     /// <summary>Lets a player enter the battle. Can be called repeatedly, because the client repeats the request if the response was lost.</summary>
     private void EnterLevel(Connection connection, EnterLevelReqNet request)
     {
-        var seat = FindSeat(one => one.Stage <= SeatStage.Loading && one.Token == request.Token && one.Battle.Uid == request.BattleUid)
+        var seat = FindOccupiedSeat(one => one.Stage <= SeatStage.Loading && one.Token == request.Token && one.Battle.Uid == request.BattleUid)
             ?? throw new InvalidDataException("an invalid token");
         seat.Battle.Enter(seat, connection, UdpAddress);
     }
@@ -187,15 +187,15 @@ public sealed partial class Server
     // Reconnects a player. If the request is refused, the connection stays open, because the client would otherwise reconnect and repeat the request.
     private void Reconnect(Connection connection, ReconnectBattleReqNet request)
     {
-        var seat = FindSeat(one => one.Stage > SeatStage.Reserved && request.SessionId != 0
+        var seat = FindOccupiedSeat(one => one.Stage > SeatStage.Reserved && request.SessionId != 0
             && (request.SessionId == one.SessionId || request.SessionId == one.PreviousSessionId));
         if (seat == null || connection.Seat != null && connection.Seat != seat || !seat.Battle.Reconnect(seat, connection, request))
             connection.Send(CSMsgId.ScReconnectBattle, new ReconnectBattleRspNet { RetCode = ReconnectRejectedCode });
     }
 
-    private Seat? FindSeatByKcpUid(long kcpUid) => FindSeat(seat => seat.KcpUid == kcpUid && seat.Battle.IsMultiplayer);
+    private Seat? FindSeatByKcpUid(long kcpUid) => FindOccupiedSeat(seat => seat.KcpUid == kcpUid && seat.Battle.IsMultiplayer);
 
-    private Seat? FindSeat(Func<Seat, bool> predicate) => _battles.SelectMany(battle => battle.Seats)
+    private Seat? FindOccupiedSeat(Func<Seat, bool> predicate) => _battles.SelectMany(battle => battle.Seats)
         .FirstOrDefault(seat => seat.IsOccupied && predicate(seat));
 
     private void UpdateBattles()

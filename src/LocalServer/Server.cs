@@ -143,7 +143,7 @@ public sealed partial class Server : IDisposable
             else if (peer.Session is { } session)
             {
                 session.Input(_receiveBuffer.AsSpan(0, length));
-                ReadMessages(peer);
+                HandleReceivedMessages(peer);
             }
         }
     }
@@ -173,7 +173,7 @@ public sealed partial class Server : IDisposable
         return _peers[^1];
     }
 
-    private void ReadMessages(Peer peer)
+    private void HandleReceivedMessages(Peer peer)
     {
         try
         {

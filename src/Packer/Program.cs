@@ -4,7 +4,7 @@ using Frameward.Game.Config.Database;
 using Frameward.Game.SkillFiles;
 using Newtonsoft.Json;
 
-const int SuccessCode = 0, ContentErrorCode = 1, UsageErrorCode = 2;
+const int SuccessCode = 0, ContentErrorCode = 1, UsageErrorExitCode = 2;
 
 ContentPacker.BindApplicationClasses = GameLuaBindings.Bind;
 try
@@ -37,13 +37,13 @@ static int PrintUsageAndGetExitCode()
                Packer release CONTENT FOLDER VERSION
                Packer mini buildArgs-JSON
         """);
-    return UsageErrorCode;
+    return UsageErrorExitCode;
 }
 
 static int PrintErrorAndGetExitCode(string reason)
 {
     Console.Error.WriteLine($"Error: {reason}");
-    return UsageErrorCode;
+    return UsageErrorExitCode;
 }
 
 static int PrintResultAndGetExitCode(IReadOnlyList<ContentError> errors, string package)

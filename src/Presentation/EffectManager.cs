@@ -10,9 +10,9 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 {
     private const int UseDefaultLifetime = 0, LoopingLifetimeMs = 5000, NonParticleLifetimeMs = 1000;
 
-    private readonly List<EffectInstance> _particles = [];
-    private readonly List<AnimationPlayer> _animations = [];
-    private readonly List<QualityShared> _qualityDependentParts = [];
+    private readonly List<EffectInstance> _effectInstanceBuffer = [];
+    private readonly List<AnimationPlayer> _animationPlayerBuffer = [];
+    private readonly List<QualityShared> _qualityPartBuffer = [];
 
     public bool IsRecoveryResetEffLayer { get; set; }
 
@@ -67,8 +67,8 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
     {
         if (!effect.Exists())
             return;
-        effect.GetAll(_particles, includeChildren: true, includeInactive: true);
-        foreach (var particles in _particles)
+        effect.GetAll(_effectInstanceBuffer, includeChildren: true, includeInactive: true);
+        foreach (var particles in _effectInstanceBuffer)
             particles.ScaleWithParents = true;
         if (isChangeScale)
             effect.Scale = new Vec3(-effect.Scale.X, effect.Scale.Y, effect.Scale.Z);
@@ -110,18 +110,18 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         player.SetSpeed(1);
         player.Play();
 
-        effect.GetAll(_qualityDependentParts, includeChildren: true, includeInactive: true);
-        foreach (var part in _qualityDependentParts)
+        effect.GetAll(_qualityPartBuffer, includeChildren: true, includeInactive: true);
+        foreach (var part in _qualityPartBuffer)
             part.ApplyQualityLevel(quality);
-        effect.GetAll(_animations, includeChildren: true, includeInactive: true);
-        foreach (var clip in _animations)
+        effect.GetAll(_animationPlayerBuffer, includeChildren: true, includeInactive: true);
+        foreach (var clip in _animationPlayerBuffer)
             clip.Play();
 
         // Convert the player's setting, where 0 is the best quality, to the quality level of the effect, where higher is better.
         int maxLengthMs = 0, level = quality < 1 ? int.MaxValue : Math.Max(0, EffectPart.MaxQualityLevel - quality);
         bool isLooping = false;
-        effect.GetAll(_particles, includeChildren: true, includeInactive: true);
-        foreach (var particles in _particles)
+        effect.GetAll(_effectInstanceBuffer, includeChildren: true, includeInactive: true);
+        foreach (var particles in _effectInstanceBuffer)
         {
             if (particles.QualityLevel != level)
                 particles.QualityLevel = level;
@@ -129,7 +129,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
             maxLengthMs = Math.Max(maxLengthMs, particles.LengthMs);
             isLooping |= particles.IsLooping;
         }
-        return isLooping ? LoopingLifetimeMs : _particles.Count == 0 ? NonParticleLifetimeMs : maxLengthMs;
+        return isLooping ? LoopingLifetimeMs : _effectInstanceBuffer.Count == 0 ? NonParticleLifetimeMs : maxLengthMs;
     }
 
     /// <summary>Caches the timer name and the callback for releasing a pooled effect, to avoid allocations when the effect is reused.</summary>

@@ -5,7 +5,7 @@ namespace Frameward.VerifyServer;
 /// <summary>Starts the verification server and runs it until it is stopped or fails.</summary>
 internal static class Program
 {
-    private const int UsageErrorCode = 2;
+    private const int UsageErrorExitCode = 2;
 
     private const string HelpText = """
         --home DIR   folder for the files of this server; each process needs its own
@@ -30,7 +30,7 @@ internal static class Program
                 default:
                     bool isHelpRequested = rest[0] == "--help";
                     (isHelpRequested ? Console.Out : Console.Error).WriteLine(HelpText);
-                    return isHelpRequested ? 0 : UsageErrorCode;
+                    return isHelpRequested ? 0 : UsageErrorExitCode;
             }
         }
         // Uses its own folder, because a game on the same machine may use the default one.

@@ -41,7 +41,7 @@ public sealed partial class VerifyMain
         BattleUid = verifyReqNet.RecordInfo?.BattleUid ?? 0;
         Log.Info("start verify battle battleUid: " + BattleUid);
         startVerifyTime = Stopwatch.GetTimestamp();
-        ApplyLogSettings();
+        ApplyFrameSyncSettings();
         (isVerifying, m_IsFirstError, ContainsDifferent, curSample) = (true, true, false, verifyReqNet);
         MainLoop.Timing = JobTiming;
         Assets.KeepUnusedAssets = true; // otherwise each job would run additional garbage collections and reload its animation clips

@@ -97,7 +97,7 @@ public sealed partial class VerifyMain : Component
         GameLog.Log("Total number of files checked " + DataManager.InitList.Count);
     }
 
-    private static void ApplyLogSettings()
+    private static void ApplyFrameSyncSettings()
     {
         FrameSyncMgr.IsWriteLog = Config.syncLogEnable;
         FrameSyncMgr.IsWriteRecord = Config.recordEnable;
@@ -111,7 +111,7 @@ public sealed partial class VerifyMain : Component
         Log.ReportErrorsWhenDisabled = true;
         Log.Received += OnLogCallBack;
         GameLog.Log(CreateStartupBanner());
-        ApplyLogSettings();
+        ApplyFrameSyncSettings();
         Preferences.Set("SyncWriteRecord", Config.recordEnable ? 1 : 0); // otherwise each battle would disable recording again
         (IsLocalMode, IsLocalLoopRunRecord, LocalFileName) = (Config.isLocalMode, Config.isLocalLoopRunRecord, Config.localFileName ?? "");
         GameUtil.ASSETBUNDLE_LOAD = false;

@@ -179,13 +179,13 @@ public sealed class LocalServerTests : IDisposable
         Assert.Throws<FormatException>(() => CommandLineOptions.Parse(["--server", "host:1", "--port", "2"]));
         Assert.Throws<FormatException>(() => CommandLineOptions.Parse(["--server", "host"]));
         Assert.Throws<FormatException>(() => CommandLineOptions.Parse(["--port", "65536"]));
-        Assert.False(LocalServerHost.TryStartUnlessRemote(CommandLineOptions.Parse(["--port", _session.Server.Address.Split(':')[1]])));
+        Assert.False(LocalServerHost.TrySetUpServer(CommandLineOptions.Parse(["--port", _session.Server.Address.Split(':')[1]])));
 
-        Assert.True(LocalServerHost.TryStartUnlessRemote(CommandLineOptions.Parse(["--server", "host:1"])));
+        Assert.True(LocalServerHost.TrySetUpServer(CommandLineOptions.Parse(["--server", "host:1"])));
         Assert.Equal("host:1", GameUtil.ServerAddress);
 
         Assets.AddSource(new FolderSource(ContentPackage.FindContentSourceFolder()!));
-        Assert.True(LocalServerHost.TryStartUnlessRemote(CommandLineOptions.Parse([])));
+        Assert.True(LocalServerHost.TrySetUpServer(CommandLineOptions.Parse([])));
         using var connection = MessageSocket.Connect(GameUtil.ServerAddress);
         connection.Send(CSMsgId.CsEnterBattle, new EnterBattleReqNet { LevelId = 1001, MatchToken = "Causeway" });
         Clock.TimeScale = 0;

@@ -34,9 +34,9 @@ public sealed class MaliciousMessageTests : IDisposable
                 commands += frame.Package.Count;
                 client.Network.SendMessageToClient(EnvelopeCodec.ToBytes(CSMsgId.ScFrameSync, frame));
                 for (int i = 0; i < 20; i++, responses++)
-                    client.Network.SendMessageToClient(hostile.CreateResponse(last));
+                    client.Network.SendMessageToClient(hostile.CreateServerMessage(last));
                 // Commands are executed a few steps after they arrive, so a slow frame may have been caused by an earlier command than the reported one.
-                report.Add(FrameCostReport.MeasureMs(_session.RunTick),
+                report.Add(FrameCostReport.MeasureCpuMs(_session.RunTick),
                     () => $"turn {tick}, with {frame.Package.Count} new commands, the longest {frame.Package.MaxBy(command => command.Body.Length)}");
             }
             report.MeasureMemory();

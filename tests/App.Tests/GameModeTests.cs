@@ -13,7 +13,7 @@ public class GameModeTests : AppTest
         StartGame("--battle", token, "--auto");
         RunUntil(() => Find(view) != null, maxFrames: 5000);
         RunUntil(BattleManager.Instance.IsSendFinishBattle, maxFrames: 5000);
-        Assert.Contains(LogLines, line => line.Contains("finishResult:" + outcome));
+        Assert.Contains(NonErrorLogLines, line => line.Contains("finishResult:" + outcome));
         Assert.Empty(Errors);
     }
 
@@ -36,7 +36,7 @@ public class GameModeTests : AppTest
     }
 
     [Fact]
-    public void FreePracticeAddsOpponentsUntilStopped()
+    public void StoppingFreePracticeRemovesAddedOpponents()
     {
         StartGame("--battle", "Training");
         PlayInput("until TrainingChoice", "+2 tap S", "+2 tap S", "+2 tap A", "+2 tap W", "+2 tap W", "+2 tap Return", "+5 tap T", "until TrainingChoice",

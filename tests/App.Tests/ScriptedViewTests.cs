@@ -202,7 +202,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void SettingsDefaultToOnAndApplyImmediately()
+    public void DamageNumbersAreShownUntilDisabledInSettings()
     {
         StartGame();
         PlayInput("until Title", "+2 press Title/Menu/Settings", "+20 tap D");
@@ -345,7 +345,7 @@ public class ScriptedViewTests : AppTest
     [InlineData("Causeway:Nobody", "Nobody")]
     public void UnknownBattleIsReportedBeforeStart(string token, string? expectedError)
     {
-        Assert.Equal(expectedError == null, Startup.HasValidBattleSetup(CommandLineOptions.Parse(["--battle", token])));
+        Assert.Equal(expectedError == null, Startup.IsBattleOptionValid(CommandLineOptions.Parse(["--battle", token])));
         Assert.Contains(expectedError ?? "", string.Concat(Errors));
     }
 

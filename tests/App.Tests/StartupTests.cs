@@ -61,7 +61,7 @@ public class StartupTests : AppTest
         StartGame();
         Assert.Equal(0, MainLoop.Run(FrameTiming.FixedStep(60, 100)));
         Assert.Equal("RemoveResUpdater 0, first 1, Destroy 0, second 1, RemoveResUpdater 0, first 1, OnApplicationQuit 0, OnQuit 0",
-            string.Join(", ", LogLines.Where(line => line.StartsWith("said")).Select(line => line[5..].Replace('\t', ' '))));
+            string.Join(", ", NonErrorLogLines.Where(line => line.StartsWith("said")).Select(line => line[5..].Replace('\t', ' '))));
     }
 
     [Theory]
@@ -82,8 +82,8 @@ public class StartupTests : AppTest
     {
         ReplaceScriptBundle("Main.lua", "Main = { Start = function() GameUtil.CheckBattleConfig() GameMain.Instance:CheckBattleDB() end }");
         StartGame();
-        RunUntil(() => LogLines.Contains($"共检查文件数 {DataManager.InitList.Count}"));
-        Assert.Contains("MonstersConfig, OK", LogLines);
+        RunUntil(() => NonErrorLogLines.Contains($"共检查文件数 {DataManager.InitList.Count}"));
+        Assert.Contains("MonstersConfig, OK", NonErrorLogLines);
         Assert.Empty(Errors);
     }
 
@@ -116,7 +116,7 @@ public class StartupTests : AppTest
             """);
         StartGame();
         Assert.True(MainLoop.Run(FrameTiming.FixedStep(60, 20)) == 0, string.Join('\n', Errors));
-        Assert.Contains(LogLines, line => line.StartsWith("Init lua env const: "));
+        Assert.Contains(NonErrorLogLines, line => line.StartsWith("Init lua env const: "));
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public sealed class TamperedRecordingBenchmark
     private static readonly string[] SetupNames = ["Causeway", "Undercroft", "Duel", "Endless"];
 
     private double _longestFrameMs;
-    private uint _slowestStep;
+    private uint _stepBeforeLongestFrame;
 
     [Fact(Explicit = true)]
     public void MeasureVerificationTimeOfTamperedRecordings()
@@ -44,7 +44,7 @@ public sealed class TamperedRecordingBenchmark
                 code = verifier.Verify(job).RetCode;
                 longestMs = Math.Min(longestMs, _longestFrameMs);
             }
-            tally.Add(longestMs, () => $"record {number}, after step {_slowestStep}");
+            tally.Add(longestMs, () => $"record {number}, after step {_stepBeforeLongestFrame}");
             answers[code] = answers.GetValueOrDefault(code) + 1;
             if (number % 100 == 0)
                 tally.MeasureMemory();
@@ -62,9 +62,9 @@ public sealed class TamperedRecordingBenchmark
             return MainLoop.RunFrame(seconds);
         bool isRunning = false;
         uint step = FrameSyncMgr.Instance.GetCurRunFrame;
-        double ms = FrameCostReport.MeasureMs(() => isRunning = MainLoop.RunFrame(seconds));
+        double ms = FrameCostReport.MeasureCpuMs(() => isRunning = MainLoop.RunFrame(seconds));
         if (ms > _longestFrameMs && BattleMain.Instance.Battle == battle)
-            (_longestFrameMs, _slowestStep) = (ms, step);
+            (_longestFrameMs, _stepBeforeLongestFrame) = (ms, step);
         return isRunning;
     }
 }

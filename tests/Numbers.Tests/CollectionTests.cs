@@ -77,7 +77,7 @@ public class CollectionTests
     }
 
     [Fact]
-    public void EnumerationSkipsRemovedAndNewEntries()
+    public void OrderedMapEnumerationSkipsRemovedAndNewEntries()
     {
         var map = new OrderedMap<int, int>();
         for (int i = 0; i < 8; i++)

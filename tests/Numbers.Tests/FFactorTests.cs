@@ -99,7 +99,7 @@ public class FFactorTests
     }
 
     [Fact]
-    public void IntegerOperationsAreExactOrRounded()
+    public void IntegerOperandsGiveExactFractionsOrRoundedIntegers()
     {
         Assert.Equal("7:3", (Parse("1/3") + 2).ToString());
         Assert.Equal("-5:3", (Parse("1/3") - 2).ToString());

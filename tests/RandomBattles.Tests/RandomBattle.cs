@@ -35,7 +35,7 @@ public sealed class RandomBattle
             3 => [.. CommonGenerators, new BattleModeGenerator(), new MonsterGenerator()],
             4 => [.. CommonGenerators, new ScriptCallGenerator(), new MonsterGenerator()],
             5 => [.. CommonGenerators, .. CreateBattleTypeGenerators(number), new MonsterGenerator(), new RandomBehaviorTreeGenerator(),
-                new TableRowGenerator(),
+                new RemainingTableGenerator(),
                 new CommandGenerator(), new QueryCallGenerator()],
             _ => [.. CommonGenerators, new MonsterGenerator()],
         };
@@ -50,7 +50,7 @@ public sealed class RandomBattle
     public int StepCount { get; private set; }
 
     /// <summary>Steps that were slow in every run of this battle. A step that was slow in only one run was probably delayed by other processes.</summary>
-    public HashSet<int>? SlowSteps { get; private set; }
+    public HashSet<int>? ConsistentlySlowSteps { get; private set; }
 
     /// <summary>Runs the battle until it ends. If a check fails, reports the number of the battle, the step and the unit.</summary>
     public void Play(Arena arena, BattleDigest? digest = null)
@@ -71,7 +71,7 @@ public sealed class RandomBattle
         else
             PlayStandardBattle(battle);
         StepCount = arena.StepCount;
-        SlowSteps = [.. battle.SlowSteps.Where(step => SlowSteps?.Contains(step) != false)];
+        ConsistentlySlowSteps = [.. battle.SlowSteps.Where(step => ConsistentlySlowSteps?.Contains(step) != false)];
     }
 
     /// <summary>

@@ -22,7 +22,7 @@ public sealed class SoakTests
         GlobalTestState.Reset();
         battle.PlayWithLocalPlayerAndCheckCommands();
         AppendLine("SOAK_TALLY", $"{number} random {battle.StepCount}");
-        foreach (int step in battle.SlowSteps!)
+        foreach (int step in battle.ConsistentlySlowSteps!)
             AppendLine("SOAK_SLOW", $"{number} {step}");
 
         void Play(Arena arena)

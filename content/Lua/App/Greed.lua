@@ -24,12 +24,12 @@ end
 
 function Greed.setClearedDepths(depths)
   Greed.clearedDepths, Greed.value = depths, 0
-  for depth = 1, depths do Greed.value = Greed.value + GameApi.GetGreedForDepth(depth) end
+  for depth = 1, depths do Greed.value = Greed.value + GameApi.GetGreedGainForDepth(depth) end
   BattleManager.Instance:UpdateGreedValue(Greed.value .. ":" .. Greed.getGradeLimit())
   BattleManager.Instance:UpdateNpcHud(("%d/%d:%d"):format(Greed.value, Greed.getGradeLimit(), Greed.chestId))
 end
 
-function Greed.isLastDepthCleared() return GameApi.GetGreedForDepth(Greed.clearedDepths + 1) == 0 end
+function Greed.isLastDepthCleared() return GameApi.GetGreedGainForDepth(Greed.clearedDepths + 1) == 0 end
 
 -- Returns the greed required for the next grade of the reward chest.
 function Greed.getGradeLimit() return GameApi.GetMaxGreedForChestGrade(GameApi.GetChestGradeForGreed(Greed.value)) end

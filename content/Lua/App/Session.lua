@@ -239,7 +239,7 @@ end
 -- Aborts the battle and shows the reason.
 function Session.fail(reason)
   local battle = Session.battle
-  if not battle or battle.result or battle.isOver or InstalledFiles.HasCorruptedFile then return end -- for a damaged file, the repair starts in the next frame
+  if not battle or battle.result or battle.isOver or InstalledFiles.HasCorruptedRequiredFile then return end -- for a damaged file, the repair starts in the next frame
   reason = battle.failure or reason
   local hadReply = battle.hasReply
   runLater(Wait.NextFrame, function()

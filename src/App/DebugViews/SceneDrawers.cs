@@ -54,7 +54,7 @@ public sealed class HitBoxOverlay : Component
     private const int AttackBoxVisibleMs = 200;
 
     private readonly List<(FBox3 Box, int Time, bool IsProjectile)> _attackBoxes = [];
-    private readonly List<BattleActor> _actors = [];
+    private readonly List<BattleActor> _actorBuffer = [];
     private readonly List<AttackBoxDrawer> _drawers = [];
     private int _usedDrawerCount;
 
@@ -76,9 +76,9 @@ public sealed class HitBoxOverlay : Component
     protected override void OnLateUpdate()
     {
         _usedDrawerCount = 0;
-        _actors.Clear();
-        BattleMain.Instance.BattleScene?.GetAllActor(_actors);
-        foreach (var actor in _actors)
+        _actorBuffer.Clear();
+        BattleMain.Instance.BattleScene?.GetAllActor(_actorBuffer);
+        foreach (var actor in _actorBuffer)
             if (actor.IsAlive())
                 DrawBox(actor.GetWorldHurtBox(), actor is BattleHero ? Palette.Aqua : Palette.Venom, 0.7f);
 

@@ -56,7 +56,7 @@ public partial class BattleEditorView
             (m_SkillPageData.isGroup ? m_ToggleGroup : m_ToggleTiled).SetWithoutSignal(true);
             SetGroupMode(m_SkillPageData.isGroup);
             UpdateGroupItems();
-            ResetSingleSkillPanel();
+            ResetTiledModePanel();
         }
 
         public void Hide() => m_Obj.Active = false;
@@ -100,7 +100,7 @@ public partial class BattleEditorView
             m_GroupModeObj.AddClickHandler("BtnLeft", () => OnMovePos(-1));
             m_GroupModeObj.AddClickHandler("BtnRight", () => OnMovePos(1));
             m_TiledModeObj.AddClickHandler("BtnRefresh", AssignEnteredSkill);
-            m_TiledModeObj.AddClickHandler("BtnApply", SaveSingleSkillSlots);
+            m_TiledModeObj.AddClickHandler("BtnApply", SaveTiledModeSlots);
             m_TiledQteInput.Submitted.Add(AssignQteSkills);
         }
 
@@ -160,13 +160,13 @@ public partial class BattleEditorView
             }
         }
 
-        private void ResetSingleSkillPanel()
+        private void ResetTiledModePanel()
         {
-            UpdateSingleSkillItems();
+            UpdateTiledModeItems();
             m_TiledSkillName.Text = m_TiledInput.Text = "";
         }
 
-        private void UpdateSingleSkillItems()
+        private void UpdateTiledModeItems()
         {
             foreach (var item in m_TiledItems)
                 item.SetSkill(GetSkill(m_SkillPageData.tiled.FindLast(slot => slot.SoltId == item.m_SlotId)?.GetSkillIdByPhase(0) ?? 0));
@@ -180,7 +180,7 @@ public partial class BattleEditorView
             m_TiledSkillName.Text = item.m_Name;
         }
 
-        private void SaveSingleSkillSlots()
+        private void SaveTiledModeSlots()
         {
             var slots = m_SkillPageData.tiled;
             for (int i = 0; i < slots.Count; i++)
@@ -214,7 +214,7 @@ public partial class BattleEditorView
                     slots.Add(entry);
             }
             SaveSkillPage();
-            UpdateSingleSkillItems(); // updates the displayed skills, because "Apply" saves them
+            UpdateTiledModeItems(); // updates the displayed skills, because "Apply" saves them
         }
 
         /// <summary>Parses a list of "slot:skill" pairs. If an id is invalid, shows an error and returns null.</summary>

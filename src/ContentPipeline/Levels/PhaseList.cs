@@ -9,7 +9,7 @@ namespace Frameward.ContentPipeline;
 internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<LevelScenePhaseDatabase> Phases)
 {
     /// <summary>Maps the id of each phase to the phases that can lead to it. Cached, because an endless level has hundreds of phases.</summary>
-    private readonly ILookup<int, LevelScenePhaseDatabase> _previousPhasesById = Phases
+    private readonly ILookup<int, LevelScenePhaseDatabase> _predecessorsByPhaseId = Phases
         .SelectMany(phase => GetIntParameters(phase, LevelSceneActionType.GotoDestPhase).Select(next => (next, phase)))
         .ToLookup(pair => pair.next, pair => pair.phase);
 
@@ -45,7 +45,7 @@ internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<Lev
         List<LevelScenePhaseDatabase> found = [phase];
         HashSet<LevelScenePhaseDatabase> visited = [phase];
         for (int i = 0; i < found.Count; i++)
-            found.AddRange(_previousPhasesById[found[i].GlobalId].Where(visited.Add));
+            found.AddRange(_predecessorsByPhaseId[found[i].GlobalId].Where(visited.Add));
         return found;
     }
 }

@@ -52,7 +52,7 @@ internal sealed class ScriptChecker
     public IEnumerable<ContentError> Check(IReadOnlyCollection<string?> battleScripts)
     {
         using var gameMembers = new LuaMemberLookup(_assignedNames);
-        var calls = new ScriptCallChecker(_content, gameMembers);
+        var calls = new MemberUsageChecker(_content, gameMembers);
         foreach (var script in _scripts)
         {
             var code = script.Code;

@@ -44,7 +44,7 @@ internal static class GameHost
             Console.Error.WriteLine($"The content at {Application.ContentPath} has no valid start scene. See the log for details.");
             return CommandLineOptions.ContentErrorExitCode;
         }
-        if (!Startup.HasValidBattleSetup(options))
+        if (!Startup.IsBattleOptionValid(options))
             return CommandLineOptions.ContentErrorExitCode;
         if (!options.IsHeadless)
             MainLoop.Attach(new GameWindow(options.Width, options.Height, !options.UseFixedStep));

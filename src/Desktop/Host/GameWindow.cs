@@ -123,7 +123,7 @@ internal sealed class GameWindow : IWindow
     private static bool IsWorldHidden()
     {
         foreach (Canvas canvas in RenderList.Canvases)
-            if (canvas.CoversScreen())
+            if (canvas.HidesWorld())
                 return true;
         return false;
     }

@@ -9,7 +9,7 @@ internal sealed class InputDevices
     private const uint GestureEventType = 17; // the library's event type for setting the current gesture
     private const Gesture NonClickGesture = Gesture.PinchIn;
 
-    private readonly List<int> _pressedKeys = [];
+    private readonly List<int> _pressedKeyCodes = [];
     private readonly Dictionary<int, Vec2> _touchPositions = [];
     private Vec2 _mousePosition;
     private bool _isFocused = true, _isMinimized;
@@ -47,18 +47,18 @@ internal sealed class InputDevices
             if (KeyCodes.GetKey(code) == Key.None)
                 continue;
             // raylib reports no key repeats. If a newly pressed key is still marked as pressed, its release was missed, so add the release event first.
-            if (_pressedKeys.Contains(code))
+            if (_pressedKeyCodes.Contains(code))
                 queue.KeyUp(KeyCodes.GetKey(code));
             else
-                _pressedKeys.Add(code);
+                _pressedKeyCodes.Add(code);
             queue.KeyDown(KeyCodes.GetKey(code));
         }
-        for (int i = _pressedKeys.Count - 1; i >= 0; i--)
+        for (int i = _pressedKeyCodes.Count - 1; i >= 0; i--)
         {
-            if (Raylib.IsKeyDown((KeyboardKey)_pressedKeys[i]))
+            if (Raylib.IsKeyDown((KeyboardKey)_pressedKeyCodes[i]))
                 continue;
-            queue.KeyUp(KeyCodes.GetKey(_pressedKeys[i]));
-            _pressedKeys.RemoveAt(i);
+            queue.KeyUp(KeyCodes.GetKey(_pressedKeyCodes[i]));
+            _pressedKeyCodes.RemoveAt(i);
         }
         for (int character; (character = Raylib.GetCharPressed()) != 0;)
             queue.Text(char.ConvertFromUtf32(character));
@@ -73,7 +73,7 @@ internal sealed class InputDevices
             queue.PointerDown(0, position);
         if (Raylib.IsMouseButtonReleased(MouseButton.Left))
             queue.PointerUp(0, position);
-        if (HasMissedClick())
+        if (HasClickBetweenFrames())
         {
             queue.PointerDown(0, position);
             queue.PointerUp(0, position);
@@ -94,7 +94,7 @@ internal sealed class InputDevices
         Raylib.PlayAutomationEvent(marker);
     }
 
-    private static bool HasMissedClick()
+    private static bool HasClickBetweenFrames()
     {
         if (Raylib.GetGestureDetected() == NonClickGesture)
             return false;

@@ -11,9 +11,9 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private const float ShadowLengthFactor = 0.3f;
 
     /// <summary>
-    /// If more than MaxModelsWithFullDetail moving models are visible, the software renderer draws only FullDetailCountInCrowd of them in full detail.
+    /// If more than CrowdThreshold moving models are visible, the software renderer draws only FullDetailCountInCrowd of them in full detail.
     /// </summary>
-    private const int MaxModelsWithFullDetail = 24, FullDetailCountInCrowd = 4;
+    private const int CrowdThreshold = 24, FullDetailCountInCrowd = 4;
 
     /// <summary>
     /// Half the width of the floor area covered by each shadow texture, in metres. Static shadows cover a larger area, because they are redrawn only when the
@@ -62,7 +62,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         _floor = includesStage ? World.Environment.Floor : null;
         _dynamicLight = _effectRenderer.Prepare(viewpoint, camera.CullingMask);
         _drawItems.Clear();
-        bool isCrowded = isSoftwareRendered && _movingModelCount > MaxModelsWithFullDetail;
+        bool isCrowded = isSoftwareRendered && _movingModelCount > CrowdThreshold;
         _footScreenPositions.Clear();
         _usedJointMatrixRowCount = 0;
         int movingCount = 0;

@@ -60,7 +60,7 @@ public sealed class Tween
     }
 
     /// <summary>Sets how many times the tween runs. 0 repeats it forever. With <paramref name="alternate"/>, every second run is played backwards.</summary>
-    public Tween Repeat(int times, bool alternate = false)
+    public Tween SetRunCount(int times, bool alternate = false)
     {
         _totalRuns = times;
         _alternate = alternate;

@@ -51,7 +51,7 @@ public static class MainLoop
         World.ProcessDestroyQueue();
         if (Window is { } window)
             RenderSystem.Draw(window);
-        Coroutines.ResumeAtEndOfFrame();
+        Coroutines.ResumeWaitingForEndOfFrame();
         Window?.Present();
         World.ProcessDestroyQueue();
         Preferences.SaveIfChanged();
@@ -78,7 +78,7 @@ public static class MainLoop
             }
             else
             {
-                dueTime = WaitForNextFrame(start, dueTime);
+                dueTime = WaitAndGetNextDueTime(start, dueTime);
                 long now = Stopwatch.GetTimestamp();
                 seconds = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
                 last = now;
@@ -185,7 +185,7 @@ public static class MainLoop
     /// Waits until the next frame is due, and returns the time at which the following frame is due. Both times are in seconds since <paramref name="start"/>.
     /// If the loop is more than one frame late, the missed frames are skipped.
     /// </summary>
-    private static double WaitForNextFrame(long start, double dueTime)
+    private static double WaitAndGetNextDueTime(long start, double dueTime)
     {
         if (Timing.FramesPerSecond == 0)
             return 0;

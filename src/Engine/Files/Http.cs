@@ -32,7 +32,7 @@ public static class Http
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-            using HttpRequest request = Get(address).SaveTo(tempPath);
+            using HttpRequest request = Get(address).SetOutputFile(tempPath);
             error = Task.Run(request.SendAndGetErrorAsync).GetAwaiter().GetResult();
             if (error == "")
                 AtomicFile.FlushAndMove(tempPath, file);

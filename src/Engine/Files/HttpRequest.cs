@@ -97,7 +97,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
     /// Writes the body to a file instead of memory. A partial response (status 206) is appended to the file, a full response (200) replaces it, and any other
     /// response leaves it unchanged.
     /// </summary>
-    public HttpRequest SaveTo(string path)
+    public HttpRequest SetOutputFile(string path)
     {
         _outputPath = path;
         return this;

@@ -11,7 +11,7 @@ public static class VirtualFileSystem
 
     public static bool Exists(string location)
     {
-        if (!TrySplitArchivePath(location, out string path, out string name))
+        if (!IsArchiveLocation(location, out string path, out string name))
             return File.Exists(path);
         return Directory.Exists(path) ? FolderSource.FindFile(path, name) != null : GetArchive(path)?.Contains(name) == true;
     }
@@ -19,7 +19,7 @@ public static class VirtualFileSystem
     /// <summary>Returns the entire contents of a file, or null if it does not exist.</summary>
     public static byte[]? Read(string location)
     {
-        if (TrySplitArchivePath(location, out string path, out string name) && !Directory.Exists(path))
+        if (IsArchiveLocation(location, out string path, out string name) && !Directory.Exists(path))
             return GetArchive(path)?.Read(name);
         using Stream? stream = Open(location);
         if (stream == null)
@@ -32,7 +32,7 @@ public static class VirtualFileSystem
     /// <summary>Opens a file as a stream, or returns null if it does not exist.</summary>
     public static Stream? Open(string location)
     {
-        if (TrySplitArchivePath(location, out string path, out string name))
+        if (IsArchiveLocation(location, out string path, out string name))
         {
             if (!Directory.Exists(path))
                 return GetArchive(path)?.Read(name) is { } data ? new MemoryStream(data, writable: false) : null;
@@ -100,7 +100,7 @@ public static class VirtualFileSystem
     /// Splits the location of a file in an archive into the path of the archive and the name of the file in it. Returns false for normal files, for which only
     /// the path is set.
     /// </summary>
-    private static bool TrySplitArchivePath(string location, out string path, out string name)
+    private static bool IsArchiveLocation(string location, out string path, out string name)
     {
         name = "";
         path = location;

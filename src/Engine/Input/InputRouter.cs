@@ -6,7 +6,7 @@ internal static class InputRouter
     private const float HoldThresholdSeconds = 0.5f;
 
     /// <summary>The distance after which a press becomes a drag, as a fraction of the screen height.</summary>
-    private const float DragThresholdFraction = 0.014f;
+    private const float DragThresholdScreenFraction = 0.014f;
 
     /// <summary>The first id for simulated pointers. When a keyboard shortcut presses a button, the pointer id is this value plus the key code.</summary>
     private const int FirstSimulatedPointerId = 1000;
@@ -79,7 +79,7 @@ internal static class InputRouter
                 FindInParents(Ui.HitTest(GetOrAddPointer(0).Pointer.Position), static p => p is ScrollArea)?.Get<ScrollArea>()!.ScrollByWheel(e.Position);
                 break;
             case InputQueue.EventKind.KeyDown:
-                if (!(Ui.FocusedControl is { EnabledInScene: true } focused && focused.OnKey((Key)e.Id)) && Ui.FocusedControl is not TextField)
+                if (!(Ui.FocusedControl is { EnabledInScene: true } focused && focused.OnKeyPressed((Key)e.Id)) && Ui.FocusedControl is not TextField)
                     PressButtonForKey((Key)e.Id);
                 break;
             case InputQueue.EventKind.KeyUp:
@@ -105,7 +105,7 @@ internal static class InputRouter
             return;
         if (state.Dragged.Exists())
             SendPointerEvent(state.Dragged, PointerEventType.Drag, state);
-        else if (Vec2.Distance(at, state.PressPosition) > Screen.Height * DragThresholdFraction)
+        else if (Vec2.Distance(at, state.PressPosition) > Screen.Height * DragThresholdScreenFraction)
             BeginDrag(state);
     }
 

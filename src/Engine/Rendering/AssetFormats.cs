@@ -19,7 +19,7 @@ internal static class AssetFormats
         Assets.Register(".png", Sprite.ReadPng);
         Assets.Register(".png", Texture.Read);
         Assets.Register(".sheet.json", SpriteSet.Read);
-        Assets.Register(".sound.json", SoundRecipeReader.Read);
+        Assets.Register(".sound.json", SoundDefinitionReader.Read);
         Assets.Register(".wav", Sound.ReadWav);
         Assets.Register(".mixer.json", Mixer.Read);
     }

@@ -164,7 +164,7 @@ public abstract class Component
         ComponentEvents.NotifyDestroyed();
     }
 
-    internal void Raise(ComponentEvent e)
+    internal void HandleEvent(ComponentEvent e)
     {
         if (!(e == ComponentEvent.Quit ? IsAlive : EnabledInScene && (_isStarted || e >= ComponentEvent.PauseChanged)))
             return;

@@ -63,7 +63,7 @@ internal static class ComponentEvents
         List<Component> list = _componentsByEvent[(int)e];
         int count = list.Count;
         for (int i = 0; i < count; i++)
-            list[i].Raise(e);
+            list[i].HandleEvent(e);
     }
 
     public static void RemoveDestroyed()

@@ -28,7 +28,7 @@ public sealed class SceneLoadRequest
     internal static string GetScenePath(string scene) => "Scene/" + scene;
 
     /// <summary>Creates the objects of the scene. The top-level objects of the file become root objects.</summary>
-    internal void ActivateScene()
+    internal void InstantiateScene()
     {
         IsDone = true;
         Prefab? prefab = _request != null ? _request.Result : Assets.LoadReference<Prefab>(GetScenePath(Name));

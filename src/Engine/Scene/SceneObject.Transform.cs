@@ -58,7 +58,7 @@ public sealed partial class SceneObject
     /// <summary>The <see cref="Rotation"/> as angles in degrees.</summary>
     public Vec3 EulerAngles
     {
-        get => _rotation.Euler;
+        get => _rotation.EulerAngles;
         set => Rotation = Quat.FromEuler(value);
     }
 
@@ -102,7 +102,7 @@ public sealed partial class SceneObject
 
     public Vec3 WorldEulerAngles
     {
-        get => WorldRotation.Euler;
+        get => WorldRotation.EulerAngles;
         set => WorldRotation = Quat.FromEuler(value);
     }
 

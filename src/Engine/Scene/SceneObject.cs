@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed partial class SceneObject
 {
-    private const int MaxAliveCount = 2 * NestedPrefabs.MaxObjects;
+    private const int MaxAliveCount = 2 * NestedPrefabs.MaxObjectsPerFile;
 
     private static int _lastId, _aliveCount;
 

@@ -123,7 +123,7 @@ public static class World
         SceneName = request.Name;
         try
         {
-            request.ActivateScene();
+            request.InstantiateScene();
         }
         catch (Exception e)
         {

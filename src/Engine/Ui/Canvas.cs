@@ -64,7 +64,7 @@ public sealed class Canvas : Component
     }
 
     /// <summary>Returns whether an opaque image fills the screen, so that nothing behind the canvas is visible.</summary>
-    public bool CoversScreen()
+    public bool HidesWorld()
     {
         EnsureLayoutIsCurrent();
         foreach (ref readonly Appearance item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_visibleObjects))
@@ -88,7 +88,7 @@ public sealed class Canvas : Component
         _shapeRenderer.Begin(renderer);
         foreach (ref readonly Appearance item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_visibleObjects))
         {
-            _shapeRenderer.BeginObject(item);
+            _shapeRenderer.SetAppearance(item);
             foreach (UiComponent component in item.Box.Components)
             {
                 if (component.EnabledInScene)

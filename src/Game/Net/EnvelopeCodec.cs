@@ -25,7 +25,7 @@ public static class EnvelopeCodec
 
     public static void Write(ArrayBufferWriter<byte> target, CSMsgId id, IMessage message)
     {
-        WriteTagAndVarint(target, IdTag, (uint)id);
+        WriteVarintIfNonZero(target, IdTag, (uint)id);
         WriteMessage(target, BodyTag, message);
     }
 
@@ -34,12 +34,12 @@ public static class EnvelopeCodec
     {
         uint payloadSize = (uint)(payload?.CalculateSize() ?? 0);
         uint packageSize = GetTagAndVarintSize((uint)id) + GetTagAndVarintSize(payloadSize) + payloadSize + GetTagAndVarintSize(sendTime);
-        WriteTagAndVarint(target, IdTag, (uint)CSMsgId.CsFrameSync);
-        WriteTagAndVarint(target, BodyTag, GetTagAndVarintSize(packageSize) + packageSize);
-        WriteTagAndVarint(target, PackageTag, packageSize);
-        WriteTagAndVarint(target, CommandIdTag, (uint)id);
+        WriteVarintIfNonZero(target, IdTag, (uint)CSMsgId.CsFrameSync);
+        WriteVarintIfNonZero(target, BodyTag, GetTagAndVarintSize(packageSize) + packageSize);
+        WriteVarintIfNonZero(target, PackageTag, packageSize);
+        WriteVarintIfNonZero(target, CommandIdTag, (uint)id);
         WriteMessage(target, PayloadTag, payload);
-        WriteTagAndVarint(target, SendTimeTag, sendTime);
+        WriteVarintIfNonZero(target, SendTimeTag, sendTime);
     }
 
     /// <summary>Reads the message id and the body. Other fields are skipped. Returns false if the bytes are not a valid envelope.</summary>
@@ -78,7 +78,7 @@ public static class EnvelopeCodec
     {
         if (message?.CalculateSize() is not (> 0 and int size))
             return;
-        WriteTagAndVarint(target, tag, (uint)size);
+        WriteVarintIfNonZero(target, tag, (uint)size);
         message.WriteTo(target.GetSpan(size)[..size]);
         target.Advance(size);
     }
@@ -86,7 +86,7 @@ public static class EnvelopeCodec
     private static uint GetTagAndVarintSize(uint number) => number == 0 ? 0 : 1 + (uint)CodedOutputStream.ComputeUInt32Size(number);
 
     // Writes an integer field. Omits it if the value is 0, like the generated protobuf classes.
-    private static void WriteTagAndVarint(ArrayBufferWriter<byte> target, byte tag, uint number)
+    private static void WriteVarintIfNonZero(ArrayBufferWriter<byte> target, byte tag, uint number)
     {
         if (number == 0)
             return;

@@ -62,7 +62,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     public bool TryReceive(Span<byte> buffer, out int length)
     {
         length = 0;
-        int segmentCount = CountSegmentsOfNextMessage(buffer.Length);
+        int segmentCount = CountNextMessageSegmentsOrMarkDead(buffer.Length);
         if (segmentCount == 0)
             return false;
         _isWindowReportPending |= _readySegments.Count == WindowSize;
@@ -146,7 +146,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     }
 
     /// <summary>Returns the number of segments in the next message, or 0 if it is not complete yet.</summary>
-    private int CountSegmentsOfNextMessage(int maxBytes)
+    private int CountNextMessageSegmentsOrMarkDead(int maxBytes)
     {
         int segmentCount = 0, bytes = 0;
         foreach (var segment in _readySegments)

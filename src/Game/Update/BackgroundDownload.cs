@@ -94,7 +94,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         Log.Info($"文件总共大小:{fileLength},totalLength={total}");
         if (fileLength >= total && File.Exists(tempPath))
             yield break;
-        using HttpRequest call = Http.Get(downloadUrl).SetRange(fileLength).SaveTo(tempPath).SetIdleTimeout(ResourcesUpdater.IdleTimeoutSeconds)
+        using HttpRequest call = Http.Get(downloadUrl).SetRange(fileLength).SetOutputFile(tempPath).SetIdleTimeout(ResourcesUpdater.IdleTimeoutSeconds)
             .SetMaxResponseBytes(total);
         downloadRequest = _lastTransferRequest = call;
         call.Send();

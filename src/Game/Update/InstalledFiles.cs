@@ -17,7 +17,7 @@ public static class InstalledFiles
     private static volatile Task<VersionLists>? _versionLists;
 
     /// <summary>True if a corrupted file was found since the last update or restart.</summary>
-    public static bool HasCorruptedFile { get; private set; }
+    public static bool HasCorruptedRequiredFile { get; private set; }
 
     private static string Root => GameUtil.GetRuntimeResPath();
     private static string LocalVersionListPath => $"{Root}/{ResourcesUpdater.RVL}";
@@ -26,7 +26,7 @@ public static class InstalledFiles
     /// <summary>
     /// Returns the path from which a resource file must be read, or null if `file` is not a valid relative path. The returned file may not exist.
     /// </summary>
-    public static string? Locate(string file)
+    public static string? VerifyAndLocate(string file)
     {
         if (VirtualFileSystem.ResolveInside(Root, file) is not { } local)
             return null;
@@ -103,15 +103,15 @@ public static class InstalledFiles
     internal static void PreloadVersionLists() => _versionLists = Task.Run(static () => new VersionLists());
 
     /// <summary>Discards the loaded version lists, so that they are read again when the next file is requested.</summary>
-    internal static void Invalidate() => (_versionLists, HasCorruptedFile) = (null, false);
+    internal static void Invalidate() => (_versionLists, HasCorruptedRequiredFile) = (null, false);
 
     private static void ScheduleFileRepair(string file, string? damagedPath)
     {
         Log.Warn($"The resource file {file} does not match the version list. The next update will replace it.");
         bool isRequired = IsRequired(file);
-        if (isRequired && !HasCorruptedFile)
+        if (isRequired && !HasCorruptedRequiredFile)
             ApplicationHost.Instance?.RequestResourceRepair();
-        HasCorruptedFile |= isRequired;
+        HasCorruptedRequiredFile |= isRequired;
         if (ResourcesUpdater.IsUpdateUnfinished)
             return; // the version list may be outdated
         if (isRequired)

@@ -38,7 +38,7 @@ public partial class ResourcesUpdater
                 yield return Wait.For(ParserLocalRVL());
             yield return Wait.For(m_LocalRVLDic == null ? CreateLocalVersionList(isListLost: hasList) : ReplaceOutdatedDownloads());
         }
-        yield return Wait.For(ReadPackagedList(ApplyPackageChange));
+        yield return Wait.For(ReadPackagedList(CheckForNewPackage));
         MoveResFinished(false);
     }
 
@@ -46,7 +46,7 @@ public partial class ResourcesUpdater
     /// Detects a new package by the digest of its version list, because its version number may be unchanged. If files were downloaded for the previous package,
     /// blocks battles until the next update check.
     /// </summary>
-    private void ApplyPackageChange(HttpRequest packagedList)
+    private void CheckForNewPackage(HttpRequest packagedList)
     {
         string package = GameUtil.GetMd5(packagedList.ResponseBody);
         if (Preferences.GetString(PackageDigestKey) == package || !File.Exists(LocalVersionListPath))

@@ -100,7 +100,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         for (long offset = 0; offset < total;)
         {
             long end = Math.Min(offset + ChunkSize, total);
-            using HttpRequest chunk = Http.Get(url).SetRange(offset, end - 1).SaveTo(path);
+            using HttpRequest chunk = Http.Get(url).SetRange(offset, end - 1).SetOutputFile(path);
             yield return Wait.For(chunk);
             ThrowIfFailed(chunk, url);
             // A server without support for range requests sends the complete file.

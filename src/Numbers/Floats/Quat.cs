@@ -36,7 +36,7 @@ public readonly record struct Quat(float X, float Y, float Z, float W)
     }
 
     /// <summary>The rotation as Euler angles, each from 0 (inclusive) to 360 (exclusive). This is the inverse of <see cref="FromEuler"/>.</summary>
-    public Vec3 Euler
+    public Vec3 EulerAngles
     {
         get
         {

@@ -12,7 +12,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     /// <summary>
     /// The spring stiffness, in 1/s, for following the actor and for looking ahead in its direction of movement. Higher values make the camera respond faster.
     /// </summary>
-    private const float FollowStrength = 16, LookAheadStrength = 3.5f;
+    private const float FollowStiffness = 16, LookAheadStiffness = 3.5f;
 
     /// <summary>The aspect ratio for which the camera limits of rooms are designed.</summary>
     private const float ReferenceAspect = 16 / 9f;
@@ -204,14 +204,14 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         if (deadZoneCenter != _deadZoneCenter)
             _lookAheadDirection = deadZoneCenter > _deadZoneCenter ? 1 : -1;
         _deadZoneCenter = deadZoneCenter;
-        _lookAheadOffset.MoveTowards(_lookAheadDirection * LookAheadDistance, LookAheadStrength, seconds);
+        _lookAheadOffset.MoveTowards(_lookAheadDirection * LookAheadDistance, LookAheadStiffness, seconds);
         MoveTowards(ClampToRoom(new Vec3(_deadZoneCenter + _lookAheadOffset.Value, 0, position.Z)), seconds);
     }
 
     private void MoveTowards(Vec3 center, float seconds)
     {
-        _centerX.MoveTowards(center.X, FollowStrength, seconds);
-        _centerZ.MoveTowards(center.Z, FollowStrength, seconds);
+        _centerX.MoveTowards(center.X, FollowStiffness, seconds);
+        _centerZ.MoveTowards(center.Z, FollowStiffness, seconds);
     }
 
     /// <summary>Clamps the view centre to the room's camera limits. Narrow screens use wider limits, so that the edges of the room can still be seen.</summary>

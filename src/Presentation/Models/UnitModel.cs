@@ -25,7 +25,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     private readonly BodyShake _shake = new();
     private readonly Outfit _outfit = new();
     private readonly WeaponModels _weapons = new();
-    private readonly List<ModelInstance> _modelInstances = [];
+    private readonly List<ModelInstance> _modelInstanceBuffer = [];
     private bool _wearsBattleFashion;
     private float _colorIntensity = 1;
     private (Color Tone, Color Flash, float Fade, Color Through) _appliedColors;
@@ -196,8 +196,8 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     {
         if (ModelObj == null)
             return;
-        ModelObj.GetAll(_modelInstances, includeChildren: true, includeInactive: true);
-        foreach (var instance in _modelInstances)
+        ModelObj.GetAll(_modelInstanceBuffer, includeChildren: true, includeInactive: true);
+        foreach (var instance in _modelInstanceBuffer)
         {
             // Skip attached effects, which are on a different layer than the model. They are pooled, so they would keep the colours when reused.
             if (instance.Object.Layer != ModelObj.Layer)

@@ -40,7 +40,7 @@ internal sealed class OffScreenEnemyMarkers(SceneObject layer, UI_LevelProgress 
             var (unit, node) = _markers[i];
             if (unit.IsExist() && unit.Avatar.m_RootTransform is { } root)
                 node.Active = IsLivingEnemyInVisibleLayer(unit) && BattleUiHelper.WorldToUi(root.WorldPosition + Vec3.Up) is { } screenPosition
-                    && TryMoveToScreenEdge(node, screenPosition);
+                    && MoveToEdgeIfOffScreen(node, screenPosition);
             else
                 RemoveAt(i);
         }
@@ -51,7 +51,7 @@ internal sealed class OffScreenEnemyMarkers(SceneObject layer, UI_LevelProgress 
         && BattleUiHelper.IsInVisibleLayer(unit);
 
     /// <summary>Moves an arrow to the edge of the screen. Returns false if the enemy is visible and needs no arrow.</summary>
-    private static bool TryMoveToScreenEdge(SceneObject marker, Vec2 screenPosition)
+    private static bool MoveToEdgeIfOffScreen(SceneObject marker, Vec2 screenPosition)
     {
         Vec2 size = BattleUiHelper.UiScreenSize;
         if (new Rect(0, 0, size.X, size.Y).Contains(screenPosition))

@@ -40,11 +40,11 @@ public class UICircularScrollView : Component, ICallbackHolder
     }
 
     /// <summary>Converts a zero-based row index to a one-based entry number.</summary>
-    private protected virtual int GetEntryNumber(int row) => row + 1;
+    private protected virtual int GetIndexForCallback(int row) => row + 1;
 
-    private protected virtual void FillItem(SceneObject item, int row) => _onFill?.Invoke(item, GetEntryNumber(row));
+    private protected virtual void FillItem(SceneObject item, int row) => _onFill?.Invoke(item, GetIndexForCallback(row));
 
-    private protected virtual void HandleClick(SceneObject item, int row) => onCellClick?.Invoke(item, GetEntryNumber(row));
+    private protected virtual void HandleClick(SceneObject item, int row) => onCellClick?.Invoke(item, GetIndexForCallback(row));
 
     private protected virtual void HandleDragEnd() => onDragEnd?.Invoke();
 
@@ -62,7 +62,7 @@ public class UICircularScrollView : Component, ICallbackHolder
         foreach (Button button in item.GetAll(typeof(Button), includeChildren: true, includeInactive: true).Cast<Button>())
         {
             if (button.Object != item)
-                button.Click.Add(() => onCellButtonClick?.Invoke(button.Object, GetEntryNumber(_rowIndicesByItem[item])));
+                button.Click.Add(() => onCellButtonClick?.Invoke(button.Object, GetIndexForCallback(_rowIndicesByItem[item])));
         }
     }
 }
@@ -107,7 +107,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         _onFillGroupItem = null;
     }
 
-    private protected override int GetEntryNumber(int row) => _rows[row].Group;
+    private protected override int GetIndexForCallback(int row) => _rows[row].Group;
 
     private protected override void FillItem(SceneObject item, int row) => _onFillGroupItem?.Invoke(item, _rows[row].Group, _rows[row].Index);
 
@@ -156,7 +156,7 @@ public sealed class ExpandTipsCircularScrollView : UICircularScrollView
         SetRowCount(_openEntryNumber == 0 ? _count : _count + 1);
     }
 
-    private protected override int GetEntryNumber(int row) => _openEntryNumber > 0 && row >= _openEntryNumber ? row : row + 1;
+    private protected override int GetIndexForCallback(int row) => _openEntryNumber > 0 && row >= _openEntryNumber ? row : row + 1;
 
     private protected override void FillItem(SceneObject item, int row)
     {

@@ -43,7 +43,7 @@ internal sealed partial class DisplayChecker
         }
     }
 
-    private void CheckBattleView(BattleHero localHero, SceneObject view)
+    private void CheckLocalHeroUi(BattleHero localHero, SceneObject view)
     {
         var (hero, attributes) = (view.Find("Hero")!, localHero.UnitData.Attr!);
         Check(IsNear(GetFillAmount(hero, "Hp/Fill"), GetFraction(attributes.HP, attributes.GetMaxHp())), "the HP bar of the local hero is wrong",

@@ -30,7 +30,7 @@ internal sealed partial class DisplayChecker
         Check(AudioManager.Instance.GetAudioSource(GameMain.Instance!.Object)!.IsPlaying, "no music is playing", 5000);
     }
 
-    private void CheckSharedBattleUi(SceneObject top)
+    private void CheckBattleOverlay(SceneObject top)
     {
         Check(!top.Find("Warning")!.Active && !top.Find("Interaction")!.Active, "a boss warning or an interaction bar stays visible for too long", 6000);
         if (_scene.MainActor is { } localHero && !ClientPlayer.IsPvp)

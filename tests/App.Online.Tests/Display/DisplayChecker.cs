@@ -9,7 +9,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
     /// <summary>
     /// The maximum number of logic steps per frame in normal play. If there are more, the client is catching up and the display is not checked.
     /// </summary>
-    private const int MaxNormalStepsPerFrame = 4;
+    private const int CatchUpStepThreshold = 4;
 
     private const int MaxFramesWithoutStep = 150;
 
@@ -30,7 +30,7 @@ internal sealed partial class DisplayChecker(List<string> errors)
     public void CheckFrame()
     {
         int step = (int)FrameSyncMgr.Instance.GetCurRunFrame;
-        bool isCatchingUp = step < _step || step > _step + MaxNormalStepsPerFrame;
+        bool isCatchingUp = step < _step || step > _step + CatchUpStepThreshold;
         CheckForFlickering(isCatchingUp);
         if (BattleMain.Instance is not { Battle: { } battle, BattleScene: { } scene, BattleLevel.IsSceneTransfer: false }
             || battle.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle || BattleView.Camera.MainCamera is not { } camera)
@@ -50,11 +50,11 @@ internal sealed partial class DisplayChecker(List<string> errors)
         foreach (var actor in GetActors())
             CheckActor(actor);
         if (World.Find("UI/UIRoot/BattleUIOrnament/Top") is { ActiveInScene: true } top)
-            CheckSharedBattleUi(top);
+            CheckBattleOverlay(top);
         // In PvP, do not check the controls of a dead hero, because they may already have switched to the next hero of the team.
         if (scene.MainActor is { } localHero && (!ClientPlayer.IsPvp || localHero.IsAlive() && scene.GetAllHeros().Contains(localHero))
             && World.Find("UI/UIRoot/BattleView") is { } view)
-            CheckBattleView(localHero, view);
+            CheckLocalHeroUi(localHero, view);
         foreach (var (error, _) in _pendingErrors.Where(pendingError => pendingError.Value.Step != step).ToList())
             _pendingErrors.Remove(error);
     }

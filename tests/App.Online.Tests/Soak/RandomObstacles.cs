@@ -10,7 +10,8 @@ internal static class RandomObstacles
     private const int MaxBlocks = 6, FirstEntityId = 9000;
 
     /// <summary>Returns the contents of all scene files with random obstacles added, keyed by path without extension.</summary>
-    public static Dictionary<string, string> AddToAllScenes(Random random) => Directory.GetFiles($"{ContentPackage.FindContentSourceFolder()}/{SceneFolder}")
+    public static Dictionary<string, string> CreateSceneVariants(Random random) =>
+        Directory.GetFiles($"{ContentPackage.FindContentSourceFolder()}/{SceneFolder}")
         .Select(file => SceneFolder + Path.GetFileNameWithoutExtension(file)).Order()
         .ToDictionary(path => path, path => AddToScene(JObject.Parse(SampleFiles.Read(path)!), random));
 

@@ -35,7 +35,7 @@ public sealed class SoakTests : IDisposable
     /// <summary>A summary of all players' actions.</summary>
     private string _summary = "";
 
-    private readonly string _homeFolder = Directory.CreateTempSubdirectory("soak-").FullName;
+    private readonly string _tempFolder = Directory.CreateTempSubdirectory("soak-").FullName;
 
     /// <summary>Returns one battle for each setup, or the battles selected by SOAK_FIRST and SOAK_COUNT.</summary>
     public static TheoryData<int, string> Battles =>
@@ -48,9 +48,9 @@ public sealed class SoakTests : IDisposable
     public void Dispose()
     {
         if (TestContext.Current.TestState?.Result == TestResult.Failed)
-            Console.Error.WriteLine($"The records of the failed battle are kept in {_homeFolder}");
+            Console.Error.WriteLine($"The records of the failed battle are kept in {_tempFolder}");
         else
-            Directory.Delete(_homeFolder, recursive: true);
+            Directory.Delete(_tempFolder, recursive: true);
     }
 
     [Theory(Explicit = true), MemberData(nameof(Battles))]
@@ -58,12 +58,12 @@ public sealed class SoakTests : IDisposable
     {
         var random = new Random(battle);
         string setupText = CreateRandomSetup(name, random);
-        var files = random.Next(2) == 0 ? [] : RandomObstacles.AddToAllScenes(random);
+        var files = random.Next(2) == 0 ? [] : RandomObstacles.CreateSceneVariants(random);
         files[BattleSetup.Folder + name] = setupText;
         foreach (var (path, text) in files) // stored with the recordings, because replays need the same rooms
         {
-            Directory.CreateDirectory(Path.GetDirectoryName($"{_homeFolder}/{path}")!);
-            File.WriteAllText($"{_homeFolder}/{path}.json", text);
+            Directory.CreateDirectory(Path.GetDirectoryName($"{_tempFolder}/{path}")!);
+            File.WriteAllText($"{_tempFolder}/{path}.json", text);
         }
         var setup = BattleSetup.Read(name, path => files.GetValueOrDefault(path) ?? SampleFiles.Read(path));
         // These setups use commands that are not recorded, so they cannot be replayed.
@@ -146,7 +146,7 @@ public sealed class SoakTests : IDisposable
         using var session = new TestSession(files, seed: battle + 1);
         var clients = Enumerable.Range(0, setup.HumanPlayerCount).Select(_ => session.ConnectClient()).ToList();
         var random = new Random(battle);
-        string contentFolder = _homeFolder; // clients can only use copies of local variables
+        string contentFolder = _tempFolder; // clients can only use copies of local variables
         var slowClient = clients.Count == 2 && random.Next(3) == 0 ? clients[random.Next(2)] : null;
         int maxRoundTripMs = slowClient == null ? 0 : 2 * SlowConnectionMaxDelayMs;
         foreach (var client in clients)
@@ -160,7 +160,7 @@ public sealed class SoakTests : IDisposable
             || clients.Exists(client => client.Errors.Count > 0), 1200);
 
         _summary = string.Join("; ", clients.Select(client => client.Get(() => _randomPlayer!.Summary)));
-        List<(BattleTrace, string)> played = [.. clients.Select((client, i) => SaveTraceAndRecording(client, $"{_homeFolder}/{i}"))];
+        List<(BattleTrace, string)> played = [.. clients.Select((client, i) => SaveTraceAndRecording(client, $"{_tempFolder}/{i}"))];
         var errors = clients.SelectMany(client => client.Errors)
             .Concat(session.ServerLog.Where(line => line.Severity is LogSeverity.Error or LogSeverity.Exception).Select(line => line.Text)).ToList();
         Assert.True(errors.Count == 0, string.Join('\n', errors));
@@ -192,7 +192,7 @@ public sealed class SoakTests : IDisposable
     {
         if (ApplicationHost.Instance == null)
         {
-            ClientSetup.StartOfflineGame(_homeFolder);
+            ClientSetup.StartOfflineGame(_tempFolder);
             Assets.AddSource(new FolderSource(Path.GetDirectoryName(record)!), first: true);
         }
         File.Copy(record, Directory.CreateDirectory(GameUtil.GetRecordPath()).FullName + "/soak.log", overwrite: true);

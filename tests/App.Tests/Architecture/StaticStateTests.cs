@@ -15,13 +15,14 @@ public class StaticStateTests
         [
             "AbnormalEffect.s_ConfigWithLoggedError", "AttributeDefinitions._current", "BuffTypeDefinition._defaultDefinition", "ClipPaths._pathsByClip",
                 "ComponentEvents._eventMasksByType",
-            "LuaMemberInvoker._cache", "LuaCallbacks._factoriesByType", "LuaInt64._operators", "ObjectPool`1.maxCount", "OriginProperty._initialValuesByConfig",
+            "LuaMemberInvoker._cache", "LuaDelegateFactories._factoriesByType", "LuaInt64._metatable", "ObjectPool`1.maxCount",
+                "OriginProperty._initialValuesByConfig",
             "RecordField._fieldsByType", "RecordValidator._membersByType", "TreeCallCompiler.CompiledCalls",
         ],
         ["Temporary storage that is filled before each use or cleared after it."] =
         [
             "BattleHelper._sortBuffer", "BattleScene._snapshotWriter", "CheckSumFrame._reusedPayload", "ConstructionScope.*", "EffectInstance._emptyParts",
-            "ObjectOpacity._foundModels", "FileCheck._current", "FreeSkillFrame._reusedPayload", "Input._queue", "Log._isNotifying",
+            "ObjectOpacity._modelBuffer", "FileCheck._current", "FreeSkillFrame._reusedPayload", "Input._queue", "Log._isNotifying",
                 "ModelInstance._animationPlayerBuffer",
             "MoveFrame._reusedPayload", "PathFinder.*", "RecordData.m_DataStr", "RecordData.m_LogFileName", "RecordData.m_RecordFileName",
             "RenderSystem.IsDrawing", "TextLayout._styleStack", "UnitEventDispatcher.*", "SnapshotEnumerator`1._stack",

@@ -47,7 +47,7 @@ public sealed class DamagedContentRun : IDisposable
         var options = CommandLineOptions.Parse(["--headless", "--steady", "--auto", "--battle", token]);
         Startup.StartGame(options);
         new SceneObject("BattleCleanup") { KeepOnSceneChange = true }.Add<ClientSetup.BattleCleanup>();
-        HasQuit = !Startup.StartupScenesExist(options) || !Startup.HasValidBattleSetup(options);
+        HasQuit = !Startup.StartupScenesExist(options) || !Startup.IsBattleOptionValid(options);
         // Do not limit the number of frames during startup, because the game waits for other threads.
         while (!HasQuit && ApplicationHost.Instance?.GetLua() == null)
             HasQuit = !MainLoop.RunFrame(Arena.StepMs / 1000.0);

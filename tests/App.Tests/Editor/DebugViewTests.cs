@@ -60,7 +60,7 @@ public class DebugViewTests : EditorTest
 
         PlayInput("+1 tap Alpha1", "+1 tap F6", $"+1 click 280 {Screen.Height - 370}");
         Assert.Equal(2, _window.UiElements.Length);
-        Assert.Contains("No download in progress.", LogLines);
+        Assert.Contains("No download in progress.", NonErrorLogLines);
     }
 
     /// <summary>Stores the debug UI of the last frame.</summary>

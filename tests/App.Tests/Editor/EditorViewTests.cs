@@ -182,6 +182,6 @@ public class EditorViewTests : EditorTest
         PlayInput("+1 down D", "+5 tap F12");
         inspector.Destroy();
         PlayInput("+2 up D", "+10 tap F12");
-        Assert.Equal("hero: Ren change state from [Idle] to [Run], changeNum: 1", Assert.Single(LogLines, line => line.StartsWith("hero:")));
+        Assert.Equal("hero: Ren change state from [Idle] to [Run], changeNum: 1", Assert.Single(NonErrorLogLines, line => line.StartsWith("hero:")));
     }
 }

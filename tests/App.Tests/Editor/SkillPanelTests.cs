@@ -82,7 +82,7 @@ public class SkillPanelTests : EditorTest
         Preferences.Set(SkillsPreferenceKey,
             """{"groups":[{"SoltId":1,"Skills":[{"ConfigId":10201},{"ConfigId":7},{"ConfigId":8}]},{"SoltId":2,"Skills":[{"ConfigId":10301}]}]}""");
         Assert.Equal("1: 2:10301", DescribeSlots(StoredPage.groups));
-        Assert.Equal("Editor Skill not exist! id:7", Assert.Single(LogLines, line => line.StartsWith("Editor Skill")));
+        Assert.Equal("Editor Skill not exist! id:7", Assert.Single(NonErrorLogLines, line => line.StartsWith("Editor Skill")));
 
         foreach (string damaged in new[] { "{", "null", """{"tiled":[null]}""" })
         {

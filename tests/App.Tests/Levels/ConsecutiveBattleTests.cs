@@ -48,12 +48,12 @@ public sealed class ConsecutiveBattleTests : IDisposable
     [Fact(Explicit = true)]
     public void RepeatedBattlesDoNotLeakMemory()
     {
-        long baseline = MeasureMemoryAfterBattles(30);
-        Assert.InRange(MeasureMemoryAfterBattles(200) - baseline, long.MinValue, 200_000);
+        long baseline = PlayBattlesAndMeasureMemory(30);
+        Assert.InRange(PlayBattlesAndMeasureMemory(200) - baseline, long.MinValue, 200_000);
         Assert.Empty(Errors);
     }
 
-    private long MeasureMemoryAfterBattles(int battles)
+    private long PlayBattlesAndMeasureMemory(int battles)
     {
         for (int i = 0; i < battles; i++)
             PlayAndGiveUp(SetupNames[i % SetupNames.Length], 200);

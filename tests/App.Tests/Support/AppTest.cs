@@ -16,14 +16,14 @@ public abstract class AppTest : IDisposable
         Preferences.Set("TitleLevel", "Causeway"); // tests must not depend on the default level
         Preferences.Set("TitleHero", "Blade");
         MainLoop.Timing = FrameTiming.FixedStep(60);
-        Log.Received += line => (line.Severity >= LogSeverity.Error ? Errors : LogLines).Add(line.Text);
+        Log.Received += line => (line.Severity >= LogSeverity.Error ? Errors : NonErrorLogLines).Add(line.Text);
     }
 
     /// <summary>The path of the packed sample content.</summary>
     internal static string PackagePath => _packagePath.Value;
 
     protected string UserDataFolder { get; } = Directory.CreateTempSubdirectory("app").FullName;
-    protected List<string> LogLines { get; } = [];
+    protected List<string> NonErrorLogLines { get; } = [];
     protected List<string> Errors { get; } = [];
 
     public void Dispose()

@@ -12,7 +12,7 @@ public sealed class FrameCostReport(string programName)
     private readonly long _initialMemoryBytes = GC.GetTotalMemory(forceFullCollection: true);
     private long _maxMemoryGrowthBytes, _lastMemoryGrowthBytes;
 
-    public static double MeasureMs(Action frame)
+    public static double MeasureCpuMs(Action frame)
     {
         double start = NowMs();
         frame();

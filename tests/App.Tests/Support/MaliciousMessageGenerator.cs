@@ -65,7 +65,7 @@ public sealed class MaliciousMessageGenerator(int seed)
         return frame;
     }
 
-    public byte[] CreateResponse(uint lastFrame) => _random.Next(8) switch
+    public byte[] CreateServerMessage(uint lastFrame) => _random.Next(8) switch
     {
         0 or 1 => EnvelopeCodec.ToBytes(CSMsgId.ScReconnectBattle,
             new ReconnectBattleRspNet
@@ -95,7 +95,7 @@ public sealed class MaliciousMessageGenerator(int seed)
         switch (_random.Next(12))
         {
             case 0:
-                record.MaxFrameId = RollOneIn(10) ? PeerLimits.MaxLogicSteps : (uint)GetRandomNumber();
+                record.MaxFrameId = RollOneIn(10) ? BattleLimits.MaxLogicSteps : (uint)GetRandomNumber();
                 break;
             case 1:
                 level.BuffList.Add(CreateRandomBuffs());
@@ -119,12 +119,12 @@ public sealed class MaliciousMessageGenerator(int seed)
                 });
                 break;
             case 6 when RollOneIn(5): // rare, because it takes as long as a hundred other jobs
-                AddMonsters(level, PeerLimits.MaxSimultaneousMonsters * 9 / 10);
+                AddMonsters(level, BattleLimits.MaxSimultaneousMonsters * 9 / 10);
                 level.BuffList.Add(new BattleBuffInfo
                 {
                     AttachType = (int)ServerBuffAttachType.AllMonster,
                     BuffId = AuraBuffId,
-                    Count = PeerLimits.MaxServerBuffs
+                    Count = BattleLimits.MaxServerBuffs
                 });
                 break;
         }

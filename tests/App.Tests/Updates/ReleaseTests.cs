@@ -124,6 +124,6 @@ public class ReleaseTests : AppTest
         AtomicFile.Write(UserDataFolder + "/build/BuildConfig.json",
             """[{ "id": "shop", "keystorePass": "se\"cret", "keyaliasPass": "secret" }]"""u8.ToArray());
         Assert.Equal("secret", AceUtils.GetBuildConfig("shop")!.keyaliasPass);
-        Assert.DoesNotContain(LogLines.Concat(Errors), line => line.Contains("cret"));
+        Assert.DoesNotContain(NonErrorLogLines.Concat(Errors), line => line.Contains("cret"));
     }
 }

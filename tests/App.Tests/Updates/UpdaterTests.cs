@@ -68,7 +68,7 @@ public sealed class UpdaterTests : IDisposable
         if (text != null)
             File.WriteAllText($"{DownloadFolder}/{file}", text);
         RestartProgram();
-        Assert.Equal(("old a", true, true), (ReadInstalledFile("a.w"), IsUpdateUnfinished, InstalledFiles.HasCorruptedFile));
+        Assert.Equal(("old a", true, true), (ReadInstalledFile("a.w"), IsUpdateUnfinished, InstalledFiles.HasCorruptedRequiredFile));
         Assert.Equal(file == RVL, File.Exists(DownloadFolder + "/a.w")); // damage to the version list does not affect other files
         int previousRequests = _server.Requests.Count;
         StartUpdateCheck();
@@ -89,8 +89,8 @@ public sealed class UpdaterTests : IDisposable
         RunUpdate();
         RestartProgram();
         File.WriteAllText(DownloadFolder + "/audio/s.w", "damaged");
-        Assert.False(File.Exists(InstalledFiles.Locate("audio/s.w")));
-        Assert.Equal((false, false), (IsUpdateUnfinished, InstalledFiles.HasCorruptedFile));
+        Assert.False(File.Exists(InstalledFiles.VerifyAndLocate("audio/s.w")));
+        Assert.Equal((false, false), (IsUpdateUnfinished, InstalledFiles.HasCorruptedRequiredFile));
 
         RestartProgram();
         RunUpdate("1.1"); // the same version as before
@@ -139,7 +139,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void FileNamesWithSpecialCharactersAreDownloaded()
+    public void FilesWithSpecialCharactersInPathAreDownloaded()
     {
         Preferences.Set("SilentState", 3);
         PublishVersion("1.1", ("a#1?/50%25 &+é/a.w", "new"));
@@ -267,7 +267,7 @@ public sealed class UpdaterTests : IDisposable
     public void NewUpdaterFinishesPatchDownload(bool supportsRanges)
     {
         byte[] archive = PublishPatch("late/c.w", "late");
-        (_server.SupportRangeRequests, _server.StalledFile) = (supportsRanges, "patch_1.1.zip");
+        (_server.SupportsRangeRequests, _server.StalledFile) = (supportsRanges, "patch_1.1.zip");
         ResourcesUpdater first = RunUpdate();
         var part = new FileInfo(DownloadFolder + "/patch_1.1_temp.zip");
         RunUntil(() => new FileInfo(part.FullName) is { Exists: true, Length: > 0 });
@@ -360,7 +360,7 @@ public sealed class UpdaterTests : IDisposable
         StartUpdateCheck().IsNeedDecompressLZMA = true;
         RunUntil(() => _events is [.., ResState.None]);
         Assert.Equal(isPacked ? [] : [ErrorState.WriteFileError], _events.OfType<ErrorState>());
-        Assert.Equal((isPacked ? "new a" : "old a", false), (ReadInstalledFile("a.w"), InstalledFiles.HasCorruptedFile));
+        Assert.Equal((isPacked ? "new a" : "old a", false), (ReadInstalledFile("a.w"), InstalledFiles.HasCorruptedRequiredFile));
     }
 
     [Fact]
@@ -443,7 +443,7 @@ public sealed class UpdaterTests : IDisposable
         const int largeFileSize = 2 << 20;
         byte[] block = new byte[largeFileSize + 1];
         new Random(1).NextBytes(block);
-        (_server.SupportRangeRequests, _server.Files["one"]) = (supportsRanges, block);
+        (_server.SupportsRangeRequests, _server.Files["one"]) = (supportsRanges, block);
         _server.Files["mergerfileinfos.json"] = GameUtil.GetBytes($$"""
             { "one": [{ "FileName": "x/f.w", "EndPosition": {{largeFileSize}} }, { "FileName": "f.w", "StartPosition": {{largeFileSize}}, "EndPosition": {{largeFileSize + 1}} }] }
             """);
@@ -464,7 +464,7 @@ public sealed class UpdaterTests : IDisposable
             Assert.True(MainLoop.RunFrame(1.0 / 60) && watch.Elapsed.TotalSeconds < 30, "The condition was not met in time.");
     }
 
-    private static string ReadInstalledFile(string file) => new TextAsset(VirtualFileSystem.Read(InstalledFiles.Locate(file)!)!).Text;
+    private static string ReadInstalledFile(string file) => new TextAsset(VirtualFileSystem.Read(InstalledFiles.VerifyAndLocate(file)!)!).Text;
 
     /// <summary>Calls a private method of the updater. These methods are private because scripts must not call them.</summary>
     private static object? InvokePrivate(ResourcesUpdater updater, string method, params object[] arguments) =>

@@ -40,7 +40,7 @@ public sealed class AudioRendererTests : EngineTest, IAudioDevice
     }
 
     [Fact]
-    public void NonLoopingSoundEndsWithoutAudioDevice()
+    public void NonLoopingSoundEndsOnTimeWithoutAudioDevice()
     {
         AudioSource source = Prepare(out _);
         MainLoop.CloseWindowAndAudioDevice();

@@ -59,17 +59,17 @@ public class HttpRequestTests : EngineTest
     {
         string file = _tempFolder["part"];
         File.WriteAllText(file, "0123");
-        SendAndWaitForCompletion(Http.Get(_root + "text").SetRange(4).SaveTo(file));
+        SendAndWaitForCompletion(Http.Get(_root + "text").SetRange(4).SetOutputFile(file));
         Assert.Equal(Content, File.ReadAllText(file));
 
-        HttpRequest wrong = Http.Get(_root + "text").SetRange(4).SaveTo(file);
+        HttpRequest wrong = Http.Get(_root + "text").SetRange(4).SetOutputFile(file);
         SendAndWaitForCompletion(wrong);
         Assert.Equal((true, Content), (wrong.Error != "", File.ReadAllText(file)));
-        SendAndWaitForCompletion(Http.Get(_root + "missing").SaveTo(file));
+        SendAndWaitForCompletion(Http.Get(_root + "missing").SetOutputFile(file));
         Assert.Equal(Content, File.ReadAllText(file));
 
         File.WriteAllText(file, "old and longer than the new one");
-        SendAndWaitForCompletion(Http.Get(_root + "whole").SetRange(4).SaveTo(file));
+        SendAndWaitForCompletion(Http.Get(_root + "whole").SetRange(4).SetOutputFile(file));
         Assert.Equal(Content, File.ReadAllText(file));
     }
 
@@ -77,8 +77,8 @@ public class HttpRequestTests : EngineTest
     public void MissingSourceIsNotReportedAsWriteError()
     {
         File.WriteAllText(_tempFolder["source"], Content);
-        HttpRequest missingSource = Http.Get(_tempFolder["missing"]).SaveTo(_tempFolder["target"]), blockedTarget = Http.Get(_tempFolder["source"])
-            .SaveTo(_tempFolder.Root);
+        HttpRequest missingSource = Http.Get(_tempFolder["missing"]).SetOutputFile(_tempFolder["target"]), blockedTarget = Http.Get(_tempFolder["source"])
+            .SetOutputFile(_tempFolder.Root);
         SendAndWaitForCompletion(missingSource);
         SendAndWaitForCompletion(blockedTarget);
         Assert.Equal((true, false), (missingSource.Error != "", missingSource.HasFileWriteError));

@@ -9,7 +9,7 @@ public sealed class EffectTests : EngineTest
     public EffectTests() => Assets.AddSource(_files);
 
     [Fact]
-    public void ParticlesAreDeterministicAndEndWithEffect()
+    public void ParticlesAreStableWithinFrameAndEndWithEffect()
     {
         _files["Hit.effect.json"] = """
             { "ms": 500, "parts": [

@@ -6,7 +6,7 @@ internal sealed class JpegReader(byte[] file)
     private static readonly int[] _zigzag = BuildZigzag();
 
     private readonly byte[][] _quantizationTables = new byte[4][];
-    private readonly Dictionary<(int Length, int Code), byte>[] _symbolsByCode = new Dictionary<(int, int), byte>[32];
+    private readonly Dictionary<(int Length, int Code), byte>[] _huffmanTables = new Dictionary<(int, int), byte>[32];
     private int _position = 2, _bits, _remainingBits;
 
     public byte[] Read(out int width, out int height)
@@ -23,7 +23,7 @@ internal sealed class JpegReader(byte[] file)
                     _quantizationTables[data[0]] = data[1..];
                     break;
                 case 0xC4:
-                    _symbolsByCode[data[0]] = ReadHuffmanTable(data);
+                    _huffmanTables[data[0]] = ReadHuffmanTable(data);
                     break;
                 case 0xC0:
                     (height, width) = (data[1] << 8 | data[2], data[3] << 8 | data[4]);
@@ -89,7 +89,7 @@ internal sealed class JpegReader(byte[] file)
         for (int length = 1; length <= 16; length++)
         {
             code = code << 1 | ReadBit();
-            if (_symbolsByCode[table].TryGetValue((length, code), out byte symbol))
+            if (_huffmanTables[table].TryGetValue((length, code), out byte symbol))
                 return symbol;
         }
         throw new InvalidDataException("The data contains an invalid Huffman code.");

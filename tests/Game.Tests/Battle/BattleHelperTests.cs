@@ -5,7 +5,7 @@ public class BattleHelperTests
     private static readonly FFactor QuarterTurn = FFactor.pi / 2;
 
     [Fact]
-    public void RotateZTurnsInOppositeDirection()
+    public void RotateZTurnsFromYTowardsX()
     {
         Assert.Equal(FVector3.forward, BattleHelper.RotateY(FVector3.right, QuarterTurn));
         Assert.Equal(FVector3.forward, BattleHelper.RotateX(FVector3.up, QuarterTurn));
@@ -18,7 +18,7 @@ public class BattleHelperTests
     [InlineData(-0.12345, -0.1234f)]
     [InlineData(1.00005, 1.0001f)]
     [InlineData(2e16, 2e16f)]
-    public void ValueIsFirstRoundedToOneExtraDecimal(double value, float rounded)
+    public void RoundFirstRoundsToOneExtraDecimal(double value, float rounded)
     {
         Assert.Equal(rounded, BattleHelper.Round(value, 4));
         Assert.Throws<ArgumentOutOfRangeException>(() => BattleHelper.Round(value, 15));
@@ -68,7 +68,7 @@ public class BattleHelperTests
     public void EraseExtensionRemovesOnlyLastExtension(string? name, string? expected) => Assert.Equal(expected, BattleHelper.EraseExtension(name));
 
     [Fact]
-    public void SetValueChangesNumericFieldsByName()
+    public void SetValueConvertsNumberToFieldType()
     {
         var shake = new ShakeData { vibrato = 3 };
         Assert.True(Set("vibrato", 4, isAdd: true) && Set("fadeOut", 0) && Set("duration", 2) && Set("op", 1));

@@ -114,7 +114,7 @@ public class BattleHeroTests : IDisposable
     }
 
     [Fact]
-    public void LivingMonstersFollowPartyToNextRoom()
+    public void LivingPersistentMonstersFollowPartyToNextRoom()
     {
         var nextRoom = new TestRoom(_room);
         var hero = _room.CreateHero(seat: 1);

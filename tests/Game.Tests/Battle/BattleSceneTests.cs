@@ -86,7 +86,7 @@ public class BattleSceneTests
     }
 
     [Fact]
-    public void SummonVisibilityFollowsQualitySetting()
+    public void QualitySettingHidesOwnSummons()
     {
         _room.SetAsCurrentScene();
         var config = new MonsterConfig { id = 2, attrId = 1, type = (int)MONSTER_TYPE.JobSummon };

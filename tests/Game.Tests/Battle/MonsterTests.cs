@@ -47,7 +47,7 @@ public class MonsterTests
     }
 
     [Fact]
-    public void AgentCastsReplacementSkill()
+    public void ReplacedSkillKeepsOriginalId()
     {
         const int replacementSkillId = 30100;
         var monster = CreateMonster(CreateFixture($""" "attackSkillID": {SkillId}, "skillIDs": [{replacementSkillId}] """,

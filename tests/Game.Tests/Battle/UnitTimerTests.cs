@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle;
 public class UnitTimerTests
 {
     private readonly TimerControl _timers = new();
-    private readonly List<int> _updatesWhenFired = [];
+    private readonly List<int> _handlerCalls = [];
     private int _updateCount;
 
     private void UpdateTimers(int count)
@@ -28,30 +28,30 @@ public class UnitTimerTests
     public void TimersFireOnWholeSteps(int duration, bool isLoop, int[] expectedUpdates)
     {
         if (isLoop)
-            _timers.AddLoopTimer("t", duration, _ => _updatesWhenFired.Add(_updateCount));
+            _timers.AddLoopTimer("t", duration, _ => _handlerCalls.Add(_updateCount));
         else
-            _timers.AddTimer("t", duration, _ => _updatesWhenFired.Add(_updateCount));
+            _timers.AddTimer("t", duration, _ => _handlerCalls.Add(_updateCount));
         UpdateTimers(8);
-        Assert.Equal(expectedUpdates, _updatesWhenFired);
+        Assert.Equal(expectedUpdates, _handlerCalls);
         Assert.Equal(isLoop, _timers.HasTimer("t"));
     }
 
     [Fact]
     public void AddingTimerReplacesTimerWithSameName()
     {
-        var first = _timers.AddTimer("t", 32, _ => _updatesWhenFired.Add(-1))!;
+        var first = _timers.AddTimer("t", 32, _ => _handlerCalls.Add(-1))!;
         first.SetTimeScale(FFactor.zero);
-        _timers.AddTimer("t", 64, args => _updatesWhenFired.Add(args[0].Int), 5);
+        _timers.AddTimer("t", 64, args => _handlerCalls.Add(args[0].Int), 5);
         UpdateTimers(1);
-        Assert.Empty(_updatesWhenFired);
+        Assert.Empty(_handlerCalls);
         UpdateTimers(1);
-        Assert.Equal([5], _updatesWhenFired);
+        Assert.Equal([5], _handlerCalls);
 
         // The timer has ended and does not fire again until it is added again.
         UpdateTimers(3);
-        _timers.AddTimer("t", 32, _ => _updatesWhenFired.Add(6));
+        _timers.AddTimer("t", 32, _ => _handlerCalls.Add(6));
         UpdateTimers(3);
-        Assert.Equal([5, 6], _updatesWhenFired);
+        Assert.Equal([5, 6], _handlerCalls);
     }
 
     [Fact]
@@ -60,34 +60,34 @@ public class UnitTimerTests
         int remainingCount = 3;
         void RestartTimer(ReadOnlySpan<EventArg> args)
         {
-            _updatesWhenFired.Add(_updateCount);
+            _handlerCalls.Add(_updateCount);
             if (--remainingCount > 0)
                 _timers.AddTimer("t", 64, RestartTimer);
         }
         _timers.AddTimer("t", 32, RestartTimer);
         UpdateTimers(8);
-        Assert.Equal([1, 3, 5], _updatesWhenFired);
+        Assert.Equal([1, 3, 5], _handlerCalls);
     }
 
     [Fact]
     public void DestroyedTimerStaysRegisteredUntilNextUpdate()
     {
-        _timers.AddTimer("ab", 32, _ => _updatesWhenFired.Add(1));
-        _timers.AddTimer("ac", 32, _ => _updatesWhenFired.Add(2));
+        _timers.AddTimer("ab", 32, _ => _handlerCalls.Add(1));
+        _timers.AddTimer("ac", 32, _ => _handlerCalls.Add(2));
         _timers.DestroyTimerByPrefix("a");
         Assert.True(_timers.HasTimer("ab"));
         UpdateTimers(1);
         Assert.False(_timers.HasTimer("ab"));
-        Assert.Empty(_updatesWhenFired);
+        Assert.Empty(_handlerCalls);
     }
 
     [Fact]
     public void ScriptTimerCannotReplaceSystemTimer()
     {
-        _timers.AddTimer("t", 32, _ => _updatesWhenFired.Add(1));
-        _timers.AddLuaTimer("t", 32, new LuaTable(), (_, _) => _updatesWhenFired.Add(2));
+        _timers.AddTimer("t", 32, _ => _handlerCalls.Add(1));
+        _timers.AddLuaTimer("t", 32, new LuaTable(), (_, _) => _handlerCalls.Add(2));
         UpdateTimers(1);
-        Assert.Equal([1], _updatesWhenFired);
+        Assert.Equal([1], _handlerCalls);
     }
 
     [Fact]

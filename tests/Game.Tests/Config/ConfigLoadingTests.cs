@@ -40,7 +40,7 @@ public sealed class ConfigLoadingTests : IDisposable
         return errors;
     }
 
-    private static List<byte[]> ReadEncodedRows(Type type) => [.. JsonTableTest.ReadRows(type).Select(row => RecordCodec.Write(row.GetType(), row))];
+    private static List<byte[]> EncodeTable(Type type) => [.. JsonTableTest.ReadRows(type).Select(row => RecordCodec.Write(row.GetType(), row))];
 
     [Fact]
     public void DatabaseAndJsonLoadIdenticalTables()
@@ -50,12 +50,12 @@ public sealed class ConfigLoadingTests : IDisposable
         Load();
         Assert.True(DataManager.IsUseDbLoad);
         string fromDatabase = DataManager.Instance.ConfigChecksum;
-        var stored = DataManager.InitList.ToDictionary(type => type, ReadEncodedRows);
+        var stored = DataManager.InitList.ToDictionary(type => type, EncodeTable);
 
         DataManager.Instance.Dispose();
         DataManager.IsUseDbLoad = false;
         Load();
-        Assert.All(DataManager.InitList, type => Assert.Equal(stored[type], ReadEncodedRows(type)));
+        Assert.All(DataManager.InitList, type => Assert.Equal(stored[type], EncodeTable(type)));
         Assert.All(stored, table => Assert.Equal(((ConfigContainer)Activator.CreateInstance(table.Key)!).GetRowType() == null ? 0 : 3, table.Value.Count));
         Assert.Equal((32, 32), (fromDatabase.Length, DataManager.Instance.ConfigChecksum.Length));
         Assert.Equal(2, DataManager.GetContainer<SignsConfig>().GetData(2)!.id);

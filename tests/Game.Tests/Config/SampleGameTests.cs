@@ -25,7 +25,7 @@ public sealed class SampleGameTests : IDisposable
     }
 
     [Fact]
-    public void SkillWarningAreasHaveNoOffsetOrRotation()
+    public void SkillWarningAreasHaveNoXOffsetOrYaw()
     {
         foreach (string path in Directory.GetFiles($"{ContentPackage.FindContentSourceFolder()}/{ResourceDefine.CONFIG_SKILL_JSON}"))
             foreach (var warning in RecordFile.Read<SkillActionDataBase>(File.ReadAllText(path)).elementList.OfType<SkillActionWarnItem>())

@@ -33,7 +33,7 @@ public sealed class FileServer : IDisposable
     public TaskCompletionSource<string> FirstPostRequest { get; } = new();
 
     /// <summary>Whether range requests are supported. Otherwise the complete file is sent.</summary>
-    public bool SupportRangeRequests { get; set; }
+    public bool SupportsRangeRequests { get; set; }
 
     /// <summary>The path of a file whose transfer stalls halfway while the connection stays open.</summary>
     public string? StalledFile { get; set; }
@@ -74,7 +74,7 @@ public sealed class FileServer : IDisposable
         HttpListenerResponse response = context.Response;
         response.KeepAlive = false;
         response.StatusCode = Files.TryGetValue(path, out byte[]? data) ? 200 : 404;
-        if (data != null && SupportRangeRequests && context.Request.Headers["Range"]?["bytes=".Length..].Split('-') is [var first, var last])
+        if (data != null && SupportsRangeRequests && context.Request.Headers["Range"]?["bytes=".Length..].Split('-') is [var first, var last])
         {
             int from = int.Parse(first), to = last == "" ? data.Length - 1 : int.Parse(last);
             response.StatusCode = 206;

@@ -8,7 +8,7 @@ public sealed class IdleDetector
     /// <summary>For each unit: its last position, the distance that it has run since its last action, and how long it has been idle in ms.</summary>
     private readonly Dictionary<BattleActor, (FVector3 Place, FVector3 Way, int Ms)> _idleStates = [];
 
-    private readonly List<BattleUnit> _enemies = [];
+    private readonly List<BattleUnit> _enemyBuffer = [];
 
     /// <summary>How long a unit may be idle, in ms. Increase this value for tests with network delays.</summary>
     public int MaxIdleMs { get; init; } = 5_000;
@@ -46,7 +46,7 @@ public sealed class IdleDetector
             if (idleMs >= MaxIdleMs)
             {
                 (runOffset, idleMs) = (FVector3.zero, 0);
-                if (_enemies.Exists(enemy => CanReach(actor, enemy)) || CanLeaveRoom(actor))
+                if (_enemyBuffer.Exists(enemy => CanReach(actor, enemy)) || CanLeaveRoom(actor))
                     idleActor = actor;
             }
             _idleStates[actor] = (at, runOffset, idleMs);
@@ -75,13 +75,13 @@ public sealed class IdleDetector
     /// </summary>
     private bool TryFindEnemies(BattleActor actor)
     {
-        _enemies.Clear();
-        actor.CurScene.GetAllEnemy(actor.Camp, _enemies, actor.GetSceneTag());
-        _enemies.RemoveAll(enemy => !enemy.CanAction() || enemy is BattleActor { UnitData.Attr.HP: <= 0 }
+        _enemyBuffer.Clear();
+        actor.CurScene.GetAllEnemy(actor.Camp, _enemyBuffer, actor.GetSceneTag());
+        _enemyBuffer.RemoveAll(enemy => !enemy.CanAction() || enemy is BattleActor { UnitData.Attr.HP: <= 0 }
             || (enemy is BattleDestructible || MaxIdleDistanceToTarget != null) && enemy != actor.Agent?.Target
             || enemy.GetPosition().Distance2D(actor.GetPosition()) is var distance
                 && (distance < MaxIdleDistanceToTarget || actor is BattleMonster monster && distance >= monster.UnitData.MonsterData!.aiSight));
-        return _enemies.Count > 0;
+        return _enemyBuffer.Count > 0;
     }
 
     /// <summary>

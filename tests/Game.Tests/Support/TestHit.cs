@@ -34,11 +34,11 @@ public sealed class TestHit
         const int barklingMonsterId = 1001;
         var dummy = arena.CreateMonster(barklingMonsterId, x, z);
         dummy.ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
-        SetMaxHp(dummy, 10_000);
+        SetMaxAndCurrentHp(dummy, 10_000);
         return dummy;
     }
 
-    public static void SetMaxHp(BattleActor actor, int hp)
+    public static void SetMaxAndCurrentHp(BattleActor actor, int hp)
     {
         var attributes = actor.UnitData.Attr!;
         attributes.ClearAttr((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MaxHp);

@@ -33,7 +33,7 @@ public class QuatTests
     [InlineData(270, 45, 0)]
     public void EulerAnglesRoundTrip(float x, float y, float z)
     {
-        Vec3 euler = Quat.FromEuler(new Vec3(x, y, z)).Euler;
+        Vec3 euler = Quat.FromEuler(new Vec3(x, y, z)).EulerAngles;
         Assert.Equal(x, euler.X, 0.001f);
         Assert.Equal(y, euler.Y, 0.001f);
         Assert.Equal(z, euler.Z, 0.001f);

@@ -58,7 +58,7 @@ public class CameraTests
     }
 
     [Fact]
-    public void CameraReturnsToDefaultWhenLastSkillEnds()
+    public void CameraReturnsToDefaultAfterLastRelease()
     {
         var battle = new DisplayTestBattle();
         var eye = battle.Camera.Object;

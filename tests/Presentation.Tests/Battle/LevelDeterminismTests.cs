@@ -72,13 +72,13 @@ public class LevelDeterminismTests
         while (!condition())
         {
             Assert.InRange(arena.StepCount, 0, 6000);
-            RespondIfLevelIsWaiting(arena);
+            KeepBattleGoing(arena);
             arena.RunSteps();
         }
     }
 
     /// <summary>Responds if the level is waiting for the player, for example in a dialogue. Must be called before each step.</summary>
-    private static void RespondIfLevelIsWaiting(Arena arena)
+    private static void KeepBattleGoing(Arena arena)
     {
         var manager = BattleManager.Instance;
         manager.Pause(false);

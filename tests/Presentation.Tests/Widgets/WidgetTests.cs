@@ -21,7 +21,7 @@ public class WidgetTests
     }
 
     [Fact]
-    public void EventTriggerListenerReportsPressUntilViewIsCleared()
+    public void EventTriggerListenerReportsInputUntilCleared()
     {
         var listener = EventTriggerListener.Get(_widget);
         (listener.onDown, listener.onBeginLongPress, listener.onUp, listener.onClick) =
@@ -55,12 +55,12 @@ public class WidgetTests
     public void ClickOnGroupHeaderTogglesGroup()
     {
         CreateList<ExpandCircularScrollView>().Init([2, 1], (item, group, index) => item.GetOrAdd<Label>().Text = $"{group}.{index}");
-        Assert.Equal("1.0 2.0", GetVisibleRows());
+        Assert.Equal("1.0 2.0", GetVisibleRowTexts());
         ClickRow(1);
         ClickRow(0);
-        Assert.Equal("1.0 1.1 1.2 2.0 2.1", GetVisibleRows());
+        Assert.Equal("1.0 1.1 1.2 2.0 2.1", GetVisibleRowTexts());
         ClickRow(0);
-        Assert.Equal("1.0 2.0 2.1", GetVisibleRows());
+        Assert.Equal("1.0 2.0 2.1", GetVisibleRowTexts());
     }
 
     [Fact]
@@ -69,9 +69,9 @@ public class WidgetTests
         var list = CreateList<ExpandTipsCircularScrollView>();
         list.Init(3, (item, index) => item.GetOrAdd<Label>().Text = item.Find("Tips")!.Active ? $"({index})" : $"{index}");
         list.ShowTips(2);
-        Assert.Equal("1 2 (2) 3", GetVisibleRows());
+        Assert.Equal("1 2 (2) 3", GetVisibleRowTexts());
         list.ShowTips(2);
-        Assert.Equal("1 2 3", GetVisibleRows());
+        Assert.Equal("1 2 3", GetVisibleRowTexts());
     }
 
     [Fact]
@@ -136,7 +136,7 @@ public class WidgetTests
 
     private string GetEvents() => string.Join(' ', _events);
 
-    private string GetVisibleRows() =>
+    private string GetVisibleRowTexts() =>
         string.Join(' ', _widget.Find("Rows")!.Children.Where(row => row.Active).OrderBy(row => row.Name).Select(row => row.Get<Label>()!.Text));
 
     private void ClickRow(int row)

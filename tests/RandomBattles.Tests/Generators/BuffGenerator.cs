@@ -12,14 +12,14 @@ public sealed class BuffGenerator : IBattleGenerator
     // same type.
     private const int Count = 30, KindsPerBattle = 6;
 
-    private static readonly BUFF_TYPE[] BuffTypes =
+    private static readonly BUFF_TYPE[] NonAuraTypes =
         [.. Enum.GetValues<BUFF_TYPE>().Where(kind => kind is not BUFF_TYPE.BianTa and < BUFF_TYPE.EquipMinBuff), BUFF_TYPE.EquipMinBuff,
             BUFF_TYPE.EquipMinBuff + 1];
 
     private static readonly BUFF_TYPE[] AuraTypes = [BUFF_TYPE.HaloStart, BUFF_TYPE.HaloStart + 1];
 
     // Abilities that are disabled by stun, freeze and similar buffs
-    private static readonly UNIT_ABILITY_TYPE[] DisabledAbilities = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.Attack, UNIT_ABILITY_TYPE.ChangeDirection];
+    private static readonly UNIT_ABILITY_TYPE[] AbilitiesDisabledByStun = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.Attack, UNIT_ABILITY_TYPE.ChangeDirection];
 
     private static readonly (BATTLE_ATTR_TYPE Kind, int Member)[] ChangeableAttributes =
     [
@@ -32,7 +32,7 @@ public sealed class BuffGenerator : IBattleGenerator
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
-        BUFF_TYPE[] battleKinds = random.CreateArray(KindsPerBattle, KindsPerBattle, () => random.ChooseByNameHash(BuffTypes, kind => kind.ToString()));
+        BUFF_TYPE[] battleKinds = random.CreateArray(KindsPerBattle, KindsPerBattle, () => random.ChooseByNameHash(NonAuraTypes, kind => kind.ToString()));
         for (int id = 1; id <= Count; id++)
             content.Add(CreateBuff(id, battleKinds[id % KindsPerBattle], random));
         int[] plainBuffIds = content.GetIds<BuffConfig>();
@@ -48,7 +48,7 @@ public sealed class BuffGenerator : IBattleGenerator
             content.Add(halo);
         }
 
-        BUFF_TYPE[] all = [.. BuffTypes, .. AuraTypes];
+        BUFF_TYPE[] all = [.. NonAuraTypes, .. AuraTypes];
         int number = random.NextSeed();
         foreach (var held in all)
             content.Add(new BuffStatusConfig
@@ -86,7 +86,7 @@ public sealed class BuffGenerator : IBattleGenerator
             isChange = random.RollPercentChance(20),
             category = random.NextBelow(2),
             duration = random.NextInRange(100, 2500),
-            limitAbilitiys = disablesUnit ? [.. DisabledAbilities.Select(ability => (int)ability)]
+            limitAbilitiys = disablesUnit ? [.. AbilitiesDisabledByStun.Select(ability => (int)ability)]
                 : random.CreateArray(0, 2, () => random.NextInRange(1, (int)UNIT_ABILITY_TYPE.MAX - 1)),
             heartInterval = random.RollPercentChance(30) ? random.NextInRange(50, 900) : 0,
             isStartHeart = random.RollPercentChance(20),

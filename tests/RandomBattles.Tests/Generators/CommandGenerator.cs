@@ -49,7 +49,7 @@ public sealed class CommandGenerator : IBattleGenerator
                 : seat, new CustomMsgFrame { MsgType = type, Args = text });
 
         static int FindBuffCommandSenderSeat() =>
-            PeerLimits.FindBuffCommandSenderSeat(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
+            BattleLimits.FindBuffCommandSenderSeat(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
             .Select(player => player.Seat).Where(one => BattlePlayerManager.Instance.GetPlayerBySeat(one) != null));
 
         BattleBuffInfo CreateBuffInfo() => new()

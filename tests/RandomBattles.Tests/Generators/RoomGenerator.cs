@@ -8,7 +8,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
 {
     public string RandomSeedText => "Rooms";
 
-    private const int RoomCount = 3, SpawnCount = 3, PhaseCount = 3, MaxWaves = 3, MonsterGroupCount = 4, EmptyPhaseId = 99;
+    private const int RoomCount = 3, SpawnPointCount = 3, PhaseCount = 3, MaxWaves = 3, MonsterGroupCount = 4, EmptyPhaseId = 99;
     private const int PortalEntityId = 50, RegionEntityId = 60, CrateEntityId = 70, PortalConfigId = 50;
 
     // All rooms have the same size as the default test room.
@@ -117,7 +117,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
             SubSceneVisibleType = nameof(BattleGlobalConfig.sourceofAnger2s),
             SubSceneVisibleAddBuffs = [content.ChooseId<BuffConfig>(random)],
         };
-        for (int i = 1; i <= SpawnCount; i++)
+        for (int i = 1; i <= SpawnPointCount; i++)
             scene.Entitys.Add(new LevelSceneMonsterDatabase
             {
                 Globalid = i,
@@ -231,7 +231,7 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
         EntityBaseInfo CreateBaseInfo() => new() { Uid = ++uid };
     }
 
-    private static int[] CreateSpawnIdAndHpParams(RandomSource random) => [random.NextInRange(1, SpawnCount), random.NextBelow(1000)];
+    private static int[] CreateSpawnIdAndHpParams(RandomSource random) => [random.NextInRange(1, SpawnPointCount), random.NextBelow(1000)];
 
     private static LevelSceneBehaviorDatabase CreateBehavior(int id, RandomSource random) => new()
     {
@@ -254,11 +254,11 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
             (LevelSceneActionType.SceneOver, [], []),
             (LevelSceneActionType.GotoDestPhase, [random.NextInRange(1, PhaseCount)], []),
             (LevelSceneActionType.PlayerMove, [1], []),
-            (LevelSceneActionType.AddEntity, [random.Choose(random.NextInRange(1, SpawnCount), RegionEntityId, PortalEntityId, PortalEntityId + 2)], []),
+            (LevelSceneActionType.AddEntity, [random.Choose(random.NextInRange(1, SpawnPointCount), RegionEntityId, PortalEntityId, PortalEntityId + 2)], []),
             (LevelSceneActionType.SendBehaviorEvent, [(int)LevelBehaviorEnterConditionType.RunDestBehavior, random.NextInRange(1, 4)], []),
             (LevelSceneActionType.SendCustomBehaviorEvent, [], [random.Choose(CustomEventNames)]),
             (LevelSceneActionType.EnableAllMonsterAI, [random.NextBelow(2)], []),
-            (LevelSceneActionType.SetAiCustomField, [random.NextInRange(1, SpawnCount), random.NextBelow(9)], ["mood"]),
+            (LevelSceneActionType.SetAiCustomField, [random.NextInRange(1, SpawnPointCount), random.NextBelow(9)], ["mood"]),
             (LevelSceneActionType.KillAllSceneMonster, [], []),
             (LevelSceneActionType.CountDownTime, [random.NextInRange(100, 1000)], []),
             (LevelSceneActionType.GuideMove, [random.NextBelow(2)], []),

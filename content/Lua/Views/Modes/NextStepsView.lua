@@ -28,7 +28,7 @@ function NextSteps:open()
     self:setText("Panel/Offer", Text.get("Endless_Bottom"))
     self:find("Panel/Risk").Active = false
   else
-    self:setText("Panel/Offer", Text.get(self.gifts[1] and "Endless_Offer" or "Endless_NoOffer", GameApi.GetGreedForDepth(Greed.clearedDepths + 1)))
+    self:setText("Panel/Offer", Text.get(self.gifts[1] and "Endless_Offer" or "Endless_NoOffer", GameApi.GetGreedGainForDepth(Greed.clearedDepths + 1)))
     for i = 1, math.max(#self.gifts, 1) do self:addGiftEntry(self.gifts[i]) end
   end
   local panel = self:find("Panel"):Get(LayoutBox)

@@ -9,9 +9,9 @@ internal sealed class EffectRenderer
     private enum DrawPass { Floor, DepthTested, Overlay, Additive }
 
     private readonly ShapeRenderer3D _shapeRenderer = new();
-    private readonly List<Particle> _particles = [];
-    private readonly List<TrailSection> _trailSections = [];
-    private readonly List<(EffectInstance View, EffectPart Part, float Share)> _visibleParts = [];
+    private readonly List<Particle> _particleBuffer = [];
+    private readonly List<TrailSection> _trailSectionBuffer = [];
+    private readonly List<(EffectInstance Effect, EffectPart Part, float Progress)> _visibleParts = [];
     private uint _cullingMask;
 
     /// <summary>
@@ -33,10 +33,10 @@ internal sealed class EffectRenderer
             {
                 float progress = effect.GetProgress(part);
                 // Particles can still be visible after their effect part has ended.
-                bool hasParticles = part.Kind is EffectKind.Burst or EffectKind.Stream;
-                if (!hasParticles && (progress < 0 || progress > 1 && part.Kind != EffectKind.Trail))
+                bool hasParticles = part.Kind is EffectPartKind.Burst or EffectPartKind.Stream;
+                if (!hasParticles && (progress < 0 || progress > 1 && part.Kind != EffectPartKind.Trail))
                     continue;
-                if (part.Kind != EffectKind.Lamp)
+                if (part.Kind != EffectPartKind.Lamp)
                 {
                     _visibleParts.Add((effect, part, progress));
                     continue;
@@ -84,11 +84,11 @@ internal sealed class EffectRenderer
     /// <summary>Only soft glows use additive blending, because other additive shapes would turn white in front of a bright sky.</summary>
     private static DrawPass GetPass(EffectPart part) => part.Kind switch
     {
-        EffectKind.Mark or EffectKind.Cracks => DrawPass.Floor,
-        EffectKind.Ring or EffectKind.Flash when part.IsOnFloor => DrawPass.Floor,
-        EffectKind.Trail => DrawPass.DepthTested,
+        EffectPartKind.Mark or EffectPartKind.Cracks => DrawPass.Floor,
+        EffectPartKind.Ring or EffectPartKind.Flash when part.IsHorizontal => DrawPass.Floor,
+        EffectPartKind.Trail => DrawPass.DepthTested,
         _ when part.IsDepthTested => DrawPass.DepthTested,
-        EffectKind.Flash or EffectKind.Burst or EffectKind.Stream when part.Shape == EffectShape.Soft => DrawPass.Additive,
+        EffectPartKind.Flash or EffectPartKind.Burst or EffectPartKind.Stream when part.Shape == EffectPartShape.Soft => DrawPass.Additive,
         _ => DrawPass.Overlay,
     };
 
@@ -119,28 +119,28 @@ internal sealed class EffectRenderer
         Vector3 position = transform.Translation;
         switch (part.Kind)
         {
-            case EffectKind.Flash:
+            case EffectPartKind.Flash:
                 DrawFlash(part, position, size, color);
                 break;
-            case EffectKind.Star:
+            case EffectPartKind.Star:
                 DrawStar(part, position, size, width, color, effect.Object.Id);
                 break;
-            case EffectKind.Ring:
+            case EffectPartKind.Ring:
                 DrawRing(part, position, size, width, color);
                 break;
-            case EffectKind.Burst or EffectKind.Stream:
+            case EffectPartKind.Burst or EffectPartKind.Stream:
                 DrawParticles(effect, part);
                 break;
-            case EffectKind.Trail:
+            case EffectPartKind.Trail:
                 DrawTrail(effect, part);
                 break;
-            case EffectKind.Mark when part.IsAttackWarning:
+            case EffectPartKind.Mark when part.IsAttackWarning:
                 DrawAttackWarning(part, transform, scale, effect.Age, progress);
                 break;
-            case EffectKind.Mark:
+            case EffectPartKind.Mark:
                 DrawFloorIndicator(part, transform, size, color, color.MultiplyAlpha(0.75f), 0, 1);
                 break;
-            case EffectKind.Cracks:
+            case EffectPartKind.Cracks:
                 DrawCracks(part, position, size, width, color, effect.Object.Id);
                 break;
         }
@@ -148,9 +148,9 @@ internal sealed class EffectRenderer
 
     private void DrawFlash(EffectPart part, Vector3 position, float size, Color color)
     {
-        if (part.IsOnFloor)
+        if (part.IsHorizontal)
             _shapeRenderer.DrawFloorRing(position with { Y = position.Y + 0.02f }, 0, size, color, color.MultiplyAlpha(0));
-        else if (part.Shape == EffectShape.Soft)
+        else if (part.Shape == EffectPartShape.Soft)
             _shapeRenderer.DrawGlow(position, size, color);
         else
             _shapeRenderer.DrawDisc(position, size, Colors.Lerp(color, Color.White, 0.6f) with { A = color.A }, color);
@@ -171,7 +171,7 @@ internal sealed class EffectRenderer
     private void DrawRing(EffectPart part, Vector3 position, float size, float width, Color color)
     {
         float innerRadius = MathF.Max(0, size - width);
-        if (part.IsOnFloor)
+        if (part.IsHorizontal)
             _shapeRenderer.DrawFloorRing(position with { Y = position.Y + 0.02f }, innerRadius, size, color.MultiplyAlpha(0), color);
         else
             _shapeRenderer.DrawRing(position, innerRadius, size, color.MultiplyAlpha(0), color);
@@ -179,13 +179,13 @@ internal sealed class EffectRenderer
 
     private void DrawParticles(EffectInstance effect, EffectPart part)
     {
-        effect.GetParticles(part, _particles);
-        foreach (ref readonly Particle p in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_particles))
+        effect.GetParticles(part, _particleBuffer);
+        foreach (ref readonly Particle p in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_particleBuffer))
         {
             Color color = Colors.FromEngineColor(p.Color);
-            if (part.Shape == EffectShape.Soft)
+            if (part.Shape == EffectPartShape.Soft)
                 _shapeRenderer.DrawGlow(p.Position, p.Size, color);
-            else if (part.Shape == EffectShape.Sliver && p.Velocity.LengthSquared() > 1e-6f)
+            else if (part.Shape == EffectPartShape.Sliver && p.Velocity.LengthSquared() > 1e-6f)
                 DrawStretchedParticle(p, color);
             else
                 _shapeRenderer.DrawDisc(p.Position, p.Size, color, color.MultiplyAlpha(0.9f));
@@ -203,12 +203,12 @@ internal sealed class EffectRenderer
     /// <summary>Draws the trail of a weapon, with a bright edge along the path of the weapon's tip.</summary>
     private void DrawTrail(EffectInstance effect, EffectPart part)
     {
-        effect.GetTrailSections(part, _trailSections);
+        effect.GetTrailSections(part, _trailSectionBuffer);
         Color color = Colors.FromEngineColor(part.Color), rim = Colors.FromEngineColor(Palette.Cream), clear = color.MultiplyAlpha(0);
-        for (int i = 0; i + 1 < _trailSections.Count; i++)
+        for (int i = 0; i + 1 < _trailSectionBuffer.Count; i++)
         {
-            var (low0, tip0, light0) = GetTrailCrossSection(_trailSections[i], part);
-            var (low1, tip1, light1) = GetTrailCrossSection(_trailSections[i + 1], part);
+            var (low0, tip0, light0) = GetTrailCrossSection(_trailSectionBuffer[i], part);
+            var (low1, tip1, light1) = GetTrailCrossSection(_trailSectionBuffer[i + 1], part);
             Vector3 rim0 = Vector3.Lerp(tip0, low0, 0.22f), rim1 = Vector3.Lerp(tip1, low1, 0.22f);
             Color bright0 = rim.MultiplyAlpha(light0 * part.Color.A), bright1 = rim.MultiplyAlpha(light1 * part.Color.A);
             _shapeRenderer.DrawQuad(tip0, rim0, rim1, tip1, bright0, bright0, bright1, bright1);
@@ -238,9 +238,9 @@ internal sealed class EffectRenderer
         DrawFloorIndicator(part, transform, size, edge.MultiplyAlpha(0.24f + 0.35f * last), Colors.Lerp(edge, gold, last)
             .MultiplyAlpha(0.62f * pulse + 0.3f * last), 0, progress);
         DrawFloorIndicator(part, transform, size, edge, cream.MultiplyAlpha(appear), 0.955f, 1);
-        if (part.Shape == EffectShape.Fan)
+        if (part.Shape == EffectPartShape.Fan)
             DrawFanEdges(part, transform, size, edge);
-        if (part.Shape is not (EffectShape.Disc or EffectShape.Soft))
+        if (part.Shape is not (EffectPartShape.Disc or EffectPartShape.Soft))
             return;
         for (int i = 0; i < 12; i++)
             _shapeRenderer.DrawFloorRing(GetPositionAboveFloor(transform), size * 0.84f, size * 0.90f, edge, edge, i * 30 + age * 0.04f,
@@ -269,14 +269,14 @@ internal sealed class EffectRenderer
         Vector3 position = GetPositionAboveFloor(transform), forward = GetDirectionOnFloor(transform, Vector3.UnitZ), right = new(-forward.Z, 0, forward.X);
         switch (part.Shape)
         {
-            case EffectShape.Box:
+            case EffectPartShape.Box:
                 DrawRectangle(position, right * part.Width.X * 0.5f, forward * size * 0.5f, innerColor, outerColor, from, to);
                 break;
-            case EffectShape.Lane or EffectShape.Arrow:
-                DrawLaneIndicator(position, right * part.Width.X * 0.5f, forward * size, innerColor, outerColor, from, to, part.Shape == EffectShape.Arrow);
+            case EffectPartShape.Lane or EffectPartShape.Arrow:
+                DrawLaneIndicator(position, right * part.Width.X * 0.5f, forward * size, innerColor, outerColor, from, to, part.Shape == EffectPartShape.Arrow);
                 break;
             default:
-                float half = part.Shape == EffectShape.Fan ? part.Angle / 2 : 180;
+                float half = part.Shape == EffectPartShape.Fan ? part.Angle / 2 : 180;
                 _shapeRenderer.DrawRing(position, size * from, size * to, innerColor, outerColor, forward, right, -half, half, 7);
                 break;
         }

@@ -71,7 +71,7 @@ internal sealed class ToonShader
         """;
 
     /// <summary>Discards pixels in a dither pattern. Unlike alpha blending, this works without sorting the models.</summary>
-    private const string DissolveEffectCode = """
+    private const string DiscardEffectCode = """
 
         uniform vec3 ghost;
         uniform vec3 ember;
@@ -219,7 +219,7 @@ internal sealed class ToonShader
 
         public ColorPass(string vertex, string fragment, bool canDiscard)
         {
-            Shader = new SkinnedMeshShader(vertex, "#version 330\n" + (canDiscard ? DissolveEffectCode : "")
+            Shader = new SkinnedMeshShader(vertex, "#version 330\n" + (canDiscard ? DiscardEffectCode : "")
                 + fragment.Replace("HAUNT", canDiscard ? "haunt(place, color);"
                 : ""));
             (TintLocation, FlashLocation, EdgeColorLocation, DiscardLocation, DissolveColorLocation) =
@@ -237,8 +237,8 @@ internal sealed class ToonShader
         }
     }
 
-    private readonly ColorPass[] _litPasses = [new(LitVertexCode, LitFragmentCode, false), new(LitVertexCode, LitFragmentCode, true)];
-    private readonly ColorPass[] _outlinePasses = [new(OutlineVertexCode, OutlineFragmentCode, false), new(OutlineVertexCode, OutlineFragmentCode, true)];
+    private readonly ColorPass[] _litPassVariants = [new(LitVertexCode, LitFragmentCode, false), new(LitVertexCode, LitFragmentCode, true)];
+    private readonly ColorPass[] _outlinePassVariants = [new(OutlineVertexCode, OutlineFragmentCode, false), new(OutlineVertexCode, OutlineFragmentCode, true)];
     private readonly SkinnedMeshShader _shadowShader = new(ShadowVertexCode, ShadowFragmentCode);
     private ColorPass? _currentPass;
     private Matrix4x4 _viewProjection;
@@ -248,7 +248,7 @@ internal sealed class ToonShader
         in DynamicLight dynamicLight)
     {
         _viewProjection = viewProjection;
-        foreach (ColorPass litPass in _litPasses)
+        foreach (ColorPass litPass in _litPassVariants)
         {
             SkinnedMeshShader shader = litPass.Shader;
             shader.Set(shader.GetUniformLocation("eye"), cameraPosition);
@@ -262,7 +262,7 @@ internal sealed class ToonShader
             shader.Set(shader.GetUniformLocation("lamp"), new Vector4(dynamicLight.Position, dynamicLight.Range));
             shader.Set(shader.GetUniformLocation("lampColor"), dynamicLight.Color);
         }
-        foreach (ColorPass outlinePass in _outlinePasses)
+        foreach (ColorPass outlinePass in _outlinePassVariants)
         {
             outlinePass.Shader.Set(outlinePass.Shader.GetUniformLocation("pixel"), new Vector2(2 / screen.X, 2 / screen.Y));
             outlinePass.Shader.Set(outlinePass.Shader.GetUniformLocation("width"), outlineWidth);
@@ -273,7 +273,7 @@ internal sealed class ToonShader
     /// <summary>Draws a mesh with lighting. Mirroring reverses the winding order of triangles, so mirrored meshes need front-face culling.</summary>
     public void DrawLitMesh(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)
     {
-        ColorPass litPass = ActivatePass(_litPasses[colors.NeedsDiscardShader ? 1 : 0]);
+        ColorPass litPass = ActivatePass(_litPassVariants[colors.NeedsDiscardShader ? 1 : 0]);
         litPass.Set(colors, colors.Rim);
         Rlgl.SetCullFace(isMirrored ? CullFrontFaces : CullBackFaces);
         litPass.Shader.Draw(mesh, joints);
@@ -281,7 +281,7 @@ internal sealed class ToonShader
 
     public void DrawOutline(in Mesh mesh, ReadOnlySpan<Vector4> joints, bool isMirrored, in ModelColorEffects colors)
     {
-        ColorPass outlinePass = ActivatePass(_outlinePasses[colors.NeedsDiscardShader ? 1 : 0]);
+        ColorPass outlinePass = ActivatePass(_outlinePassVariants[colors.NeedsDiscardShader ? 1 : 0]);
         outlinePass.Set(colors, colors.Outline);
         Rlgl.SetCullFace(isMirrored ? CullBackFaces : CullFrontFaces);
         outlinePass.Shader.Draw(mesh, joints);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-public enum EffectKind
+public enum EffectPartKind
 {
     /// <summary>A disc that faces the camera.</summary>
     Flash,
@@ -25,7 +25,7 @@ public enum EffectKind
     Lamp,
 }
 
-public enum EffectShape
+public enum EffectPartShape
 {
     /// <summary>A glow without a sharp edge.</summary>
     Soft,
@@ -44,7 +44,7 @@ public enum EffectShape
 /// A part of an effect, as defined in the effect file. Times are in ms. Sizes and colours change from a start value to an end value over the lifetime of the
 /// part or particle.
 /// </summary>
-public sealed record EffectPart(EffectKind Kind)
+public sealed record EffectPart(EffectPartKind Kind)
 {
     /// <summary>The highest quality level. The lowest is 0.</summary>
     public const int MaxQualityLevel = 2;
@@ -55,7 +55,7 @@ public sealed record EffectPart(EffectKind Kind)
     /// <summary>The duration in ms.</summary>
     public float LengthMs { get; init; }
 
-    public EffectShape Shape { get; init; }
+    public EffectPartShape Shape { get; init; }
     public Matrix4x4 Matrix { get; init; } = Matrix4x4.Identity;
 
     /// <summary>The number of particles, rays or cracks. For a stream, the number of particles emitted per second.</summary>
@@ -74,7 +74,7 @@ public sealed record EffectPart(EffectKind Kind)
     public bool IsDepthTested { get; init; }
 
     /// <summary>Whether the part lies flat on the floor.</summary>
-    public bool IsOnFloor { get; init; }
+    public bool IsHorizontal { get; init; }
 
     /// <summary>Whether the part is an attack warning, which shows the area that will be hit. It fills up gradually until the moment of the hit.</summary>
     public bool IsAttackWarning { get; init; }
@@ -103,7 +103,7 @@ public sealed record EffectPart(EffectKind Kind)
     /// <summary>Whether particles bounce off the floor.</summary>
     public bool Bounces { get; init; }
 
-    /// <summary>The path of the prefab for <see cref="EffectKind.Model"/>.</summary>
+    /// <summary>The path of the prefab for <see cref="EffectPartKind.Model"/>.</summary>
     public string Model { get; init; } = "";
 }
 

@@ -121,7 +121,7 @@ public sealed class EffectInstance : Component
         if (_effect == null)
             return;
         Matrix4x4 place = GetRenderMatrix();
-        bool stream = part.Kind == EffectKind.Stream;
+        bool stream = part.Kind == EffectPartKind.Stream;
         int particlesPerLoop = (int)(stream ? part.Count * part.LengthMs / 1000 : part.Count);
         float intervalMs = stream ? 1000 / part.Count : 0, durationMs = (stream ? part.LengthMs : 0) + part.Lifetime.Y;
         int last = IsLooping ? (int)(Age / LengthMs) : 0, first = IsLooping ? Math.Max(0, (int)((Age - part.StartMs - durationMs) / LengthMs)) : 0;
@@ -216,7 +216,7 @@ public sealed class EffectInstance : Component
         return first;
     }
 
-    private static bool NeedsRecordedTransforms(EffectPart part) => part.UseWorldSpace || part.Kind == EffectKind.Trail;
+    private static bool NeedsRecordedTransforms(EffectPart part) => part.UseWorldSpace || part.Kind == EffectPartKind.Trail;
 
     /// <summary>Returns the base and the tip of the weapon at the effect's bind point, or null if there is no weapon.</summary>
     private (Vector3, Vector3)? FindBladeEnds()

@@ -18,15 +18,15 @@ internal static class EffectReader
             throw file.CreateError("ms", "a length above 0 is expected");
         bool loops = file.GetBool("loop"), usesWorldSpace = file.GetBool("world");
         EffectPart[] parts = [.. file.GetObjects("parts").Select(p => ReadPart(p, ms, loops, usesWorldSpace))];
-        var effect = new Effect { LengthMs = ms, IsLooping = loops, Parts = parts, PartsWithModels = [.. parts.Where(p => p.Kind == EffectKind.Model)] };
+        var effect = new Effect { LengthMs = ms, IsLooping = loops, Parts = parts, PartsWithModels = [.. parts.Where(p => p.Kind == EffectPartKind.Model)] };
         file.WarnAboutUnreadKeys();
         return effect;
     }
 
     private static EffectPart ReadPart(JsonFields data, int effectMs, bool loops, bool usesWorldSpace)
     {
-        EffectKind kind = Enum.GetValues<EffectKind>().Cast<EffectKind?>().FirstOrDefault(k => data.Contains(GetKey(k!.Value)))
-            ?? throw data.CreateError("kind", $"one of {string.Join(", ", Enum.GetValues<EffectKind>().Select(GetKey))} is expected");
+        EffectPartKind kind = Enum.GetValues<EffectPartKind>().Cast<EffectPartKind?>().FirstOrDefault(k => data.Contains(GetKey(k!.Value)))
+            ?? throw data.CreateError("kind", $"one of {string.Join(", ", Enum.GetValues<EffectPartKind>().Select(GetKey))} is expected");
         float from = data.GetFloat("from");
         Color[] colors = data.GetColors("color");
         EffectPart part = new(kind)
@@ -45,7 +45,7 @@ internal static class EffectReader
                 "cover" => true,
                 _ => throw data.CreateError("blend", "\"add\" or \"cover\" is expected"),
             },
-            IsOnFloor = data.GetBool("flat"),
+            IsHorizontal = data.GetBool("flat"),
             IsAttackWarning = data.GetBool("warn"),
             MinQualityLevel = data.GetInt("level"),
             UseWorldSpace = data.GetBool("world", usesWorldSpace),
@@ -64,11 +64,11 @@ internal static class EffectReader
         if (data.Contains("shape"))
             part = part with
             {
-                Shape = Enum.TryParse(data.GetString("shape"), ignoreCase: true, out EffectShape shape)
-                ? shape : throw data.CreateError("shape", $"one of {string.Join(", ", Enum.GetNames<EffectShape>()).ToLowerInvariant()} is expected")
+                Shape = Enum.TryParse(data.GetString("shape"), ignoreCase: true, out EffectPartShape shape)
+                ? shape : throw data.CreateError("shape", $"one of {string.Join(", ", Enum.GetNames<EffectPartShape>()).ToLowerInvariant()} is expected")
             };
         if (!(part.Lifetime.X >= 0 && part.Lifetime.X <= part.Lifetime.Y && part.Lifetime.Y <= MaxLifetimeMs))
-            throw data.CreateError(part.Kind == EffectKind.Trail ? "trail" : "life",
+            throw data.CreateError(part.Kind == EffectPartKind.Trail ? "trail" : "life",
                 $"the shortest and the longest lifetime are expected, up to {MaxLifetimeMs} ms");
         if (GetPeakParticleCount(part, loops ? effectMs : float.PositiveInfinity) > MaxParticlesPerPart)
             throw data.CreateError(GetKey(kind), $"it shows more than {MaxParticlesPerPart} particles at once");
@@ -80,7 +80,7 @@ internal static class EffectReader
     /// <summary>Adds a warning if a part is never visible, or if it is cut off at the end of the effect.</summary>
     private static void WarnIfInvisibleOrCutOff(JsonFields data, EffectPart part, int effectMs, bool loops)
     {
-        bool hasParticles = part.Kind is EffectKind.Burst or EffectKind.Stream;
+        bool hasParticles = part.Kind is EffectPartKind.Burst or EffectPartKind.Stream;
         if (part.StartMs >= effectMs)
             data.AddWarning("from", $"it is never shown, because the effect ends after {effectMs} ms");
         else if (part.LengthMs <= 0)
@@ -91,8 +91,8 @@ internal static class EffectReader
             data.AddWarning("level", $"it is never shown, because {EffectPart.MaxQualityLevel} is the highest quality level");
         if (part.Color.A == 0 && part.EndColor.A == 0)
             data.AddWarning("color", "it is invisible, because the last two digits of the colour, its opacity, are 00");
-        if (part.Kind is EffectKind.Star or EffectKind.Burst or EffectKind.Stream or EffectKind.Cracks && part.Count <= 0
-            || part.Kind != EffectKind.Trail && part.Size == default)
+        if (part.Kind is EffectPartKind.Star or EffectPartKind.Burst or EffectPartKind.Stream or EffectPartKind.Cracks && part.Count <= 0
+            || part.Kind != EffectPartKind.Trail && part.Size == default)
             data.AddWarning(GetKey(part.Kind), "it is invisible, because its count or size is 0");
     }
 
@@ -101,8 +101,8 @@ internal static class EffectReader
     {
         return part.Kind switch
         {
-            EffectKind.Burst => part.Count * CountOverlappingLoops(part.Lifetime.Y),
-            EffectKind.Stream => part.Count * MathF.Min(part.LengthMs, part.Lifetime.Y) / 1000 * CountOverlappingLoops(part.LengthMs + part.Lifetime.Y),
+            EffectPartKind.Burst => part.Count * CountOverlappingLoops(part.Lifetime.Y),
+            EffectPartKind.Stream => part.Count * MathF.Min(part.LengthMs, part.Lifetime.Y) / 1000 * CountOverlappingLoops(part.LengthMs + part.Lifetime.Y),
             _ => part.Count,
         };
 
@@ -115,15 +115,15 @@ internal static class EffectReader
         string key = GetKey(part.Kind);
         switch (part.Kind)
         {
-            case EffectKind.Flash or EffectKind.Ring:
+            case EffectPartKind.Flash or EffectPartKind.Ring:
                 return part with { Size = ReadPair(data, key, default) };
-            case EffectKind.Lamp:
+            case EffectPartKind.Lamp:
                 return part with { Size = new Vector2(data.GetFloat(key)) };
-            case EffectKind.Mark:
-                return part with { Size = ReadPair(data, key, default), Shape = EffectShape.Disc, IsOnFloor = true, IsDepthTested = true };
-            case EffectKind.Trail:
+            case EffectPartKind.Mark:
+                return part with { Size = ReadPair(data, key, default), Shape = EffectPartShape.Disc, IsHorizontal = true, IsDepthTested = true };
+            case EffectPartKind.Trail:
                 return part with { Lifetime = new Vector2(data.GetFloat(key) * 1000) };
-            case EffectKind.Model:
+            case EffectPartKind.Model:
                 return part with { Model = data.GetAssetPath<Prefab>(key) };
             default:
                 return part with { Count = data.GetFloat(key) };
@@ -139,5 +139,5 @@ internal static class EffectReader
     private static Vector2 ReadPair(JsonFields data, string key, Vector2 defaultValue) =>
         data.GetFloats(key) is { } v ? new Vector2(v[0], v.Length > 1 ? v[1] : v[0]) : defaultValue;
 
-    private static string GetKey(EffectKind kind) => kind.ToString().ToLowerInvariant();
+    private static string GetKey(EffectPartKind kind) => kind.ToString().ToLowerInvariant();
 }

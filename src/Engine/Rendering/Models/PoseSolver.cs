@@ -19,12 +19,12 @@ internal sealed class PoseSolver
 
     private struct JointTracks
     {
-        public AnimationClip.Track? OwnTrack, SharedTrack;
+        public AnimationClip.Track? OwnTrack, BothSidesTrack;
     }
 
     private readonly Model _model;
     private readonly Matrix4x4[] _jointMatrices;
-    private readonly Quaternion[] _rotations, _previousRotations;
+    private readonly Quaternion[] _rotations, _blendStartRotations;
     private readonly SwayTip[] _swayTips;
     private readonly JointTracks[] _tracks;
     private readonly LowestPointFinder? _lowestPointFinder;
@@ -34,14 +34,14 @@ internal sealed class PoseSolver
     private AnimationClip? _clip;
     private int _startCount;
     private float _facing, _floorOffset, _elapsedSeconds, _eyeOpenness;
-    private Vector3 _offset, _previousOffset;
+    private Vector3 _offset, _blendStartOffset;
 
     public PoseSolver(Model model)
     {
         _model = model;
         _jointMatrices = new Matrix4x4[model.Joints.Count];
         _rotations = new Quaternion[_jointMatrices.Length];
-        _previousRotations = new Quaternion[_jointMatrices.Length];
+        _blendStartRotations = new Quaternion[_jointMatrices.Length];
         _swayTips = new SwayTip[_jointMatrices.Length];
         _tracks = new JointTracks[_jointMatrices.Length];
         Array.Fill(_rotations, Quaternion.Identity);
@@ -64,11 +64,11 @@ internal sealed class PoseSolver
         bool isGrounded = _lowestPointFinder != null && _clip is not { ControlsHeight: true };
         if (isGrounded)
             move.Y = MathF.Max(0, move.Y);
-        _offset = Vector3.Lerp(_previousOffset, move, blend);
+        _offset = Vector3.Lerp(_blendStartOffset, move, blend);
 
         float size = o.WorldScale.Y;
         ComputeJointMatrices(_model.IsSideView ? UpdateSideViewRootMatrix(o, size, seconds) : GetRootMatrix(o), time, blend, size, o.WorldPosition.Y, seconds);
-        UpdateFloorOffset(isGrounded ? _lowestPointFinder : null, o.WorldPosition.Y, size, blend);
+        ApplyFloorOffset(isGrounded ? _lowestPointFinder : null, o.WorldPosition.Y, size, blend);
     }
 
     /// <summary>Starts a blend if the clip has changed or restarted. Returns the blend progress of the current clip.</summary>
@@ -76,8 +76,8 @@ internal sealed class PoseSolver
     {
         if (source?.Clip != _clip || source != null && source.StartCount != _startCount)
         {
-            _rotations.CopyTo(_previousRotations, 0);
-            _previousOffset = _offset;
+            _rotations.CopyTo(_blendStartRotations, 0);
+            _blendStartOffset = _offset;
             _clip = source?.Clip;
             _startCount = source?.StartCount ?? 0;
             for (int i = 0; i < _tracks.Length; i++)
@@ -85,7 +85,7 @@ internal sealed class PoseSolver
                 // A track is named after a single joint, such as "legR", or after a mirrored pair of joints, such as "leg".
                 string name = _model.Joints[i].Name;
                 _tracks[i].OwnTrack = _clip?.FindTrack(name);
-                _tracks[i].SharedTrack = name[^1] is 'R' or 'L' ? _clip?.FindTrack(name.AsSpan(..^1)) : null;
+                _tracks[i].BothSidesTrack = name[^1] is 'R' or 'L' ? _clip?.FindTrack(name.AsSpan(..^1)) : null;
             }
         }
         return source?.Blend ?? 1;
@@ -145,7 +145,7 @@ internal sealed class PoseSolver
         {
             ModelJoint joint = _model.Joints[i];
             Quaternion target = GetJointRotation(i, joint, time);
-            _rotations[i] = blend < 1 ? Quaternion.Slerp(_previousRotations[i], target, blend) : target;
+            _rotations[i] = blend < 1 ? Quaternion.Slerp(_blendStartRotations[i], target, blend) : target;
             Matrix4x4 place = Matrix4x4.CreateFromQuaternion(_rotations[i]);
             place.Translation = joint.Position;
             if (_clip is { IsCharacterClip: false } && _tracks[i].OwnTrack is { } track)
@@ -172,7 +172,7 @@ internal sealed class PoseSolver
 
     private Quaternion GetJointRotation(int index, ModelJoint joint, float time)
     {
-        Vector3 angles = (_tracks[index].SharedTrack?.Rotation?.Evaluate(time) ?? default) + (_tracks[index].OwnTrack?.Rotation?.Evaluate(time) ?? default);
+        Vector3 angles = (_tracks[index].BothSidesTrack?.Rotation?.Evaluate(time) ?? default) + (_tracks[index].OwnTrack?.Rotation?.Evaluate(time) ?? default);
         if (_clip is not { IsCharacterClip: false })
             return RotationFromJointAngles((joint.Name[^1] == 'L' ? MirrorJointAngles(angles) : angles) + joint.Rotation);
         Quat turn = Quat.FromEuler(new Vec3(angles.X, angles.Y, angles.Z));
@@ -223,7 +223,7 @@ internal sealed class PoseSolver
     }
 
     /// <summary>Moves the model vertically so that its lowest point is at floor height plus the clip's vertical offset.</summary>
-    private void UpdateFloorOffset(LowestPointFinder? lowestPointFinder, float floor, float size, float blend)
+    private void ApplyFloorOffset(LowestPointFinder? lowestPointFinder, float floor, float size, float blend)
     {
         float target = lowestPointFinder != null ? floor + _offset.Y * size - lowestPointFinder.GetLowestHeight(_jointMatrices) : 0;
         _floorOffset += (target - _floorOffset) * blend;

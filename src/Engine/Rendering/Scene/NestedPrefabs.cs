@@ -6,16 +6,17 @@ namespace Frameward.Engine;
 internal static class NestedPrefabs
 {
     /// <summary>The maximum number of objects that can be created from one file, including its nested prefabs.</summary>
-    public const int MaxObjects = 100_000;
+    public const int MaxObjectsPerFile = 100_000;
 
     public static SceneObject? Instantiate(string path, SceneObject? parent)
     {
         if (Assets.LoadReference<Prefab>(path) is not { } prefab)
             return null;
-        if (!prefab.IsInstantiating && ConstructionScope.PendingCount < MaxObjects)
+        if (!prefab.IsInstantiating && ConstructionScope.PendingCount < MaxObjectsPerFile)
             return prefab.Instantiate(parent);
         if (!prefab.IsNestingErrorLogged)
-            Log.Error(prefab.IsInstantiating ? $"\"{path}\" contains itself." : $"\"{path}\" is skipped, because there are already {MaxObjects} objects.");
+            Log.Error(prefab.IsInstantiating ? $"\"{path}\" contains itself."
+                : $"\"{path}\" is skipped, because there are already {MaxObjectsPerFile} objects.");
         prefab.IsNestingErrorLogged = true;
         return null;
     }

@@ -116,8 +116,8 @@ public sealed class SceneFile : Prefab
         ReadComponents(data, definition);
         definition.Children = [.. data.GetObjects("children").Select(ReadDefinition)];
         definition.TotalObjectCount = definition.RepeatCount * (1 + definition.Children.Sum(c => c.TotalObjectCount));
-        if (definition.TotalObjectCount > NestedPrefabs.MaxObjects)
-            throw data.CreateError("repeat", $"it creates more than {NestedPrefabs.MaxObjects} objects");
+        if (definition.TotalObjectCount > NestedPrefabs.MaxObjectsPerFile)
+            throw data.CreateError("repeat", $"it creates more than {NestedPrefabs.MaxObjectsPerFile} objects");
         data.WarnAboutUnreadKeys();
         return definition;
     }

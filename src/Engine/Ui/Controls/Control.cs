@@ -34,7 +34,7 @@ public abstract class Control : UiComponent
     }
 
     /// <summary>Called when a key is pressed while the control has focus. Returns whether the control has handled the key.</summary>
-    internal virtual bool OnKey(Key key) => false;
+    internal virtual bool OnKeyPressed(Key key) => false;
 
     internal virtual void OnTextInput(string text) { }
 }
@@ -87,7 +87,7 @@ public sealed class Button : Control
             Click.Emit();
     }
 
-    internal override bool OnKey(Key key)
+    internal override bool OnKeyPressed(Key key)
     {
         if (key is not (Key.Return or Key.KeypadEnter) || !CanInteract)
             return false;
@@ -246,7 +246,7 @@ public sealed class Slider : Control
             SetValueFromPointer(pointer);
     }
 
-    internal override bool OnKey(Key key)
+    internal override bool OnKeyPressed(Key key)
     {
         if (key is not (Key.LeftArrow or Key.RightArrow) || !CanInteract)
             return false;

@@ -70,7 +70,7 @@ public sealed class Dropdown : Control
             Open();
     }
 
-    internal override bool OnKey(Key key)
+    internal override bool OnKeyPressed(Key key)
     {
         if (key is not (Key.UpArrow or Key.DownArrow) || !CanInteract || Options.Count == 0)
             return false;

@@ -80,7 +80,7 @@ public sealed class TextField : Control
         SetText(_text.Insert(_caret, typed), _caret + typed.Length);
     }
 
-    internal override bool OnKey(Key key)
+    internal override bool OnKeyPressed(Key key)
     {
         if (!CanInteract)
             return false;

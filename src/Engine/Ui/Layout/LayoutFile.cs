@@ -269,7 +269,7 @@ public sealed class LayoutFile : Prefab
         }
         if (data.GetBool("scroll"))
             definition.SetupActions.Add((o, _) => o.GetOrAdd<ScrollArea>());
-        if (ReadGap(data, "rows") is { } rowGap)
+        if (ReadSpacing(data, "rows") is { } rowGap)
         {
             int columns = data.GetInt("columns", 1);
             definition.SetupActions.Add((o, _) => (o.GetOrAdd<ScrollList>().Spacing, o.Get<ScrollList>()!.Columns) = (rowGap, columns));
@@ -281,7 +281,7 @@ public sealed class LayoutFile : Prefab
             definition.SetupActions.Add((o, _) => o.GetOrAdd<UiGroup>().Alpha = alpha);
         foreach (StackMode kind in Enum.GetValues<StackMode>())
         {
-            if (ReadGap(data, kind.ToString().ToLowerInvariant()) is not { } gap)
+            if (ReadSpacing(data, kind.ToString().ToLowerInvariant()) is not { } gap)
                 continue;
             Insets inside = ReadInsets(data, "inside") ?? new Insets(0);
             definition.SetupActions.Add((o, _) =>
@@ -357,7 +357,7 @@ public sealed class LayoutFile : Prefab
     private static float? ReadOptionalFloat(JsonFields data, string key) => data.Contains(key) ? data.GetFloat(key) : null;
 
     /// <summary>Reads the spacing of a row, column or grid. The value is a number, as in "row": 8, or true for a spacing of 0.</summary>
-    private static float? ReadGap(JsonFields data, string key) =>
+    private static float? ReadSpacing(JsonFields data, string key) =>
         data.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.True ? 0 : ReadOptionalFloat(data, key);
 
     private static T ReadEnum<T>(JsonFields data, string key) where T : struct, Enum =>

@@ -23,7 +23,7 @@ internal sealed class ShapeRenderer
     }
 
     /// <summary>Sets the transform, opacity and clip area for subsequent shapes.</summary>
-    public void BeginObject(in Appearance appearance)
+    public void SetAppearance(in Appearance appearance)
     {
         (Box, Transform, Alpha) = (appearance.Box, appearance.Transform, appearance.Alpha);
         if (appearance.Clip == _clip)

@@ -63,7 +63,7 @@ public abstract class ActionNodeState(MainAgent agent)
     }
 
     /// <summary>Resumes the current movement command if the actor is idle, for example after a stun.</summary>
-    protected void ReapplyMoveCommand()
+    protected void ResumeMovementIfIdle()
     {
         if (_self.GetCurActionStateId() == ACTION_STATE.Idle && _self.IsWillMove() && !_self.IsMoveforbidden())
             _self.SetMoveDirty(true);

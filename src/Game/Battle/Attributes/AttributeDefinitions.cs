@@ -14,7 +14,7 @@ public sealed class AttributeDefinitions
     public readonly AttributeListingConfig?[] ConfigsBySlot = new AttributeListingConfig?[AttributeSlots.Count];
 
     /// <summary>For each attribute, the link to another attribute from which it receives a bonus, or null for none.</summary>
-    public readonly PropertyFieldLink?[] BonusSourcesBySlot = new PropertyFieldLink?[AttributeSlots.Count];
+    public readonly PropertyFieldLink?[] BonusLinksBySlot = new PropertyFieldLink?[AttributeSlots.Count];
 
     /// <summary>
     /// The slots to recalculate when an attribute changes: its own slot, and those of all attributes that depend on it directly or indirectly.
@@ -29,12 +29,12 @@ public sealed class AttributeDefinitions
         {
             var key = AttributeSlots.GetKey(slot);
             ConfigsBySlot[slot] = configTable.GetData(key.mainType, key.subType);
-            BonusSourcesBySlot[slot] = links.GetValueOrDefault(key);
+            BonusLinksBySlot[slot] = links.GetValueOrDefault(key);
         }
         var affectedSlots = Enumerable.Range(0, AttributeSlots.Count).Select(slot => new List<int> { slot }).ToArray();
         for (int slot = 0; slot < AttributeSlots.Count; slot++)
-            for (var link = BonusSourcesBySlot[slot]; link != null
-                && AttributeSlots.GetSlot(link.link) is >= 0 and var source; link = BonusSourcesBySlot[source])
+            for (var link = BonusLinksBySlot[slot]; link != null
+                && AttributeSlots.GetSlot(link.link) is >= 0 and var source; link = BonusLinksBySlot[source])
                 affectedSlots[source].Add(slot);
         for (int slot = 0; slot < AttributeSlots.Count; slot++)
             AffectedSlotsBySlot[slot] = [.. affectedSlots[slot]];

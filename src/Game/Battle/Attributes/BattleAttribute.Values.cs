@@ -43,8 +43,8 @@ public sealed partial class BattleAttribute
 
     public FFactor GetAttackSpeed() => this[BATTLE_EXTRA_ATTR.AttackSpeedRate];
     public FFactor GetCastSpeed() => this[BATTLE_EXTRA_ATTR.CastingSpeedRate];
-    public FFactor GetActualAttackSpeed() => ApplyDiminishingReturns(GetAttackSpeed());
-    public FFactor GetActualCastSpeed() => ApplyDiminishingReturns(GetCastSpeed());
+    public FFactor GetActualAttackSpeed() => ApplySpeedSoftCap(GetAttackSpeed());
+    public FFactor GetActualCastSpeed() => ApplySpeedSoftCap(GetCastSpeed());
 
     public FFactor GetMoveSpeed()
     {
@@ -54,7 +54,7 @@ public sealed partial class BattleAttribute
             BattleHero hero => FFactor.NewVFactorF1000(hero.UnitData.JobConfigData!.runSpeed),
             _ => FFactor.zero,
         };
-        return ApplyDiminishingReturns(this[BATTLE_EXTRA_ATTR.MoveSpeedRate]) * speed;
+        return ApplySpeedSoftCap(this[BATTLE_EXTRA_ATTR.MoveSpeedRate]) * speed;
     }
 
     /// <summary>Replaces the base value of an attribute.</summary>
@@ -207,7 +207,7 @@ public sealed partial class BattleAttribute
     /// <summary>
     /// Applies diminishing returns to a hero's speed multiplier. Only half of the part between 1.6 and 2.4 counts, and only a tenth of the part above 2.4.
     /// </summary>
-    private FFactor ApplyDiminishingReturns(FFactor v)
+    private FFactor ApplySpeedSoftCap(FFactor v)
     {
         if (Owner is not BattleHero)
             return v;

@@ -166,7 +166,7 @@ public sealed class OverlayProperty
         ApplyBattleModeScaling(slot, ref fix, ref rate, ref extra);
 
         FFactor baseValue = _baseValues.GetValue(slot) + fix, linkedNormal = FFactor.zero, linkedRage = FFactor.zero;
-        if (_definitions.BonusSourcesBySlot[slot] is { } link && AttributeSlots.GetSlot(link.link) is >= 0 and var source)
+        if (_definitions.BonusLinksBySlot[slot] is { } link && AttributeSlots.GetSlot(link.link) is >= 0 and var source)
         {
             ref readonly ComputedValues sourceValues = ref GetOrComputeValues(source);
             linkedNormal = GetLinkedBonus(link, sourceValues.NormalWithExtraBonus);

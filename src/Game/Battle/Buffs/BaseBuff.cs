@@ -238,7 +238,7 @@ public partial class BaseBuff
     {
     }
 
-    protected virtual void OnInit() => ShowMechanicInfoIcon();
+    protected virtual void OnInit() => ShowMechanicIcon();
 
     protected virtual void OnUpdate(int delta)
     {

@@ -86,7 +86,7 @@ public sealed partial class BuffControl
     /// <summary>Creates a buff without starting it.</summary>
     public BaseBuff CreateBuff(BuffConfig config, BattleActor caster, int time, in BuffModifiers args)
     {
-        var buff = BuffPool.GetOrCreate((BUFF_TYPE)config.buffType);
+        var buff = BuffPool.Acquire((BUFF_TYPE)config.buffType);
         buff.Create(this, config, time, caster, m_Actor, args);
         return buff;
     }
@@ -96,7 +96,7 @@ public sealed partial class BuffControl
     {
         if (IsAddedUniBuff(uid))
             return;
-        for (int i = 0; i < Math.Min(count, PeerLimits.MaxServerBuffs); i++)
+        for (int i = 0; i < Math.Min(count, BattleLimits.MaxServerBuffs); i++)
             TryAddBuff(buffId, 0, 0, m_Actor, m_Actor, false, []);
         AddUniBuff(uid);
     }

@@ -65,7 +65,7 @@ public sealed partial class BuffControl
         foreach (var buff in m_BuffList)
         {
             if (!buff.IsDead && !buff.IsEnable)
-                TryActivateBuff(buff, activeBuffs, replacedBuffs);
+                TryAddToActiveBuffs(buff, activeBuffs, replacedBuffs);
         }
 
         var newlyActiveBuffs = activeBuffs;
@@ -81,7 +81,7 @@ public sealed partial class BuffControl
     private bool HasDisabledBuff() => m_BuffList.Exists(static buff => !buff.IsDead && !buff.IsEnable);
 
     /// <summary>Activates a buff if none of the active buffs has priority over it. Moves the active buffs that it disables to replacedBuffs.</summary>
-    private static void TryActivateBuff(BaseBuff challenger, List<BaseBuff> activeBuffs, List<BaseBuff> replacedBuffs)
+    private static void TryAddToActiveBuffs(BaseBuff challenger, List<BaseBuff> activeBuffs, List<BaseBuff> replacedBuffs)
     {
         int firstReplaced = replacedBuffs.Count;
         foreach (var activeBuff in activeBuffs)

@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Buffs;
 public sealed partial class BuffControl
 {
     // Reused by GetSyncData, so its result is only valid until the next call.
-    private readonly List<BuffSyncData> _syncList = [];
+    private readonly List<BuffSyncData> _syncDataBuffer = [];
 
     public int BuffCount => m_BuffList.Count;
 
@@ -136,9 +136,9 @@ public sealed partial class BuffControl
 
     public BuffControlSyncData GetSyncData()
     {
-        _syncList.Clear();
+        _syncDataBuffer.Clear();
         foreach (var buff in m_BuffList)
-            _syncList.Add(buff.GetSyncData());
-        return new BuffControlSyncData(_syncList);
+            _syncDataBuffer.Add(buff.GetSyncData());
+        return new BuffControlSyncData(_syncDataBuffer);
     }
 }

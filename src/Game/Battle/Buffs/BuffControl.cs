@@ -19,7 +19,7 @@ public sealed partial class BuffControl(BattleActor actor)
     public BattleActor Actor => m_Actor;
 
     /// <summary>Temporary marker that makes aura searches skip this actor. Each search must clear it at the end.</summary>
-    internal bool IsExcludedFromAuraSearch { get; set; }
+    internal bool IsExcludedFromCurrentAuraSearch { get; set; }
 
     public void UpdateLogic(int delta)
     {
@@ -68,16 +68,16 @@ public sealed partial class BuffControl(BattleActor actor)
         List<BattleActor>? owners = null;
         foreach (var existing in m_BuffList)
         {
-            if (GetAuraOwner(existing) is not { BuffController.IsExcludedFromAuraSearch: false } owner)
+            if (GetAuraOwner(existing) is not { BuffController.IsExcludedFromCurrentAuraSearch: false } owner)
                 continue;
             owners ??= ObjectPool<List<BattleActor>>.Alloc();
             owners.Add(owner);
-            owner.BuffController.IsExcludedFromAuraSearch = true;
+            owner.BuffController.IsExcludedFromCurrentAuraSearch = true;
         }
         if (owners == null)
             return;
         foreach (var owner in owners)
-            owner.BuffController.IsExcludedFromAuraSearch = false;
+            owner.BuffController.IsExcludedFromCurrentAuraSearch = false;
 
         var targetEvent = isEnable ? BATTLE_UNIT_EVENT.OnHaloTargetBuffEnable : BATTLE_UNIT_EVENT.OnHaloTargetBuffDisable;
         foreach (var owner in owners)

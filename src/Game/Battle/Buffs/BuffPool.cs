@@ -17,10 +17,10 @@ internal static class BuffPool
     private static bool s_IsLimitLogged;
 
     /// <summary>Whether the limit for adding buffs in this logic step has been exceeded. All units share this limit.</summary>
-    public static bool IsStepBudgetExceeded => s_StepCost > PeerLimits.MaxBuffCostPerStep;
+    public static bool IsStepBudgetExceeded => s_StepCost > BattleLimits.MaxBuffCostPerStep;
 
     /// <summary>Whether more than half of this logic step's budget for adding buffs is spent. If so, auras wait for the next step.</summary>
-    public static bool IsStepBudgetHalfSpent => s_StepCost > PeerLimits.MaxBuffCostPerStep / 2;
+    public static bool IsStepBudgetHalfSpent => s_StepCost > BattleLimits.MaxBuffCostPerStep / 2;
 
     public static void ResetStepBudget() => s_StepCost = 0;
 
@@ -34,14 +34,14 @@ internal static class BuffPool
         if (!IsStepBudgetExceeded)
             return true;
         GameLog.LogError(
-            $"Too many buffs were added in one logic step (limit: {PeerLimits.MaxBuffCostPerStep}). Further buffs are ignored until the next step.");
+            $"Too many buffs were added in one logic step (limit: {BattleLimits.MaxBuffCostPerStep}). Further buffs are ignored until the next step.");
         return false;
     }
 
     /// <summary>Returns whether the total number of buffs and auras is still below the limit.</summary>
     public static bool CanAddBuff(bool isAura)
     {
-        if (s_BuffCount < PeerLimits.MaxBuffs && !(isAura && s_AuraCount >= PeerLimits.MaxAuras))
+        if (s_BuffCount < BattleLimits.MaxBuffs && !(isAura && s_AuraCount >= BattleLimits.MaxAuras))
             return true;
         if (!s_IsLimitLogged)
             GameLog.LogError($"There are too many buffs ({s_BuffCount}, including {s_AuraCount} halos). Further buffs are ignored until some of these end.");
@@ -49,7 +49,7 @@ internal static class BuffPool
         return false;
     }
 
-    public static BaseBuff GetOrCreate(BUFF_TYPE type)
+    public static BaseBuff Acquire(BUFF_TYPE type)
     {
         var buff = s_FreeBuffsByType.TryGetValue(type, out var free) && free.TryPop(out var recycled) ? recycled : BuffTypeDefinition.Get(type).Create();
         s_BuffCount++;

@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Buffs;
 public sealed class HaloBuff : BaseBuff
 {
     private readonly List<BattleActor> m_CheckRangeList = [];
-    private bool _canAddItself;
+    private bool _isPartOfAuraCycle;
 
     public HaloTriggerType EnterType => (HaloTriggerType)config.haloEnterType;
     public HaloTriggerType ExitType => (HaloTriggerType)config.haloExitType;
@@ -41,7 +41,7 @@ public sealed class HaloBuff : BaseBuff
         base.OnRemoved();
     }
 
-    protected override void OnCreate() => _canAddItself = DataManager.GetContainer<BuffsConfig>().CanAuraAddItself(config);
+    protected override void OnCreate() => _isPartOfAuraCycle = DataManager.GetContainer<BuffsConfig>().CanAuraAddItself(config);
 
     protected override void OnUpdate(int delta)
     {
@@ -72,7 +72,7 @@ public sealed class HaloBuff : BaseBuff
     /// <summary>Collects all valid targets in range that are not in the aura yet.</summary>
     private void FilterAffectActors()
     {
-        SetExcludedFromAuraSearch(true);
+        SetReceptorsExcludedFromSearch(true);
         foreach (var hero in victim.CurScene.GetAllHeros())
             AddIfNewTarget(hero);
         foreach (var monster in victim.CurScene.GetAllMonster())
@@ -80,18 +80,18 @@ public sealed class HaloBuff : BaseBuff
             if (monster.monsterType != MONSTER_TYPE.Invisible)
                 AddIfNewTarget(monster);
         }
-        SetExcludedFromAuraSearch(false);
+        SetReceptorsExcludedFromSearch(false);
     }
 
-    private void SetExcludedFromAuraSearch(bool isExcluded)
+    private void SetReceptorsExcludedFromSearch(bool isExcluded)
     {
         foreach (var receptor in HaloReceptorList)
-            receptor.Actor.BuffController.IsExcludedFromAuraSearch = isExcluded;
+            receptor.Actor.BuffController.IsExcludedFromCurrentAuraSearch = isExcluded;
     }
 
     private void AddIfNewTarget(BattleActor actor)
     {
-        if (!actor.BuffController.IsExcludedFromAuraSearch && IsInRange(actor) && actor.IsAlive() && IsValidTarget(actor))
+        if (!actor.BuffController.IsExcludedFromCurrentAuraSearch && IsInRange(actor) && actor.IsAlive() && IsValidTarget(actor))
             m_CheckRangeList.Add(actor);
     }
 
@@ -202,7 +202,7 @@ public sealed class HaloBuff : BaseBuff
         rec.IsHaloApply = true;
         foreach (int id in buffs ?? [])
         {
-            if (_canAddItself && actor.BuffController.HasBuffFromAuraChain(id, RootAuraHash))
+            if (_isPartOfAuraCycle && actor.BuffController.HasBuffFromAuraChain(id, RootAuraHash))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
             var addedBuff = hash == 0 ? null : actor.BuffController.GetBuffWithHash(hash);

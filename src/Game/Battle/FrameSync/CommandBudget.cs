@@ -11,12 +11,12 @@ internal sealed class CommandBudget
     /// <summary>Scripts cost more than buffs, because they can do much more.</summary>
     public const int ScriptCost = 5;
 
-    private int _playerBudget = PeerLimits.MaxSharedPlayerCommandBudget, _serverBudget = PeerLimits.MaxServerBuffs;
+    private int _playerBudget = BattleLimits.MaxSharedPlayerCommandBudget, _serverBudget = BattleLimits.MaxServerBuffs;
 
     public void Refill()
     {
-        _playerBudget = Math.Min(_playerBudget + PeerLimits.SharedPlayerBudgetRefillPerStep, PeerLimits.MaxSharedPlayerCommandBudget);
-        _serverBudget = Math.Min(_serverBudget + PeerLimits.ServerBudgetRefillPerStep, PeerLimits.MaxServerBuffs);
+        _playerBudget = Math.Min(_playerBudget + BattleLimits.SharedPlayerBudgetRefillPerStep, BattleLimits.MaxSharedPlayerCommandBudget);
+        _serverBudget = Math.Min(_serverBudget + BattleLimits.ServerBudgetRefillPerStep, BattleLimits.MaxServerBuffs);
     }
 
     /// <summary>Spends part of the players' budget. If not enough is left, logs an error and returns false.</summary>

@@ -46,7 +46,7 @@ public sealed class FrameSyncDispatcher : Singleton<FrameSyncDispatcher>
     /// <summary>Returns whether the payload of a serialized command is within the size limit. Logs an error if it is not.</summary>
     internal static bool CheckPayloadSize(FrameSyncPackage package)
     {
-        if (package.Body.Length <= PeerLimits.MaxCommandBytes)
+        if (package.Body.Length <= BattleLimits.MaxCommandBytes)
             return true;
         GameLog.LogError($"FrameSync: {package.Id} is ignored because its payload is too large: {package.Body.Length} bytes");
         return false;

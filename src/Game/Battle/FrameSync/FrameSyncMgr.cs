@@ -195,9 +195,9 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         // True if the local player takes part in an online battle. False in offline battles and replays, and for spectators.
         bool isOnlinePlayer = m_SyncMode == FRAMESYNC_MODE.ServerFrameSync && !m_IsWatchBattleFrame;
         int localSeat = BattlePlayerManager.Instance.GetMainPlayerSeat();
-        if (frame.Package.Count > PeerLimits.MaxCommandsPerFrame)
-            GameLog.LogError($"FrameSync: frame {frame.Id} has {frame.Package.Count} commands, only the first {PeerLimits.MaxCommandsPerFrame} are executed");
-        foreach (var package in frame.Package.Take(PeerLimits.MaxCommandsPerFrame))
+        if (frame.Package.Count > BattleLimits.MaxCommandsPerFrame)
+            GameLog.LogError($"FrameSync: frame {frame.Id} has {frame.Package.Count} commands, only the first {BattleLimits.MaxCommandsPerFrame} are executed");
+        foreach (var package in frame.Package.Take(BattleLimits.MaxCommandsPerFrame))
         {
             var command = FrameSyncDispatcher.Instance.CreateFrameSyncCmd(frame.Id, package);
             if (command == null)
@@ -349,7 +349,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         if (m_FrameQueue.Count == 0)
             return;
         var frame = _unsavedLocalFrame = new FrameSyncRspNet { Id = m_CurRunFrame };
-        while (frame.Package.Count < PeerLimits.MaxCommandsPerFrame && m_FrameQueue.TryDequeue(out var command))
+        while (frame.Package.Count < BattleLimits.MaxCommandsPerFrame && m_FrameQueue.TryDequeue(out var command))
         {
             var package = command.ToPackage((uint)command.GetSeat(), 0);
             if (!FrameSyncDispatcher.CheckPayloadSize(package))

@@ -70,7 +70,7 @@ public partial class BattleHelper
     }
 
     /// <summary>Returns whether this client is a spectator that is still catching up with the battle. While true, no effects are shown.</summary>
-    internal static bool IsSpectatorCatchingUp() =>
+    internal static bool IsSpectatorBehindLoadingScreen() =>
         FrameSyncMgr.Instance.WatchBattle && BattleManager.Instance.m_BattleEntrance is WatchBattleEntrance { m_IsLoadingFrameChasing: true };
 
     /// <summary>Plays an animation clip on a weapon model.</summary>

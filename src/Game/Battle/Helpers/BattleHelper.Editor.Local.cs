@@ -85,8 +85,8 @@ public static partial class BattleHelper
     public static bool IsEditorRecord(string? recordName)
     {
         // Only check the header, because the title screen calls this before the config tables are loaded.
-        using var reader = RecordFiles.Open(RecordFiles.GetPath(recordName));
-        return reader?.ReadLine() is { } first && RecordFiles.ParseHeader(first) is { roleId: 0, levelId: > 0 };
+        using var reader = ReplayFiles.Open(ReplayFiles.GetPath(recordName));
+        return reader?.ReadLine() is { } first && ReplayFiles.ParseHeader(first) is { roleId: 0, levelId: > 0 };
     }
 
     private static T DeserializeEditorSettings<T>(string json) =>

@@ -50,10 +50,10 @@ public partial class BattleHelper
     /// </summary>
     public static int FindRecordingPlayerIndex(string? recordName)
     {
-        using var reader = RecordFiles.Open(RecordFiles.GetPath(recordName));
-        if (reader?.ReadLine() is not { } header || reader.ReadLine() is not { } battle || RecordFiles.ParseHeader(header) is not { } recordHeader)
+        using var reader = ReplayFiles.Open(ReplayFiles.GetPath(recordName));
+        if (reader?.ReadLine() is not { } header || reader.ReadLine() is not { } battle || ReplayFiles.ParseHeader(header) is not { } recordHeader)
             return 0;
-        var players = RecordFiles.Parse<BattleInfo>(battle)?.PlayerList.ToList();
+        var players = ReplayFiles.Parse<BattleInfo>(battle)?.PlayerList.ToList();
         return Math.Max(players?.FindIndex(player => player.RoleBaseInfo?.RoleId == recordHeader.roleId) ?? 0, 0);
     }
 
@@ -75,7 +75,7 @@ public partial class BattleHelper
     /// </summary>
     /// <exception cref="IOException">The replay file has a valid header, but invalid battle data.</exception>
     public static string? GetRecordHeader(string? recordName) =>
-        string.IsNullOrEmpty(recordName) ? null : RecordFiles.SendPlayerNamesAndSummarizeReplay(recordName);
+        string.IsNullOrEmpty(recordName) ? null : ReplayFiles.SendPlayerNamesAndSummarizeReplay(recordName);
 
     /// <summary>Plays the replay that is contained in a serialized server response. Does nothing if the response is invalid.</summary>
     public static void PlayBattleRecord(byte[]? luaBuffer)

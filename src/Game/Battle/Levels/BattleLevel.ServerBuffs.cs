@@ -41,7 +41,7 @@ public partial class BattleLevel
             granted.Add((uniId, buffId, count));
     }
 
-    private void ShareServerBuffLists(LevelData level)
+    private void InitServerBuffLists(LevelData level)
     {
         ServerHeroBuffList = level.ServerHeroBuffList;
         ServerBossBuffList = level.ServerBossBuffList;

@@ -17,7 +17,7 @@ public partial class BattleLevel
     {
         m_LevelData = levelData;
         HeroLevelBuffList.AddRange(config?.levelHeroBuffIds ?? []);
-        ShareServerBuffLists(levelData);
+        InitServerBuffLists(levelData);
 
         var root = new SceneObject("SceneRoot");
         root.Add<BattleDebugProperties>();

@@ -73,7 +73,7 @@ public static class RecordData
         if (!folder.Exists)
             return;
         var now = DateTime.UtcNow;
-        TryFileOperation(() =>
+        TryOrStopWriting(() =>
         {
             foreach (var file in folder.GetFiles("*.battlelog"))
                 if ((now - file.CreationTimeUtc).TotalHours > MaxBattleLogAgeHours)
@@ -87,7 +87,7 @@ public static class RecordData
     public static void StartWrite()
     {
         m_BattleLogFileName = "";
-        if (!enableLog && !enableRecord || !TryFileOperation(ChooseFilePaths))
+        if (!enableLog && !enableRecord || !TryOrStopWriting(ChooseFilePaths))
             return;
         var player = BattlePlayerManager.Instance.GetMainPlayer()?.Data;
         var header = new ClientRecordHeader
@@ -140,7 +140,7 @@ public static class RecordData
     {
         if (enableLog && IsCompressLog && File.Exists(m_LogFileName))
         {
-            TryFileOperation(static () =>
+            TryOrStopWriting(static () =>
             {
                 CompressFileLZMA(m_LogFileName!, m_LogFileName + ".zip");
                 File.Delete(m_LogFileName!);
@@ -203,7 +203,7 @@ public static class RecordData
         }
     }
 
-    private static bool TryFileOperation(Action operation)
+    private static bool TryOrStopWriting(Action operation)
     {
         try
         {

@@ -126,7 +126,7 @@ public partial class BattleScene
             ApplySceneDisplayLayer(HasSceneLayers ? MainActor.GetSceneTag() : LayerSceneTag.Layer0);
         foreach (var hero in lastScene.m_Heros)
         {
-            AddTransferredActor(hero, isCheck: true);
+            InitTransferredActor(hero, isCheck: true);
             hero.ClearCurrentPortal();
             hero.Agent?.Action_ResetAction();
             hero.CheckVisibleInScene();
@@ -142,14 +142,14 @@ public partial class BattleScene
             var monster = lastScene.m_Monsters[i];
             if (!monster.IsAlive())
                 continue;
-            AddTransferredActor(monster, isCheck: false);
+            InitTransferredActor(monster, isCheck: false);
             m_Monsters.Add(monster);
             lastScene.RemoveMonsterEntity(monster);
             monster.CheckVisibleInScene();
         }
     }
 
-    private void AddTransferredActor(BattleActor actor, bool isCheck)
+    private void InitTransferredActor(BattleActor actor, bool isCheck)
     {
         AddIndexEntity(actor); // must come first, because scripts that react to the interrupted skill look up the unit in this scene
         actor.StopMove();

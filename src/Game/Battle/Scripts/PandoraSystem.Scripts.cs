@@ -8,26 +8,26 @@ public static partial class PandoraSystem
 {
     /// <summary>Starts a script from BattlePandorasConfig on a unit.</summary>
     public static void OpenPandora(int targetId, [RefersTo(typeof(BattlePandoraConfig))] int pandoraId) =>
-        GetScriptController(targetId)?.OpenPandora(null, pandoraId);
+        GetScriptControl(targetId)?.OpenPandora(null, pandoraId);
 
     /// <summary>Starts a script on a unit. The same as <see cref="OpenPandora"/>.</summary>
     public static void AddPandoraWithUnit(int unitId, [RefersTo(typeof(BattlePandoraConfig))] int pandoraId) => OpenPandora(unitId, pandoraId);
 
     /// <summary>Same as <see cref="OpenPandora"/>, but passes two numbers to the script's OnInit function.</summary>
     public static void OpenRandPandora(int targetId, [RefersTo(typeof(BattlePandoraConfig))] int pandoraId, int par1, int par2) =>
-        GetScriptController(targetId)?.OpenPandora(null, pandoraId, par1, par2);
+        GetScriptControl(targetId)?.OpenPandora(null, pandoraId, par1, par2);
 
     /// <summary>Ends the script with the given uid. A script receives its own uid in OnInit.</summary>
-    public static void FinishPandora(int ownerId, int pandoraUid) => GetScriptController(ownerId)?.FinishPandora(pandoraUid);
+    public static void FinishPandora(int ownerId, int pandoraUid) => GetScriptControl(ownerId)?.FinishPandora(pandoraUid);
 
     /// <summary>
     /// Increases or decreases a counter that all scripts of the unit share. It cannot be decreased below 0. All counters are reset when the unit dies.
     /// </summary>
     public static void ChangePandoraEnergy(int unitId, int type, int changeValue, bool isAdd) =>
-        GetScriptController(unitId)?.ChangePandoraEnergy(type, changeValue, isAdd);
+        GetScriptControl(unitId)?.ChangePandoraEnergy(type, changeValue, isAdd);
 
     /// <summary>Returns a counter set by <see cref="ChangePandoraEnergy"/>, or 0 if it is not set.</summary>
-    public static int GetPandoraEnergy(int unitId, int type) => GetScriptController(unitId)?.GetPandoraEnergy(type) ?? 0;
+    public static int GetPandoraEnergy(int unitId, int type) => GetScriptControl(unitId)?.GetPandoraEnergy(type) ?? 0;
 
     /// <summary>
     /// Sets a named value that all scripts of the actor share. It is kept when the actor dies. If changeTime is above 0, the value changes to changeValue after
@@ -49,5 +49,5 @@ public static partial class PandoraSystem
     public static void TriggerPandoraEvent(int unitId, int eventParam) =>
         GetActor(unitId)?.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnTriggerPandoraEvent, eventParam);
 
-    private static PandoraControl? GetScriptController(int unitId) => GetUnit(unitId)?.PandoraController;
+    private static PandoraControl? GetScriptControl(int unitId) => GetUnit(unitId)?.PandoraController;
 }

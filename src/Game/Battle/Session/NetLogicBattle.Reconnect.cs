@@ -164,7 +164,7 @@ public sealed partial class NetLogicBattle
             return;
         }
         ClientPlayer.BattleTcpSessionId = reply.SessionId;
-        if ((long)reply.MaxFrameId - FrameSyncMgr.Instance.ServerFrame > PeerLimits.MaxMissedFrames)
+        if ((long)reply.MaxFrameId - FrameSyncMgr.Instance.ServerFrame > BattleLimits.MaxMissedFrames)
         {
             GameLog.LogError($"Reconnect: too many frames were missed, from {FrameSyncMgr.Instance.ServerFrame} to {reply.MaxFrameId}");
             OnReconnectTimeout();

@@ -65,7 +65,7 @@ public sealed class SkillBag(BattleActor owner)
     {
         foreach (var record in m_BagSkillList)
         {
-            if (record.GetCappedSkillLevel() is not { } level)
+            if (record.GetSkillLevelUnderBattleRules() is not { } level)
                 return;
             record.TrySetActiveSkill(record.RealSkillConfig!.initialId + level);
         }

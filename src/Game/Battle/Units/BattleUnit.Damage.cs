@@ -45,7 +45,8 @@ public partial class BattleUnit
             result = ATTACKRESULT_TYPE.Avoid;
         }
         long damage = (attack.GetFinalRate(defence, IsTargetFacingThisUnit(target), attackInfo.ExtraFinalDamage) * attackInfo.damageValue).longValue;
-        attackInfo.damageValue = target.GetProtectDamageValue(Math.Max(damage, GetMinDamage(attackInfo.EffectAttrConfig) / target.GetHpDisplayScale()));
+        attackInfo.damageValue = target.GetProtectDamageValue(Math.Max(damage,
+            GetMinDisplayedDamage(attackInfo.EffectAttrConfig) / target.GetHpDisplayScale()));
         var attachedRate = attack.GetValue(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.AddDamageRate);
         attackInfo.attachDamageValue = (attachedRate * attackInfo.damageValue).longValue;
         return attackInfo.damageResult = result;
@@ -125,7 +126,7 @@ public partial class BattleUnit
     }
 
     /// <summary>Returns the minimum damage of a hit, in HP as displayed to the player (see <see cref="GetHpDisplayScale"/>).</summary>
-    private static long GetMinDamage(BattleEffectAttrConfig effectAttrs) =>
+    private static long GetMinDisplayedDamage(BattleEffectAttrConfig effectAttrs) =>
         (long)BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
         + BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage);
 

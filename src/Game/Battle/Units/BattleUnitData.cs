@@ -91,7 +91,7 @@ public sealed class BattleUnitData(BattleUnit owner)
         {
             if (record.ServerAttrId != 0)
                 GameLog.LogErrorFormat("No Server Attr, UnitAttrsConfig id => {0}, set monsterConfig AttrId", record.ServerAttrId);
-            if (FindMonsterAttributesForCurrentLevel(monster) is { } levelAttributes)
+            if (FindOverridesForBattleLevel(monster) is { } levelAttributes)
             {
                 if (MonsterUnitAttrsConfig.GetAttrId(levelAttributes) is not 0 and var levelAttrId)
                     attrId = levelAttrId;
@@ -156,7 +156,7 @@ public sealed class BattleUnitData(BattleUnit owner)
         return null;
     }
 
-    private static MonsterUnitAttrConfig? FindMonsterAttributesForCurrentLevel(MonsterConfig monster) =>
+    private static MonsterUnitAttrConfig? FindOverridesForBattleLevel(MonsterConfig monster) =>
         monster.unitAttrsId != 0 && BattleMain.Instance.GetLevelConfig() is { } battleLevel
             ? DataManager.GetContainer<MonsterUnitAttrsConfig>().GetUnitAttrIdWithLevelInfo(monster.unitAttrsId, battleLevel.id, battleLevel.difficulty)
             : null;

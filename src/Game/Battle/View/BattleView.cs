@@ -61,7 +61,7 @@ public interface IUnitViews
     UnitHud? CreateHud(UnitHudManager manager, HUD_TYPE type) => null;
 
     /// <summary>Shows the attributes of a hero in the debug overlay.</summary>
-    void ShowProperties(BattleHero hero) { }
+    void AddPropertyDisplay(BattleHero hero) { }
 
     /// <summary>Shows the hitbox of a skill or projectile in the debug view for one logic step.</summary>
     void ShowAttackBox(in FBox3 box, bool isProjectile) { }

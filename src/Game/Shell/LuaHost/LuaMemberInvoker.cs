@@ -55,7 +55,7 @@ internal sealed class LuaMemberInvoker
         {
             call._compiledCall ??= call.Compile();
             foreach (ParameterSpec spec in call._parameters.Where(spec => spec.Type.IsSubclassOf(typeof(Delegate))))
-                LuaCallbacks.GetDelegateFactory(spec.Type);
+                LuaDelegateFactories.GetDelegateFactory(spec.Type);
         }
         // Also JIT-compile the method bodies, including private helpers and lambdas.
         const BindingFlags allMembers = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;

@@ -222,7 +222,7 @@ public sealed partial class LuaRuntime
     private Delegate ToDelegate(LuaFunction function, Type type)
     {
         var known = _delegatesByFunction.GetOrCreateValue(function);
-        return known.TryGetValue(type, out var callback) ? callback : known[type] = LuaCallbacks.GetDelegateFactory(type)(this, function);
+        return known.TryGetValue(type, out var callback) ? callback : known[type] = LuaDelegateFactories.GetDelegateFactory(type)(this, function);
     }
 
     private LuaFunction ToFunction(Delegate callback)

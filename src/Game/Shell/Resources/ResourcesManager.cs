@@ -187,13 +187,13 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     /// <summary>Returns whether a downloaded file matches the server's version list. Files that are not in the list are accepted.</summary>
     private bool MatchesVersionList(string file, string downloaded)
     {
-        _serverFilesByPath ??= DownloadServerFileList();
+        _serverFilesByPath ??= DownloadServerVersionList();
         return _serverFilesByPath == null || !_serverFilesByPath.TryGetValue(file, out VersionAssetData? listed)
             || GameUtil.GetMd5(File.ReadAllBytes(downloaded)) == listed.Md5;
     }
 
     /// <summary>Downloads the server's version list. Returns null on failure. The caller then tries again when it checks the next file.</summary>
-    private OrderedMap<string, VersionAssetData>? DownloadServerFileList()
+    private OrderedMap<string, VersionAssetData>? DownloadServerVersionList()
     {
         string url = $"{m_ServerResRootPath}/{ResourcesUpdater.RVL}", file = $"{AssetBundleManager.Instance.GetAbfiles()}/{ResourcesUpdater.RVL}.server";
         if (!Http.Download(url, file, out string error))

@@ -20,7 +20,7 @@ public class BehaviorTreeAgentTests
     [Fact]
     public void SequenceResumesAfterWaitAndRunsOnce()
     {
-        RunTree($"""<sequence>{CreateIncrementFieldXml("a")}<action call="Action_KeepStill(300, 300, 0)"/><wait/>{CreateIncrementFieldXml("b")}</sequence>""");
+        StartTree($"""<sequence>{CreateIncrementFieldXml("a")}<action call="Action_KeepStill(300, 300, 0)"/><wait/>{CreateIncrementFieldXml("b")}</sequence>""");
         _arena.RunSteps(10);
         Assert.Equal((1, 0), GetFields());
         _arena.RunSteps(20);
@@ -30,7 +30,7 @@ public class BehaviorTreeAgentTests
     [Fact]
     public void TreeRestartsAfterEventHandler()
     {
-        RunTree($"""<loop><sequence>{CreateIncrementFieldXml("a")}<action call="Action_PathRoam()"/><wait/></sequence></loop><on event="alarm">{CreateIncrementFieldXml("b")}</on>""");
+        StartTree($"""<loop><sequence>{CreateIncrementFieldXml("a")}<action call="Action_PathRoam()"/><wait/></sequence></loop><on event="alarm">{CreateIncrementFieldXml("b")}</on>""");
         _arena.RunSteps(3);
         Agent.FireEvent("unknown");
         _arena.RunSteps(3);
@@ -44,7 +44,7 @@ public class BehaviorTreeAgentTests
     [Fact]
     public void ResetActionRestartsTreeOnNextTick()
     {
-        RunTree($"""<sequence>{CreateIncrementFieldXml("a")}<action call="Action_ResetAction()"/>{CreateIncrementFieldXml("b")}</sequence>""");
+        StartTree($"""<sequence>{CreateIncrementFieldXml("a")}<action call="Action_ResetAction()"/>{CreateIncrementFieldXml("b")}</sequence>""");
         _arena.RunSteps(3);
         Assert.Equal((3, 0), GetFields());
     }
@@ -59,7 +59,7 @@ public class BehaviorTreeAgentTests
     [InlineData("<loop>", "does not match")]
     public void TreeErrorIsLoggedWithLineNumber(string body, string expected)
     {
-        RunTree("\n" + body);
+        StartTree("\n" + body);
         _arena.RunSteps(3);
         Assert.Matches(@"^Ai/Test\.xml\(2\): ", Assert.Single(_arena.Errors));
         Assert.Contains(expected, _arena.Errors[0]);
@@ -79,7 +79,7 @@ public class BehaviorTreeAgentTests
     [InlineData("GoToDoor()", 15, 15, -1)]
     public void ActionNodeReachesExpectedPositionAndEnds(string action, double minX, double maxX, int? face)
     {
-        RunTree($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{CreateIncrementFieldXml("a")}</sequence>""");
+        StartTree($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{CreateIncrementFieldXml("a")}</sequence>""");
         Assert.True(_arena.RunStepsUntil(() => GetFields().A == 1, 250));
         Assert.InRange(_monster.GetPosition().x / 10000.0, minX, maxX);
         if (face != null)
@@ -94,7 +94,7 @@ public class BehaviorTreeAgentTests
     [InlineData("Near(5000, 5000, true, 20000, 0, 0)", 20)]
     public void MonsterContinuesWalkingAfterMovementIsRestored(string action, int immobileAtStep, bool isStunned = false)
     {
-        RunTree($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{CreateIncrementFieldXml("a")}</sequence>""");
+        StartTree($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{CreateIncrementFieldXml("a")}</sequence>""");
         var setMovementEnabled = (bool isEnabled) =>
         {
             _monster.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, isEnabled);
@@ -142,7 +142,7 @@ public class BehaviorTreeAgentTests
     public void EscapingMonsterWalksAroundWall()
     {
         _arena.Scene.BlockData.SetBlock(new FVector3(16.25f, 0, 0.25f), 1, 5, true);
-        RunTree("""<loop><sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_FaceTarget()"/><action call="Action_Escape(700, 700, 30000, Back, XFirst)"/><wait/></sequence></loop>""");
+        StartTree("""<loop><sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_FaceTarget()"/><action call="Action_Escape(700, 700, 30000, Back, XFirst)"/><wait/></sequence></loop>""");
         Assert.True(_arena.RunStepsUntil(() => _monster.GetPosition().x > 170_000, 150), $"{_monster.GetPosition()}");
     }
 
@@ -155,7 +155,7 @@ public class BehaviorTreeAgentTests
     public void DisplacedMonsterStillReachesDestination(int displacedAtStep, float x, float z)
     {
         _arena.Scene.BlockData.SetBlock(new FVector3(20.25f, 0, -1.25f), 3, 15, true);
-        RunTree($"""<sequence><action call="Action_GotoFixPoint(250000, 0, -20000, true)"/><wait/>{CreateIncrementFieldXml("a")}</sequence>""");
+        StartTree($"""<sequence><action call="Action_GotoFixPoint(250000, 0, -20000, true)"/><wait/>{CreateIncrementFieldXml("a")}</sequence>""");
         _arena.RunSteps(displacedAtStep);
         if (displacedAtStep > 0)
             _monster.SetPosition(new FVector3(x, 0, z), true);
@@ -271,7 +271,7 @@ public class BehaviorTreeAgentTests
 
     private (int A, int B) GetFields() => (Agent.Condition_GetCustomField("a"), Agent.Condition_GetCustomField("b"));
 
-    private void RunTree(string body)
+    private void StartTree(string body)
     {
         _files["Ai/Test.xml"] = $"<tree>{body}</tree>";
         Agent.Action_ChangeBT("Test");

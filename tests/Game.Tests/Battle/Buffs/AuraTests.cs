@@ -4,12 +4,12 @@ namespace Frameward.Game.Tests.Battle.Buffs;
 
 public class AuraTests
 {
-    private const string AuraEffectBuffJson = "{ cycleType: 1 }";
+    private const string AppliedBuffJson = "{ cycleType: 1 }";
 
     [Fact]
     public void AuraAppliesBuffOnlyWithinRadius()
     {
-        var fixture = new BuffFixture(AuraEffectBuffJson + ", { buffType: 501, cycleType: 1, radius: 20000, target: 2, haloAddBuffs: [1] }");
+        var fixture = new BuffFixture(AppliedBuffJson + ", { buffType: 501, cycleType: 1, radius: 20000, target: 2, haloAddBuffs: [1] }");
         var target = fixture.CreateDummy(12);
         var ownerEvents = RecordEvents(
             fixture.Owner, BATTLE_UNIT_EVENT.OnLuaUnitEnterHalo, BATTLE_UNIT_EVENT.OnLuaUnitExitHalo, BATTLE_UNIT_EVENT.BuffDisableInformHalo);
@@ -35,7 +35,7 @@ public class AuraTests
     [InlineData(HaloTriggerType.ValueChange, 16, 4, true)]
     public void AuraAppliesEntryAndExitDelays(HaloTriggerType type, int enterSteps, int exitSteps, bool keepsBuff)
     {
-        var fixture = new BuffFixture(AuraEffectBuffJson + $$"""
+        var fixture = new BuffFixture(AppliedBuffJson + $$"""
             , { buffType: 501, cycleType: 1, radius: 20000, haloAddBuffs: [1], haloEnterType: {{(int)type}}, haloExitType: {{(int)type}},
                 haloEnterMaxNum: 1000, haloEnterNumChange: 2, haloExitFixTime: 500, haloExitNumChange: 4 }
             """);
@@ -61,7 +61,7 @@ public class AuraTests
     {
         string rangeFields = $"cycleType: 1, radius: 15000, target: 1, haloEnterType: {(int)type}";
         var fixture = new BuffFixture(
-            $"{{ buffType: 501, {rangeFields}, haloAddBuffs: [1, 2, 3] }}, {{ buffType: 502, {rangeFields}, haloAddBuffs: [1] }}, {AuraEffectBuffJson}");
+            $"{{ buffType: 501, {rangeFields}, haloAddBuffs: [1, 2, 3] }}, {{ buffType: 502, {rangeFields}, haloAddBuffs: [1] }}, {AppliedBuffJson}");
         // The owner's aura gives each ally in its range an aura of its own. The last ally is only in range of these additional auras.
         BattleMonster[] friends = [fixture.Owner, fixture.CreateDummy(10.5f), fixture.CreateDummy(11), fixture.CreateDummy(12.4f)];
         fixture.AddBuff(1);
@@ -73,7 +73,7 @@ public class AuraTests
     [Fact]
     public void BuffsFromAurasOfDifferentOwnersStack()
     {
-        var fixture = new BuffFixture(AuraEffectBuffJson + ", { buffType: 501, cycleType: 1, radius: 20000, target: 1, haloAddBuffs: [3] }"
+        var fixture = new BuffFixture(AppliedBuffJson + ", { buffType: 501, cycleType: 1, radius: 20000, target: 1, haloAddBuffs: [3] }"
             + ", { buffType: 502, cycleType: 1, radius: 20000, target: 1, haloAddBuffs: [1] }");
         BattleMonster[] friends = [fixture.Owner, fixture.CreateDummy(10.5f), fixture.CreateDummy(11)];
         fixture.AddBuff(2);
@@ -86,7 +86,7 @@ public class AuraTests
     public void LargeGroupReceivesAuraBuffsOverSeveralSteps()
     {
         string buffIds = string.Join(',', Enumerable.Repeat(1, 50));
-        var fixture = new BuffFixture($"{AuraEffectBuffJson}, {{ buffType: 501, cycleType: 1, radius: 20000, target: 1, haloAddBuffs: [{buffIds}] }}");
+        var fixture = new BuffFixture($"{AppliedBuffJson}, {{ buffType: 501, cycleType: 1, radius: 20000, target: 1, haloAddBuffs: [{buffIds}] }}");
         BattleMonster[] friends = [.. Enumerable.Range(0, 150).Select(_ => fixture.CreateDummy(11))];
         fixture.AddBuff(2);
         fixture.RunSteps(3);
@@ -125,7 +125,7 @@ public class AuraTests
     [Fact]
     public void AuraEndedByListenerRemovesItsBuffs()
     {
-        var fixture = new BuffFixture(AuraEffectBuffJson + ", { buffType: 501, radius: 200000, haloAddBuffs: [1, 1] }");
+        var fixture = new BuffFixture(AppliedBuffJson + ", { buffType: 501, radius: 200000, haloAddBuffs: [1, 1] }");
         fixture.Caster.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnBuffAdd, (_, _) => fixture.Owner.ForceKill());
         fixture.AddBuff(2);
         fixture.RunSteps(2);

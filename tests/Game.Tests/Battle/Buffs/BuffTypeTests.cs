@@ -24,7 +24,7 @@ public class BuffTypeTests
     }
 
     [Fact]
-    public void FixedBonusCanExceedTwoMillion()
+    public void FlatBonusCanExceedTwoMillion()
     {
         var fixture = new BuffFixture($"{{ {GetAttackBonusJson(3_000_000)} }}");
         fixture.AddBuff(1);

@@ -139,7 +139,7 @@ public class BattleFinishTests
     [Theory]
     [InlineData(4)]
     [InlineData(null)]
-    public void UsingReviveCoinTemporarilyExtendsPartyWipeCountdown(int? arrivesAfter)
+    public void UsingReviveCoinExtendsPartyWipeCountdown(int? arrivesAfter)
     {
         const int second = 1000 / Arena.StepMs + 1;
         var host = new ScriptCallRecordingBattle(TwoPlayerSetup);
@@ -161,7 +161,7 @@ public class BattleFinishTests
     }
 
     [Fact]
-    public void InvalidRebirthsExtendPartyWipeCountdownOnlyOnce()
+    public void InvalidRebirthsExtendPartyWipeCountdownByFiveSecondsAtMost()
     {
         const int second = 1000 / Arena.StepMs + 1;
         var host = new ScriptCallRecordingBattle(TwoPlayerSetup);

@@ -6,8 +6,8 @@ namespace Frameward.Game.Tests.Battle.Flow;
 /// <summary>Tests endless battles, using the level of the sample game and the battle data of the local server.</summary>
 public sealed class EndlessBattleTests
 {
-    private const int ClearCooldownsBuff = 1081, HealBuff = 1082, MoreTimeBuff = 1083, DoubleRewardBuff = 1084, BetterRewardBuff = 1085;
-    private const int StepsPerPhase = 1875;
+    private const int ClearCooldownsBuffId = 1081, HealBuffId = 1082, MoreTimeBuffId = 1083, DoubleRewardBuffId = 1084, BetterRewardBuffId = 1085;
+    private const int PhaseTimeoutSteps = 1875;
 
     private readonly ScriptCallRecordingBattle _host = new(new ArenaSetup { LevelId = 3002, ModifyBattleInfo = FillBattleInfo }, "PickUpItem",
         "SendToOpenViewWithArgs");
@@ -25,7 +25,7 @@ public sealed class EndlessBattleTests
         Assert.Equal((3200, 3200), (Manager.GetBattlePhaseTime(), Manager.GetEndlessBattleTime()));
 
         Manager.SetClockPhaseTimeStatus(false);
-        RunStepsAtFullHp(StepsPerPhase - 101);
+        RunStepsAtFullHp(PhaseTimeoutSteps - 101);
         Assert.False(Manager.IsSendFinishBattle());
         RunStepsAtFullHp(1);
         Assert.True(Manager.IsEndlessFinish());
@@ -37,7 +37,7 @@ public sealed class EndlessBattleTests
     {
         KillMonstersUntilPhaseEnds();
         Manager.SetClockPhaseTimeStatus(false);
-        Arena.RunSteps(StepsPerPhase);
+        Arena.RunSteps(PhaseTimeoutSteps);
         Assert.True(Manager.GetEndlessBattleTime() > 60_000);
         Assert.False(Manager.IsSendFinishBattle());
     }
@@ -47,7 +47,7 @@ public sealed class EndlessBattleTests
     {
         KillMonstersUntilPhaseEnds();
         var hero = Arena.Hero;
-        AddBuffsToHeroes(ClearCooldownsBuff, HealBuff, MoreTimeBuff);
+        AddBuffsToHeroes(ClearCooldownsBuffId, HealBuffId, MoreTimeBuffId);
         hero.Attr.SetHp(1);
         hero.ForceEnterSkillCD(0);
         Assert.True(IsCooling());
@@ -68,9 +68,9 @@ public sealed class EndlessBattleTests
 
     [Theory]
     [InlineData(25, new int[0], "3 1 40, 1 20 1")]
-    [InlineData(25, new[] { DoubleRewardBuff }, "3 1 40, 1 20 1, 1 20 1")]
-    [InlineData(25, new[] { BetterRewardBuff, DoubleRewardBuff }, "3 1 100, 1 20 2, 1 5 1, 1 20 2")]
-    [InlineData(999, new[] { BetterRewardBuff }, "3 1 900, 1 20 12, 1 8 1")]
+    [InlineData(25, new[] { DoubleRewardBuffId }, "3 1 40, 1 20 1, 1 20 1")]
+    [InlineData(25, new[] { BetterRewardBuffId, DoubleRewardBuffId }, "3 1 100, 1 20 2, 1 5 1, 1 20 2")]
+    [InlineData(999, new[] { BetterRewardBuffId }, "3 1 900, 1 20 12, 1 8 1")]
     public void LeavingEndlessBattleGrantsRewardAndWinsAfterFiveSeconds(int greed, int[] intervalBuffs, string reward)
     {
         AddBuffsToHeroes(intervalBuffs);

@@ -8,7 +8,7 @@ public class LogicEventTests : IDisposable
     public void Dispose() => _dispatcher.Dispose();
 
     [Fact]
-    public void ListenersCanBeAddedAndRemovedDuringEvent()
+    public void ListenerThatRemovesItselfSkipsNextListener()
     {
         LogicEventHandler leaving = null!, late = (_, _) => _receivedEvents.Add("late");
         leaving = (_, _) =>

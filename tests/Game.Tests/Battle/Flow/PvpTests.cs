@@ -6,7 +6,7 @@ namespace Frameward.Game.Tests.Battle.Flow;
 
 public sealed class PvpTests
 {
-    private const ulong RedUid = 10001, BlueUid = 10004;
+    private const ulong FirstRedUid = 10001, FirstBlueUid = 10004;
     private const int MonsterSpawnerId = 301; // creates three monsters, one after another
 
     private static ScuffleBattle Scuffle => (ScuffleBattle)CurrentBattle;
@@ -73,7 +73,7 @@ public sealed class PvpTests
         arena.RunStepsUntil(() => BTimerManager.Instance.CountDountWaitTime > 0);
         Assert.Equal(steps, arena.StepCount - decided);
         Assert.InRange(survivor.Attr.HP, max * healed / 1000 - 1, max * healed / 1000);
-        Assert.Equal([RedUid, BlueUid + 1], arena.Scene.GetAllHeros().Select(hero => hero.GetUid()));
+        Assert.Equal([FirstRedUid, FirstBlueUid + 1], arena.Scene.GetAllHeros().Select(hero => hero.GetUid()));
         Assert.Equal([0, 4, 1, 2, 5, 3], Scuffle.GetOtherHeroUIInfo().Select(info => info.seat));
         Assert.DoesNotContain(arena.Scene.GetAllHeros(), hero => hero.CanAction());
         Assert.False(fallen.IsExist());
@@ -95,8 +95,8 @@ public sealed class PvpTests
         blue.ForceKill();
         arena.RunSteps(steps);
         red.ForceKill();
-        Assert.True(arena.RunStepsUntil(() => arena.Scene.GetAllHeros().Exists(hero => hero.GetUid() == RedUid + 1 && hero.CanAction())));
-        Assert.Equal((RedUid + 1, BlueUid + 1, results), (arena.GetRedHero().GetUid(), arena.GetBlueHero().GetUid(), host.TakeRecordedCalls()));
+        Assert.True(arena.RunStepsUntil(() => arena.Scene.GetAllHeros().Exists(hero => hero.GetUid() == FirstRedUid + 1 && hero.CanAction())));
+        Assert.Equal((FirstRedUid + 1, FirstBlueUid + 1, results), (arena.GetRedHero().GetUid(), arena.GetBlueHero().GetUid(), host.TakeRecordedCalls()));
         Assert.True(arena.GetRedHero().IsAlive() && arena.GetBlueHero().IsAlive());
         Assert.Empty(arena.Errors);
     }
@@ -192,9 +192,9 @@ public sealed class PvpTests
     }
 
     [Fact]
-    public void HitsGenerateEnergyForSpecialSkills()
+    public void HitsGenerateEnergyForTavernSkills()
     {
-        const int specialSlot = 6;
+        const int tavernSkillSlot = 6;
         var host = new ScriptCallRecordingBattle(PvpFixture.CreateSetup("Tavern"));
         var arena = host.Arena;
         string energy = "";
@@ -202,8 +202,8 @@ public sealed class PvpTests
         bool WasRecorded(params string[] states) => (energy = host.TakeRecordedCalls()) is var told && states.All(told.Contains);
         arena.RunUntilRoundStarts();
         var red = arena.GetRedHero();
-        Assert.False(Tavern.GetTavrenSkillStatus()[specialSlot]);
-        Assert.Contains(specialSlot, red.SkillController.m_SlotDisableIconList);
+        Assert.False(Tavern.GetTavrenSkillStatus()[tavernSkillSlot]);
+        Assert.Contains(tavernSkillSlot, red.SkillController.m_SlotDisableIconList);
 
         new TestHit(1000).Apply(red, arena.GetBlueHero());
         Assert.True(WasRecorded("500/0", "400/0"), energy);
@@ -211,13 +211,13 @@ public sealed class PvpTests
         Assert.True(WasRecorded("1500/2"), energy);
         Tavern.AddEnergy(red.EntityIndex, 4000);
         Assert.True(WasRecorded("0/3") && !energy.Contains("500/3"), energy);
-        Assert.DoesNotContain(specialSlot, red.SkillController.m_SlotDisableIconList);
+        Assert.DoesNotContain(tavernSkillSlot, red.SkillController.m_SlotDisableIconList);
 
-        red.FreeSkillBySlotId(specialSlot, 0, null);
+        red.FreeSkillBySlotId(tavernSkillSlot, 0, null);
         arena.RunSteps(2);
         Assert.True(WasRecorded("0/2"), energy);
         Tavern.CostEnergyBean(red.EntityIndex, 3);
-        Assert.True(Tavern.GetTavrenSkillStatus()[specialSlot]);
+        Assert.True(Tavern.GetTavrenSkillStatus()[tavernSkillSlot]);
         Assert.Empty(arena.Errors);
     }
 
@@ -243,14 +243,15 @@ public sealed class PvpTests
         arena.GetBlueHero().Attr.ResetHpAndMp();
         Statistics.AccumulateHurtAmount(arena.GetBlueHero().GetUid(), 1);
         CurrentBattle.BattleTimeOver();
-        Assert.Equal([true, false], new[] { RedUid + 1, BlueUid + 1 }.Select(role => Tavern.GetOtherHeroUIInfo().Single(info => info.roleId == role).isDead));
+        Assert.Equal([true, false], new[] { FirstRedUid + 1, FirstBlueUid + 1 }.Select(role => Tavern.GetOtherHeroUIInfo()
+            .Single(info => info.roleId == role).isDead));
         arena.RunStepsUntil(() => CurrentFlow == BATTLE_FLOW_TYPE.Transition);
         arena.RunSteps(2);
         arena.SendCommand(0, new PlayerLeaveFrame());
 
         Assert.Equal(result, RunUntilFinishedAndGetResult(host));
         Assert.All(JArray.Parse(Tavern.BattleResult!), card => Assert.False((bool)card["isRedSide"]!));
-        Assert.Equal(RedUid + (ulong)seat, BattlePlayerManager.Instance.GetMainPlayer()!.Data!.Uid);
+        Assert.Equal(FirstRedUid + (ulong)seat, BattlePlayerManager.Instance.GetMainPlayer()!.Data!.Uid);
         Assert.Empty(arena.Errors);
     }
 

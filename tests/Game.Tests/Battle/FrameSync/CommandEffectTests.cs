@@ -141,7 +141,7 @@ public class CommandEffectTests
     }
 
     [Fact]
-    public void PauseSkipsRemainingStepsOfFrame()
+    public void PauseSkipsRemainingStepsOfUpdate()
     {
         uint step = FrameSyncMgr.Instance.GetCurRunFrame;
         BTimerManager.Instance.AddLogicTimer("Pause", FFactor.one, BattleMain.Instance.Battle!.PauseBattle);

@@ -124,7 +124,7 @@ public class ActorRebirthTests
                 $$"""{ "id": {{MonsterId}}, "type": 1, "camp": 1, "passiveSkillIDs": [{{PassiveSkillId}}], "deadRemoveTime": -1, {{SkillFixture.MonsterFields}} }""")
             .AddRows("UnitAttrs",
                 """{ "id": 9001, "maxHp": 100000, "phyAtk": 100, "dexRate": 1, "moveSpeedRate": 1, "attackSpeedRate": 1, "castingSpeedRate": 1 }""")
-            .GetFiles(),
+            .BuildFiles(),
         ModifyLevelConfig = level => DataManager.GetContainer<BattleGlobalsConfig>().Global.commFoundation2s =
             [new() { minType = 2, subType = (int)BATTLE_HIGH_ATTR.PhyAtk, type = 2, velue = 40, levelType = level.levelType }],
         ModifyBattleInfo = battle =>

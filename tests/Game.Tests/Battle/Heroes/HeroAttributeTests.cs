@@ -124,7 +124,7 @@ public class HeroAttributeTests
     [InlineData(3, true, true, true)]
     [InlineData(3, true, false, false)]
     [InlineData(4, true, false, true)]
-    public void FourPieceBonusRequiresThreePiecesIfReductionIsAllowed(int pieces, bool isAllowedByEquipment, bool isAllowedBySuit, bool hasFourPieceBonus)
+    public void FourPieceBonusRequiresOnlyThreePiecesIfReductionIsAllowed(int pieces, bool isAllowedByEquipment, bool isAllowedBySuit, bool hasFourPieceBonus)
     {
         var arena = new Arena();
         DataManager.GetContainer<EquipsConfig>().GetData(1000)!.equipSuitDecrease = isAllowedByEquipment;

@@ -89,7 +89,7 @@ public class HeroMoveInputTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void MovingStickDisablesAutoFightAgent(bool isCasting)
+    public void MovingStickSuspendsAutoFight(bool isCasting)
     {
         SetStickDirection(1);
         _arena.RunSteps(3);

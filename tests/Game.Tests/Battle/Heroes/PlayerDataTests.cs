@@ -50,7 +50,7 @@ public class PlayerDataTests
     }
 
     [Fact]
-    public void TavrenSkillIsUsedOnlyIfSlotIsEmpty()
+    public void TavernSkillFillsOnlyEmptySlot()
     {
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.TavrenPvp;
         _arena.Hero.JobConfig!.tavrenSkillss = [new() { slotId = 1, skill1 = 20201 }, new() { slotId = 2, skill1 = 20301, cd = 900 }, new() { slotId = 6 }];
@@ -67,7 +67,7 @@ public class PlayerDataTests
     [InlineData(false, true, 10101, 3)]
     [InlineData(true, false, 2201001, -1)]
     [InlineData(false, false, 10101, -1)]
-    public void NormalAttackButtonCastsJobSkillIfAvailable(bool isLearned, bool isInSlot, int normalAttack, int boundSlot)
+    public void SkillCanBeBoundToNormalAttackButton(bool isLearned, bool isInSlot, int normalAttack, int boundSlot)
     {
         DataManager.GetContainer<JobsConfig>().GetDatas()[2012] = new() { id = 2012 };
         DataManager.GetContainer<SkillsConfig>().GetDatas()[2201001] = new() { id = 2201001, initialId = 2201000, level = 1 };

@@ -3,7 +3,7 @@ namespace Frameward.Game.Tests.Battle.Heroes;
 /// <summary>Tests the conditions under which a portal moves the party to another room.</summary>
 public class PortalTests
 {
-    private const int CountdownTicks = 3000 / Arena.StepMs + 2;
+    private const int StepsUntilTransfer = 3000 / Arena.StepMs + 2;
     private const float PortalX = 15;
 
     private readonly Arena _arena = new(new ArenaSetup { Heroes = ["Blade", "Blade", "Lamplighter"] });
@@ -21,7 +21,7 @@ public class PortalTests
         if (dead > 0)
             _arena.GetHero(2).ForceKill();
         MoveHeroesToPortal([.. Enumerable.Range(0, heroesAtPortal)]);
-        Assert.Equal(leavesAtOnce, _arena.RunStepsUntil(() => IsTransferring, CountdownTicks - 4));
+        Assert.Equal(leavesAtOnce, _arena.RunStepsUntil(() => IsTransferring, StepsUntilTransfer - 4));
         Assert.Equal(leavesLater, _arena.RunStepsUntil(() => IsTransferring, 4));
     }
 
@@ -38,7 +38,7 @@ public class PortalTests
         else
             _arena.Hero.ForceSetPosition(new FVector3(PortalX - 5, 0, 0), true);
 
-        Assert.False(_arena.RunStepsUntil(() => IsTransferring, CountdownTicks));
+        Assert.False(_arena.RunStepsUntil(() => IsTransferring, StepsUntilTransfer));
         Assert.Equal((-1, null), (_arena.Hero.StandDoorGlobalId, _arena.Hero.BattleDoor));
     }
 
@@ -56,7 +56,7 @@ public class PortalTests
         Assert.Equal(LevelSceneRegionConfigType.ShenYuanFastPortal, _arena.GetHero(2).BattleDoor?.GetRegionType());
 
         _arena.GetHero(2).ForceSetPosition(new FVector3(5f, 0, 0), true);
-        Assert.True(_arena.RunStepsUntil(() => IsTransferring, CountdownTicks - 25));
+        Assert.True(_arena.RunStepsUntil(() => IsTransferring, StepsUntilTransfer - 25));
     }
 
     [Fact]
@@ -67,7 +67,7 @@ public class PortalTests
         _arena.RunSteps(10);
         _arena.SendCommand(2, new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.CancelShenYuan });
 
-        Assert.False(_arena.RunStepsUntil(() => IsTransferring, CountdownTicks));
+        Assert.False(_arena.RunStepsUntil(() => IsTransferring, StepsUntilTransfer));
     }
 
     [Fact]

@@ -83,7 +83,7 @@ public class HitReactionTests : HitTestBase
     [InlineData(BUFF_TYPE.Stun, "Hurt Stun Idle")]
     [InlineData(BUFF_TYPE.Sleep, "Hurt Lying Idle")]
     [InlineData(BUFF_TYPE.Stone, "Hurt Idle")]
-    public void HitReactionDependsOnControlBuff(BUFF_TYPE buff, string expected)
+    public void HitReactionDependsOnCrowdControl(BUFF_TYPE buff, string expected)
     {
         AddBuff(Target, buff, 1000);
         List<ACTION_STATE> states = [];

@@ -80,7 +80,7 @@ public class HitTests : HitTestBase
     public void DamageJumpBuffDamagesSecondUnitAndPreventsHitStun()
     {
         var hero = Arena.Hero;
-        TestHit.SetMaxHp(hero, 10_000);
+        TestHit.SetMaxAndCurrentHp(hero, 10_000);
         Arena.RunSteps();
         int before = hero.Attr.HP;
         AddBuff(hero, BUFF_TYPE.DamageJump, 1000, $$"""{ "type": 6, "value": {{Target.EntityIndex}} }""");
@@ -107,7 +107,7 @@ public class HitTests : HitTestBase
     [Theory]
     [InlineData(300, 3)]
     [InlineData(0, 0)]
-    public void HitStopPausesAttackerAndTargetOnlyWithHitStun(int hitStunMs, int stoppedSteps)
+    public void HitStopPausesBothUnitsOnlyWithHitStun(int hitStunMs, int stoppedSteps)
     {
         ApplyHit(new TestHit(1, (HardValue, hitStunMs)) { HaltFrame = 2 });
         Arena.RunSteps(5);

@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Levels;
 public class LevelDataTests
 {
     [Fact]
-    public void LevelKeepsServerRoomOrderAndGroupsBuffs()
+    public void LevelReadsServerRoomsAndBuffs()
     {
         var arena = new Arena();
         var level = new LevelData(new BattleInfo

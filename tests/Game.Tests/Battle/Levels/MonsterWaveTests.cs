@@ -81,7 +81,7 @@ public class MonsterWaveTests
     }
 
     [Fact]
-    public void IncompleteEntitiesAreLoggedAndSkipped()
+    public void InvalidEntitiesAreLoggedAndSkipped()
     {
         string entities = CreateSpawnJson(1, 20, CreateWaveJson([77, BarklingMonsterId])) + CreateSpawnJson(2, 20, CreateWaveJson([PuffcapMonsterId]))
             + "{ 'Globalid': 3, 'Type': 3, 'RegionType': 2, 'Resid': 201 }, { 'Globalid': 4, 'Type': 3, 'RegionType': 4, 'Resid': 78 },"

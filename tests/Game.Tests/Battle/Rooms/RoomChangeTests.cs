@@ -125,7 +125,7 @@ public class RoomChangeTests
     [InlineData(false, false, false)]
     [InlineData(true, false, true)]
     [InlineData(true, true, true)]
-    public void OnlyLivingHeroesChooseBetweenPortals(bool isLeaderDead, bool diesAtPortal, bool changesRoom)
+    public void AiHeroChoosesPortalOnlyIfLeaderIsDead(bool isLeaderDead, bool diesAtPortal, bool changesRoom)
     {
         CreatePortal(12, 1);
         CreatePortal(20, 1);

@@ -36,7 +36,7 @@ public class PandoraControlTests
     private PandoraControl Control => _arena.Hero.PandoraController;
 
     [Fact]
-    public void ScriptRunsUntilItsRunnerIsRemoved()
+    public void ScriptRunsUntilClosed()
     {
         StartBattle();
         int runner = Control.OpenPandora(null, UnlimitedScriptId, 7, -8);

@@ -144,6 +144,6 @@ public sealed class RebirthScriptTests
               PandoraSystem.ChangeAttr(self.owner, isAdd, {{(int)BATTLE_ATTR_TYPE.HighAttr}}, {{(int)BATTLE_HIGH_ATTR.MaxHp}}, 50, {{(int)ATTR_OVERLAY_TYPE.RateAdd}})
             end
             """);
-        _arena = new Arena(new ArenaSetup { Heroes = ["Blade", "Lamplighter"], Files = files.GetFiles() });
+        _arena = new Arena(new ArenaSetup { Heroes = ["Blade", "Lamplighter"], Files = files.BuildFiles() });
     }
 }

@@ -18,7 +18,7 @@ public sealed class AttackBoxTests
     [InlineData("isSubCheck: true, subCheckRange: 40000", false, new[] { 0, 2, 3, 4 })]
     public void AttackBoxHitsTargetsSelectedByRules(string rules, bool facesLeft, int[] expected)
     {
-        _battle.AddTimeline("T", 5, 5, CreateAttackBox(0, rules)).AddSkill(A, timeline: "T");
+        _battle.AddTimeline("T", 5, 5, CreateAttackBoxJson(0, rules)).AddSkill(A, timeline: "T");
         BattleUnit[] dummies = [_battle.CreateDummy(14), _battle.CreateDummy(2), _battle.CreateDummy(8), _battle.CreateDummy(7), _battle.CreateDummy(8, 3.5f)];
         int misses = 0;
         _battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.AttackBoxHitEmpty, (_, _) => misses++);
@@ -36,7 +36,7 @@ public sealed class AttackBoxTests
     public void AreaHealHitsEachAllyOnce()
     {
         const int Heal = 20301;
-        _battle.AddTimeline("T", 5, 5, CreateAttackBox(0, $"EffectID: {Heal}, isSubCheck: true, subCheckRange: 40000")).AddSkill(A, timeline: "T");
+        _battle.AddTimeline("T", 5, 5, CreateAttackBoxJson(0, $"EffectID: {Heal}, isSubCheck: true, subCheckRange: 40000")).AddSkill(A, timeline: "T");
         foreach (float x in (float[])[6, 7, 8])
             _battle.CreateDummy(x).SetCamp(_battle.Hero.Camp);
         var healed = new List<int>();
@@ -52,7 +52,8 @@ public sealed class AttackBoxTests
     public void AttackBoxGroupHitsUnitOncePerCast()
     {
         const string Group = "isGroup: true, GroupId: 7";
-        _battle.AddTimeline("T", 5, 5, $"{CreateAttackBox(0, Group)}, {CreateAttackBox(1, Group)}, {CreateAttackBox(2, Group)}").AddSkill(A, timeline: "T");
+        _battle.AddTimeline("T", 5, 5, $"{CreateAttackBoxJson(0, Group)}, {CreateAttackBoxJson(1, Group)}, {CreateAttackBoxJson(2, Group)}")
+            .AddSkill(A, timeline: "T");
         var dummy = _battle.CreateDummy(7);
         var slot = _battle.CreateSlot(A);
 
@@ -70,9 +71,9 @@ public sealed class AttackBoxTests
     [Fact]
     public void AttackBoxUsesTagsOfEarlierBox()
     {
-        string marks = CreateAttackBox(0, "attackNum: 1, isSetGrabTag: true, grabTag: 'Prey', isSetTagPos: true, tagPos: 'Spot'");
+        string marks = CreateAttackBoxJson(0, "attackNum: 1, isSetGrabTag: true, grabTag: 'Prey', isSetTagPos: true, tagPos: 'Spot'");
         _battle.AddTimeline("T", 5, 5,
-            $"{marks}, {CreateAttackBox(1, "targetType: 'TagList', attackTag: 'PREY'")}, {CreateAttackBox(2, "isBaseByTag: true, boxTag: 'spot'")}");
+            $"{marks}, {CreateAttackBoxJson(1, "targetType: 'TagList', attackTag: 'PREY'")}, {CreateAttackBoxJson(2, "isBaseByTag: true, boxTag: 'spot'")}");
         _battle.AddSkill(A, timeline: "T");
         BattleUnit first = _battle.CreateDummy(12), near = _battle.CreateDummy(7), far = _battle.CreateDummy(20);
         _battle.PressSlot(_battle.CreateSlot(A));
@@ -87,7 +88,7 @@ public sealed class AttackBoxTests
     [Fact]
     public void HitThatInterruptsSkillStopsFurtherHits()
     {
-        _battle.AddTimeline("T", 5, 5, $"{CreateAttackBox(0)}, {CreateAttackBox(0)}").AddSkill(A, timeline: "T");
+        _battle.AddTimeline("T", 5, 5, $"{CreateAttackBoxJson(0)}, {CreateAttackBoxJson(0)}").AddSkill(A, timeline: "T");
         BattleMonster first = _battle.CreateDummy(7), second = _battle.CreateDummy(8);
         first.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaEnterActionState, (_, args) =>
         {
@@ -109,7 +110,7 @@ public sealed class AttackBoxTests
     [InlineData(2, -1, true)]
     public void SkillRangeMatchesAttackBoxes(float targetX, int facing, bool expected)
     {
-        var skill = _battle.AddTimeline("T", 5, 5, CreateAttackBox(3)).AddSkill(A, timeline: "T").CreateSlot(A).GetAllSkills()[0];
+        var skill = _battle.AddTimeline("T", 5, 5, CreateAttackBoxJson(3)).AddSkill(A, timeline: "T").CreateSlot(A).GetAllSkills()[0];
         Assert.Equal(expected, skill.IsInSkillRange(_battle.Hero.GetPosition(), facing, _battle.CreateDummy(targetX).GetWorldHurtBox()));
     }
 

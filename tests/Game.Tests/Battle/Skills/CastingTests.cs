@@ -224,7 +224,7 @@ public sealed class CastingTests
     [Fact]
     public void CastingDoesNotAllocateAfterWarmUp()
     {
-        _battle.AddTimeline("T", 5, 8, $"{CreateAttackBox(1, "isGroup: true, isSetGrabTag: true, grabTag: 'Prey'")}, {{ type: 'BreakFreer' }}",
+        _battle.AddTimeline("T", 5, 8, $"{CreateAttackBoxJson(1, "isGroup: true, isSetGrabTag: true, grabTag: 'Prey'")}, {{ type: 'BreakFreer' }}",
             "isEnterAir: true, airForceY: 2000");
         var slot = _battle.AddSkill(A, CastTimeFields + ", preInputDetectTime: 60, comboPreDetectTime: 40", "T").CreateSlot(A);
         var arena = _battle.Arena;

@@ -119,7 +119,7 @@ public class ProjectileTests
     [InlineData(0, 1024, false, 10f, 2f)]
     [InlineData(1, 1024, false, 11f, 2f)]
     [InlineData(0, 0, false, 12f, 0f)]
-    public void OrbitingProjectileMovesAroundCentre(int followsCaster, int round, bool isClockWise, float x, float z)
+    public void OrbitingProjectileMovesAroundCenter(int followsCaster, int round, bool isClockWise, float x, float z)
     {
         var fixture = new SkillFixture(CreateProjectileJson($$"""
             "trajectoryMainType": "RotateAround", "trajectoryType": {{followsCaster}}, "radius": 2, "secondsPerRound": {{round}},

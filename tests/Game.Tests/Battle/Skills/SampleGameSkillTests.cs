@@ -168,7 +168,7 @@ public sealed class SampleGameSkillTests
     private BattleMonster CreateDummy(int kind, float distance)
     {
         var monster = _arena.CreateMonster(kind, Hero.GetPosition().fx + distance);
-        TestHit.SetMaxHp(monster, 100_000);
+        TestHit.SetMaxAndCurrentHp(monster, 100_000);
         _arena.RunStepsUntil(() => monster.GetCurActionStateId() == ACTION_STATE.Idle);
         RecordHits(monster);
         return monster;

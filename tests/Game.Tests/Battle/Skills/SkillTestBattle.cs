@@ -46,7 +46,7 @@ internal sealed class SkillTestBattle
     }
 
     /// <summary>Returns the JSON of an attack box element whose hitbox extends 10 metres in front of the caster.</summary>
-    public static string CreateAttackBox(int frame, string fields = "") =>
+    public static string CreateAttackBoxJson(int frame, string fields = "") =>
         $"{{ type: 'AttackBox', attackBoxes: {{ '{frame}': {{ EffectID: {HitEffectId}, Offset: [5, 1, 0], Size: [10, 20, 4], {fields} }} }} }}";
 
     /// <summary>Creates an idle monster that has finished spawning.</summary>

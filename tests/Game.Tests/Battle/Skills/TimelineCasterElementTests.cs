@@ -13,7 +13,7 @@ public class TimelineCasterElementTests
         { "type": "PropModify", "propType": "SprintDistance", "propValue": 8, "endFrame": 20 }
         """;
 
-    private static readonly string Vortex = $$"""
+    private static readonly string VortexElement = $$"""
         { "type": "Adsorb", "Time": 1500, "FireOffset": [2, 0, 0], "FireDelay": 500, "FlySpeed": 5, "FlyMaxDist": 3, "CaptureTime": 300, "AdsorbRange": 3,
           "AdsorbSpeed": 6, "GatherRange": 0.3, "StartEffectId": {{HitEffectId}}, "PreludeEffectId": {{HitEffectId}}, "PreludeInterval": 200,
           "RefrainEffectId": {{HitEffectId}}, "RefrainInterval": 500, "EndEffectId": {{HitEffectId}} }
@@ -80,7 +80,7 @@ public class TimelineCasterElementTests
     [Theory]
     [InlineData("")]
     [InlineData("Move")] // a rooted caster, whose speed cannot be set
-    public void DashEndsWithCast(string disabledAbility)
+    public void OverlappingDashesStopWhenCastIsInterrupted(string disabledAbility)
     {
         var fixture = new SkillFixture("""
             { "type": "PropModify", "propType": "SprintSpeed", "propValue": 5, "endFrame": 20 },
@@ -215,7 +215,7 @@ public class TimelineCasterElementTests
     [Fact]
     public void VortexPullsAndReleasesTargets()
     {
-        var fixture = new SkillFixture(Vortex);
+        var fixture = new SkillFixture(VortexElement);
         BattleMonster near = fixture.CreateDummy(13, 2), far = fixture.CreateDummy(16);
         fixture.CastSkill(steps: 15);
         Assert.InRange(near.GetPosition().Distance3D(new FVector3(12f, 0, 0)), 0, 3000);
@@ -234,7 +234,7 @@ public class TimelineCasterElementTests
     [InlineData(false)]
     public void InterruptedVortexSkipsFinalHit(bool isBroken)
     {
-        var fixture = new SkillFixture(Vortex);
+        var fixture = new SkillFixture(VortexElement);
         var victim = fixture.CreateDummy(13);
         fixture.CastSkill(steps: isBroken ? 3 : 17);
         int blows = fixture.GetHitCount(victim);

@@ -8,10 +8,10 @@ public sealed class TimelineTests
     private readonly List<string> _hookCalls = [];
 
     [Fact]
-    public void TimelineDataIsSharedButElementsAreNot()
+    public void TimelineDataIsCachedButElementsAreNot()
     {
         _ = _battle.AddTimeline("T", 60, 45, $$"""
-            {{CreateElementJson(-3, 1)}}, {{CreateElementJson(10, 20)}}, {{CreateElementJson(5, 4)}}, {{CreateAttackBox(2)}}, {{CreateAttackBox(2)}}, {{CreateAttackBox(45)}}, { type: 77 },
+            {{CreateElementJson(-3, 1)}}, {{CreateElementJson(10, 20)}}, {{CreateElementJson(5, 4)}}, {{CreateAttackBoxJson(2)}}, {{CreateAttackBoxJson(2)}}, {{CreateAttackBoxJson(45)}}, { type: 77 },
             { type: 'Combo', startFrame: 8, endFrame: 12 }, { type: 'Combo', startFrame: 5, endFrame: 9 },
             { type: 'BreakHurt', startFrame: 3, endFrame: 6 }
             """).Arena;
@@ -62,7 +62,7 @@ public sealed class TimelineTests
     [InlineData(1, 2, 1, "Start1 Do1 Do2 End2 Reset")]
     [InlineData(1, 2, 2, "Do1 Do2 End2 Reset")] // on a disabled layer
     [InlineData(3, 9, 1, "Start3 Do3 Finish3 Do4 End4 Reset")] // the frame after the last one uses the data of the last frame
-    public void ElementHooksAreCalledOncePerFrame(int start, int end, int layer, string expected)
+    public void ElementHooksAreCalledInOrder(int start, int end, int layer, string expected)
     {
         PlayTimeline(3, 4, CreateElementJson(start, end, layer));
         _battle.Arena.RunSteps(10);
@@ -127,7 +127,7 @@ public sealed class TimelineTests
     }
 
     [Fact]
-    public void PreloadListIncludesComboTimelinesWithoutDuplicates()
+    public void PreloadListIncludesResourcesOfComboTimelines()
     {
         _battle.AddTimeline("T", 5, 5, """
             { type: 'Effect', path: 'Glow', endFrame: 3 }, { type: 'Effect', path: 'Never', startFrame: 7, endFrame: 8 },

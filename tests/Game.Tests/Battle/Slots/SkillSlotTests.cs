@@ -166,8 +166,8 @@ public sealed class SkillSlotTests
     [Fact]
     public void CastStartedByListenerDuringSlotPressIsCompleted()
     {
-        const string castTimeFields = """ "singTime": 300, "singSkillAction": "Sing", "breakSingConditions": [6] """;
-        var battle = new SlotTestBattle().AddTimeline("Sing").AddSkill(A, castTimeFields).AddSkill(B, castTimeFields).AddSkill(C).Start([A], [B, C]);
+        const string CastTimeFields = """ "singTime": 300, "singSkillAction": "Sing", "breakSingConditions": [6] """;
+        var battle = new SlotTestBattle().AddTimeline("Sing").AddSkill(A, CastTimeFields).AddSkill(B, CastTimeFields).AddSkill(C).Start([A], [B, C]);
         bool hasAnswered = false;
         List<int> cast = [];
         battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaFreeSkill, (_, args) => cast.Add(args[0].Int));
@@ -380,7 +380,7 @@ public sealed class SkillSlotTests
         var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
 
         battle.PressSlot();
-        battle.DragSlot(90, new JoyVec(0, 1));
+        battle.DragJoystick(90, new JoyVec(0, 1));
         battle.Arena.RunSteps();
         Assert.Equal(("", new FVector3(80_000, 0, 3200)), (battle.CurrentTimelineName, battle.GetSlot().CursorPosition));
         Assert.False(battle.Hero.StateController.CanChangeDirection());
@@ -463,17 +463,17 @@ public sealed class SkillSlotTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void CursorIsResetAfterDeathWhileAiming(bool isButtonStillHeld)
+    public void CursorIsResetAfterDeathWhileAiming(bool isCastByRelease)
     {
         var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
         battle.PressSlot();
-        battle.DragSlot(90, new JoyVec(0, 1));
+        battle.DragJoystick(90, new JoyVec(0, 1));
         battle.Arena.RunSteps(20);
 
         battle.Hero.ForceKill();
         battle.Arena.RunSteps();
         battle.Hero.Rebirth();
-        if (isButtonStillHeld)
+        if (isCastByRelease)
             battle.ReleaseSlot();
         else
             battle.Hero.FreeSkillBySlotId(1, 0, null);
@@ -677,7 +677,7 @@ public sealed class SkillSlotTests
     [InlineData(0, 3, true, 3)]
     [InlineData(0, -1, true, 2)]
     [InlineData(1, 3, false, 2)]
-    public void SkillLevelDependsOnBattleType(int cap, int fixedLevel, bool isMatchingLevelType, int expected)
+    public void SkillLevelDependsOnGameMode(int cap, int fixedLevel, bool isMatchingLevelType, int expected)
     {
         var battle = new SlotTestBattle().AddSkill(A).Start([A]);
         var jobSkill = DataManager.GetContainer<JobSkillsConfig>().getData(1, A)!;
@@ -693,7 +693,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void ChainsCombosAndSpeedChangesDoNotAllocate()
+    public void RepeatedCastsDoNotAllocate()
     {
         var battle = new SlotTestBattle().AddSkill(A, ComboWindowFields + """ "aiWeight": 1 """).AddTimeline("Next").AddSkill(B, """ "cdTime": 300 """, """
             { "type": "Combo", "startFrame": 2, "endFrame": 9, "comboAction": "Next", "triggerCondition": "AttackBoxNoTarget" },

@@ -49,7 +49,7 @@ internal sealed class SlotTestBattle
 
     public SlotTestBattle Start(int heroes, params int[][] skillChains)
     {
-        Arena = new Arena(new ArenaSetup { Files = GetFiles(), Heroes = [.. Enumerable.Repeat("Blade", heroes)] });
+        Arena = new Arena(new ArenaSetup { Files = BuildFiles(), Heroes = [.. Enumerable.Repeat("Blade", heroes)] });
         foreach (var hero in Arena.Scene.GetAllHeros())
         {
             hero.PlayerData!.ComboSkills = [.. skillChains.Select((chain, i) =>
@@ -62,7 +62,7 @@ internal sealed class SlotTestBattle
     }
 
     /// <summary>Returns the config tables and timelines, for tests that start the battle themselves.</summary>
-    public MemorySource GetFiles()
+    public MemorySource BuildFiles()
     {
         foreach (var (table, rows) in _rows)
         {
@@ -76,7 +76,7 @@ internal sealed class SlotTestBattle
 
     public void PressSlot(int slot = 1, int angle = 0, int seat = 0) => SendSkillCommand(FREE_SKILL_ACTION.Press, slot, angle, default, seat);
     public void ReleaseSlot(int slot = 1) => SendSkillCommand(FREE_SKILL_ACTION.Up, slot, 0, default, 0);
-    public void DragSlot(int angle, JoyVec joy = default) => SendSkillCommand(FREE_SKILL_ACTION.Drag, 1, angle, joy, 0);
+    public void DragJoystick(int angle, JoyVec joy = default) => SendSkillCommand(FREE_SKILL_ACTION.Drag, 1, angle, joy, 0);
 
     public void TapSlot(int slot = 1)
     {

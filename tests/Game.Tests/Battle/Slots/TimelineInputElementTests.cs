@@ -129,7 +129,7 @@ public sealed class TimelineInputElementTests
         battle.PressSlot();
         battle.Arena.RunSteps();
 
-        battle.DragSlot(angle);
+        battle.DragJoystick(angle);
 
         Assert.Equal(layer, battle.Hero.SkillController.PlayLayer);
     }
@@ -211,7 +211,7 @@ public sealed class TimelineInputElementTests
     [Theory]
     [InlineData(10)]
     [InlineData(22)]
-    public void TurningRemainsEnabledAfterSkill(int endFrame)
+    public void CasterCanTurnDuringElementAndAfterSkill(int endFrame)
     {
         var battle = new SlotTestBattle().AddSkill(A, "", $$"""{ "type": "DirJoystick", "endFrame": {{endFrame}}, "isMovingCanTurn": true }""").Start([A]);
         battle.TapSlot();

@@ -19,7 +19,7 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
             return;
         _self.LookTarget(target.GetPosition());
         target.AddAttacker(_self);
-        PrepareWalk(usePathFinding: false);
+        PreparePath(usePathFinding: false);
     }
 
     protected override void OnUpdate(int frame)
@@ -37,13 +37,13 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
     {
         if (_hasAdjustZ || _self.UnitData.MonsterData is { isForceLineAttack: false } || _target?.IsAlive() != true)
             return true;
-        ReapplyMoveCommand();
+        ResumeMovementIfIdle();
         var target = _target.GetPosition();
         bool isAligned = Math.Abs(target.z - _self.GetPosition().z) <= MaxAlignedZOffset;
         if (!isAligned && CheckIfStuck(frame))
         {
             _targetPos = FindWalkablePoint(target);
-            _isOnDetour = PrepareWalk(usePathFinding: true);
+            _isOnDetour = PreparePath(usePathFinding: true);
             isAligned = !_isOnDetour;
         }
         isAligned |= _isOnDetour && HasArrived;

@@ -16,14 +16,14 @@ public sealed class FixPoint(MainAgent agent) : WalkingNode(agent)
         _isEnd = false;
         _targetPos = FindWalkablePoint(_self.CurScene.BlockData.GetBlockOrigin() + new FVector3(param[0].Int, param[1].Int, param[2].Int));
         _usePathFinding = param[3].Bool;
-        PrepareWalk(_usePathFinding);
+        PreparePath(_usePathFinding);
     }
 
     protected override void OnUpdate(int frame)
     {
         if (_usePathFinding && CheckIfStuck(frame))
-            PrepareWalk(_usePathFinding);
-        ReapplyMoveCommand();
+            PreparePath(_usePathFinding);
+        ResumeMovementIfIdle();
         ContinueWalking(isExact: true);
         if (!HasArrived)
             return;

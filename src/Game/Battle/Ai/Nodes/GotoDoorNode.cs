@@ -28,7 +28,7 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
         canExit = _portal == null;
         if (_portal == null)
             return;
-        PrepareWalk(usePathFinding: false);
+        PreparePath(usePathFinding: false);
         _targetPos = _portal.GetPosition();
         if (_portal.GetDir() != LevelScenePortalDirType.Right)
             return;

@@ -33,7 +33,7 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
         _mustLeaveGrid = target.GetPosition().z < edge && _targetPos.z == edge;
         if (_mustLeaveGrid)
             _targetPos.z = Math.Max(point.z, target.GetPosition().z);
-        PrepareWalk(param[0].Bool);
+        PreparePath(param[0].Bool);
         ContinueWalking(_mustLeaveGrid);
     }
 

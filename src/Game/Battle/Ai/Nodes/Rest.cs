@@ -16,7 +16,7 @@ public sealed class Rest(MainAgent agent) : ActionNodeState(agent)
     {
         _index = 0;
         StartNextWalk();
-        ReapplyMoveCommand();
+        ResumeMovementIfIdle();
     }
 
     protected override void OnUpdate(int frame)

@@ -61,7 +61,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>Prepares the unit to walk to the target position. Returns whether a path was found. If not, the unit walks directly to the target.</summary>
-    protected bool PrepareWalk(bool usePathFinding)
+    protected bool PreparePath(bool usePathFinding)
     {
         _hasStartedWalking = false;
         _stationaryMs = 0;
@@ -92,11 +92,11 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         if (CheckIfStuck(frame, stuckTimeMs) || IsOffPath)
         {
             _targetPos = FindWalkablePoint(_targetPos); // the target itself can be inside a wall
-            PrepareWalk(usePathFinding: true);
+            PreparePath(usePathFinding: true);
         }
         if (_steps == null)
             return false;
-        ReapplyMoveCommand();
+        ResumeMovementIfIdle();
         ContinueWalking(isExact: true);
         return true;
     }
@@ -181,7 +181,7 @@ public sealed class PathRoamNode(MainAgent agent) : WalkingNode(agent)
 
     protected override void OnUpdate(int frame)
     {
-        ReapplyMoveCommand();
+        ResumeMovementIfIdle();
         if (IsNextStepDue)
             TryStartNextStep();
     }

@@ -182,7 +182,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 
     private void RecoverAngry(int delta)
     {
-        UpdateCoolDown(delta);
+        UpdateCooldown(delta);
         recoverSecTime += delta;
         if (recoverSecTime < 1000)
             return;
@@ -197,7 +197,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 
     private void StartAngry(int delta)
     {
-        UpdateCoolDown(delta);
+        UpdateCooldown(delta);
         if (cooldownTimer > 0)
             return;
 
@@ -220,7 +220,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 
     private void OnAngrying(int delta)
     {
-        UpdateCoolDown(delta);
+        UpdateCooldown(delta);
         leftTime -= delta;
         if (leftTime >= 0)
             return;
@@ -232,7 +232,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         ShowAngryEffect(false);
     }
 
-    private void UpdateCoolDown(int delta)
+    private void UpdateCooldown(int delta)
     {
         if (cooldownTimer > 0)
             cooldownTimer -= delta;

@@ -11,7 +11,7 @@ public sealed class ShieldControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
     private readonly List<BaseShield> m_ShieldList = [];
-    private readonly List<BaseShield> _invalidShields = [];
+    private readonly List<BaseShield> _invalidShieldBuffer = [];
 
     public long AllShieldHP { get; private set; }
 
@@ -52,11 +52,11 @@ public sealed class ShieldControl(BattleActor actor)
         {
             shield.UpdateLogic(delta);
             if (shield.Invalid)
-                _invalidShields.Add(shield);
+                _invalidShieldBuffer.Add(shield);
         }
-        foreach (var shield in _invalidShields)
+        foreach (var shield in _invalidShieldBuffer)
             Remove(shield);
-        _invalidShields.Clear();
+        _invalidShieldBuffer.Clear();
     }
 
     public void RemoveShieldByHashCode(int hashCode)

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Buffs.Kinds;
 /// <summary>Damages the owner and nearby allies at regular intervals. The two intervals are configured separately.</summary>
 public sealed class BurnBuff : BaseBuff
 {
-    private readonly List<BattleActor> _alliesInRange = [];
+    private readonly List<BattleActor> _allyBuffer = [];
     private int m_HeartInterval2;
     private int m_FriendHurtNum;
     private FInt m_CheckRadius;
@@ -44,8 +44,8 @@ public sealed class BurnBuff : BaseBuff
 
     private void FriendHurt()
     {
-        victim.CurScene.GetRangeFriend(victim, victim.GetPosition(), m_CheckRadius, _alliesInRange);
-        foreach (var friend in _alliesInRange)
+        victim.CurScene.GetRangeFriend(victim, victim.GetPosition(), m_CheckRadius, _allyBuffer);
+        foreach (var friend in _allyBuffer)
         {
             if (friend.IsDead())
                 continue;
@@ -53,7 +53,7 @@ public sealed class BurnBuff : BaseBuff
             BattleView.Ornament.Damage(victim, friend, m_FriendHurtNum);
             setVictimEffect(friend);
         }
-        _alliesInRange.Clear();
+        _allyBuffer.Clear();
         if (config.heartEffect is { } heart)
             UnitEffects.AttachAndScale(UnitEffects.Spawn(victim, heart.resId, false, heart.isForceShow == 1), victim, config.heartEffectBinding);
     }

@@ -80,7 +80,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
 
     protected override void InitGameNetwork()
     {
-        _recordPath = RecordFiles.GetPath(recordFileName);
+        _recordPath = ReplayFiles.GetPath(recordFileName);
         bool isParsed = FrameSyncMgr.RecordPlayType switch
         {
             RecordPlayType.ClientRecord => CheckFileExists() && ParseClientRecord(),
@@ -114,7 +114,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
 
     private bool ParseClientRecord()
     {
-        recordReader = RecordFiles.Open(_recordPath);
+        recordReader = ReplayFiles.Open(_recordPath);
         if (recordReader == null)
             return FailWithWarning(InvalidDataMessage);
         string? header = RecordData.m_CurLogHead = ReadRecordLine();
@@ -122,12 +122,12 @@ public sealed class RecordBattleEntrance : BattleEntrance
         if (string.IsNullOrEmpty(header) || string.IsNullOrEmpty(battle))
             return FailWithWarning(InvalidFormatMessage);
         bool hasHeader = RecordData.IsClientOldHeader ? TryParseOldHeader(header, out int levelId) : TryParseHeader(header, out levelId);
-        return hasHeader && TryInitSession(RecordFiles.Parse<BattleInfo>(battle), levelId);
+        return hasHeader && TryInitSession(ReplayFiles.Parse<BattleInfo>(battle), levelId);
     }
 
     private bool TryParseHeader(string line, out int levelId)
     {
-        var header = RecordFiles.ParseHeader(line);
+        var header = ReplayFiles.ParseHeader(line);
         (levelId, recordConfigSum) = (header?.levelId ?? 0, header?.configCheckSum);
         return header != null || FailWithWarning(InvalidHeaderMessage);
     }
@@ -135,15 +135,15 @@ public sealed class RecordBattleEntrance : BattleEntrance
     private bool TryParseOldHeader(string line, out int levelId)
     {
         levelId = 0;
-        if (line.Split(RecordFiles.OldHeaderSeparator) is not [var level, _, var checksum, _, _, _])
+        if (line.Split(ReplayFiles.OldHeaderSeparator) is not [var level, _, var checksum, _, _, _])
             return FailWithWarning(InvalidOldHeaderMessage);
         recordConfigSum = checksum;
         return int.TryParse(level, CultureInfo.InvariantCulture, out levelId) || FailWithWarning(InvalidDataMessage);
     }
 
-    private bool ParseServerRecord() => ParseBattleRecord(RecordFiles.Read<BattleVerifyReqNet>(_recordPath)?.RecordInfo);
+    private bool ParseServerRecord() => ParseBattleRecord(ReplayFiles.Read<BattleVerifyReqNet>(_recordPath)?.RecordInfo);
 
-    private bool ParseFeedLog() => ParseBattleRecord(RecordFiles.Read<BattleRecordInfo>(_recordPath));
+    private bool ParseFeedLog() => ParseBattleRecord(ReplayFiles.Read<BattleRecordInfo>(_recordPath));
 
     private bool ParseBattleRecord(BattleRecordInfo? recordInfo)
     {
@@ -217,7 +217,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
     {
         if (serverSideFrameList.TryDequeue(out var frame) || ReadRecordLine() is not { Length: > 0 } line)
             return frame;
-        frame = RecordFiles.Parse<FrameSyncRspNet>(line);
+        frame = ReplayFiles.Parse<FrameSyncRspNet>(line);
         if (frame == null)
             FailWithWarning(InvalidDataMessage);
         return frame;

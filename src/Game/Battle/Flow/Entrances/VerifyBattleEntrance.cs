@@ -104,7 +104,7 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
     private static string? FindRequestError(BattleVerifyReqNet request) => request switch
     {
         _ when !IsValidBattleInfo(request.RecordInfo?.BattleInfo) => "the level or the players are missing",
-        { RecordInfo.MaxFrameId: > PeerLimits.MaxLogicSteps } => $"the record has more than {PeerLimits.MaxLogicSteps} logic steps",
+        { RecordInfo.MaxFrameId: > BattleLimits.MaxLogicSteps } => $"the record has more than {BattleLimits.MaxLogicSteps} logic steps",
         _ when request.ResultInfos.Any(result => result.SubmitInfo == null) => "a submitted result is empty",
         _ => null,
     };

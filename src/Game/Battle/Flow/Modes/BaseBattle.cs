@@ -242,7 +242,7 @@ public partial class BaseBattle : IBattleLogic
     {
         SetBattleFlow(BATTLE_FLOW_TYPE.Transition);
         int blackMs = DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEnterBlackTime;
-        if (!BattleHelper.IsSpectatorCatchingUp())
+        if (!BattleHelper.IsSpectatorBehindLoadingScreen())
             BattleView.Camera.PlayBlackScreenTransition(blackMs);
         BTimerManager.Instance.AddLogicTimer("FinishBattleBlackScreen", new FFactor(blackMs, 3), OnFinishBattleBlackScreen);
     }

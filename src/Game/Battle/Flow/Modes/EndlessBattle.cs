@@ -76,7 +76,7 @@ public class EndlessBattle : BaseBattle
     internal int ContinueOrLeavePromptId { get; private set; }
 
     /// <summary>Pauses the clocks until a player has chosen to continue or leave.</summary>
-    internal void RequestContinueOrLeaveChoice()
+    internal void StartContinueOrLeavePrompt()
     {
         ContinueOrLeavePromptId++;
         (PauseBPhaseTime, _hasChosenToContinueOrLeave) = (true, false);

@@ -51,9 +51,9 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
             if (isUnique && accepted.Exists(earlier => earlier.AttachType == grant.AttachType && earlier.BuffUid == grant.BuffUid))
                 continue;
             long stacks = Math.Max(1, grant.Count);
-            if (_buffCount + stacks > PeerLimits.MaxServerBuffs)
+            if (_buffCount + stacks > BattleLimits.MaxServerBuffs)
             {
-                GameLog.LogError($"SystemAddBuff: more than {PeerLimits.MaxServerBuffs} buffs, so all from buff {grant.BuffId} on are ignored");
+                GameLog.LogError($"SystemAddBuff: more than {BattleLimits.MaxServerBuffs} buffs, so all from buff {grant.BuffId} on are ignored");
                 return;
             }
             _buffCount += stacks;

@@ -28,5 +28,5 @@ public class LevelEntityData
         color = new Color(database.Color[0], database.Color[1], database.Color[2], database.Color[3]);
     }
 
-    protected static Vec3 GetEulerAngles(float[] quaternion) => new Quat(quaternion[0], quaternion[1], quaternion[2], quaternion[3]).Euler;
+    protected static Vec3 GetEulerAngles(float[] quaternion) => new Quat(quaternion[0], quaternion[1], quaternion[2], quaternion[3]).EulerAngles;
 }

@@ -38,7 +38,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         (monsterType, birthType) = (database.MonsterType, database.SwapType);
         (randomSize, randomRadius) = (new Vec2(database.Rect[0], database.Rect[1]), database.Radius);
         (isLoop, ignoreMonsterClean, IsDisabledAIOnCreat) = (database.UnlimitedWaves, database.IgnoreMonsterClean, database.IsDisabledAIOnCreat);
-        InitFromSceneData(database, new Vec3(0, GetFacingAngle(database.FaceType), 0), offset);
+        InitFromSceneData(database, new Vec3(0, PickFacingAngle(database.FaceType), 0), offset);
         if (groups.Count != database.Waves.Count)
         {
             GameLog.LogError("server waves config do not match client waves config with entityId:" + GlobalId);
@@ -129,7 +129,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         waves.Clear();
     }
 
-    private static float GetFacingAngle(LevelSceneFaceType type)
+    private static float PickFacingAngle(LevelSceneFaceType type)
     {
         // The result is not used, but the call must not be removed: it advances the random number generator of the battle.
         if (type == LevelSceneFaceType.Random)

@@ -67,15 +67,15 @@ public partial class LevelPhaseActionObj
     }
 
     /// <summary>Starts slow motion. The duration is in ms, the speed in thousandths of the normal speed.</summary>
-    private void StartSlowMotion(int duration, int speed)
+    private void StartVictorySlowMotion(int duration, int speed)
     {
         InputManager.Instance.Active = false;
         BattleManager.SetTimeScale(Math.Clamp(speed / 1000f, MinTimeScale, 1));
-        BTimerManager.Instance.AddRealTimer("BossShowTime", duration, EndSlowMotion);
+        BTimerManager.Instance.AddRealTimer("BossShowTime", duration, EndVictorySlowMotion);
     }
 
     // Not static, because Close only cancels timers whose callback is a method of this object.
-    private void EndSlowMotion()
+    private void EndVictorySlowMotion()
     {
         BattleManager.SetTimeScale(1);
         BattleManager.Instance.SetBattlePlayBullettime(false);

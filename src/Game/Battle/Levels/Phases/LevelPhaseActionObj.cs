@@ -143,7 +143,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
                 GameLuaBridge.ShowPvpWait(time);
                 break;
             case ShowConfirmNextStepsUI:
-                (BattleMain.Instance.Battle as EndlessBattle)?.RequestContinueOrLeaveChoice();
+                (BattleMain.Instance.Battle as EndlessBattle)?.StartContinueOrLeavePrompt();
                 if (!ClientPlayer.IsPlayRecord)
                     GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowConfirmNextStepsView, EndlessBattle.NextStepsViewName, "");
                 break;
@@ -232,12 +232,12 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
 
     private void WinBattle()
     {
-        // Postpone the battle result until the slow motion has ended. Only EndSlowMotion resets this flag, so do not set it without slow motion.
+        // Postpone the battle result until the slow motion has ended. Only EndVictorySlowMotion resets this flag, so do not set it without slow motion.
         if (IntParams is [>= 0, _])
             BattleManager.Instance.SetBattlePlayBullettime(true);
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win);
         if (IntParams is [>= 0 and var duration, var speed])
-            StartSlowMotion(duration, speed);
+            StartVictorySlowMotion(duration, speed);
         GameLuaBridge.HideView("BattleView");
         BattleView.Ornament.Hide();
     }

@@ -19,7 +19,7 @@ public partial class LevelScenePhaseData
     /// </summary>
     private readonly bool m_IsTimelyCreateMonster;
 
-    private readonly List<LevelMonsterData> _monstersToSpawn = [];
+    private readonly List<LevelMonsterData> _monsterBuffer = [];
 
     // Only used if waves can start early
     private readonly OrderedMap<SUMERU_MONSTERGROUP_TYPE, List<LevelMonsterSpawnData>> TempEndSpawn = new(); // spawn points that have no monsters left
@@ -76,13 +76,13 @@ public partial class LevelScenePhaseData
             if (spawn.IsEnd)
                 endedCount++;
             else if (TryGetMonstersToSpawn(spawn))
-                foreach (var monster in _monstersToSpawn)
+                foreach (var monster in _monsterBuffer)
                     CreateMonster(monster, spawn.BirthPosition(), spawn.rotation, spawn);
         }
         UpdateEndedSpawnPointCount(endedCount);
     }
 
-    private bool TryGetMonstersToSpawn(LevelMonsterSpawnData spawn) => spawn.GetNextMonsters(_monstersToSpawn, false) == LevelMonsterWaveStatus.Create;
+    private bool TryGetMonstersToSpawn(LevelMonsterSpawnData spawn) => spawn.GetNextMonsters(_monsterBuffer, false) == LevelMonsterWaveStatus.Create;
 
     private void UpdateEndedSpawnPointCount(int endedCount)
     {
@@ -141,7 +141,7 @@ public partial class LevelScenePhaseData
         if (spawn.TempCreateSpawnPos is { } borrowedSpawn)
             (position, rotation) = (borrowedSpawn.BirthPosition(), borrowedSpawn.rotation);
         spawn.TempCreateSpawnPos = null;
-        foreach (var monster in _monstersToSpawn)
+        foreach (var monster in _monsterBuffer)
             CreateMonster(monster, position, rotation, spawn);
     }
 
@@ -158,10 +158,10 @@ public partial class LevelScenePhaseData
         if (reservedCount >= TempEndSpawn[spawn.monsterType].Count)
             return;
 
-        var status = spawn.GetNextMonsters(_monstersToSpawn, true);
+        var status = spawn.GetNextMonsters(_monsterBuffer, true);
         if (status == LevelMonsterWaveStatus.Create)
         {
-            TempSpawnMonster.Add((spawn, [.. _monstersToSpawn]));
+            TempSpawnMonster.Add((spawn, [.. _monsterBuffer]));
         }
         else if (status == LevelMonsterWaveStatus.Will)
         {

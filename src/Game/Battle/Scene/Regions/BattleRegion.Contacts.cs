@@ -83,7 +83,7 @@ public partial class BattleRegion
             if (!CurScene.IsAliveInBattle(entity))
                 m_TriggerEntityDic.Remove(entity);
         if (!wasEmpty && m_InnerList.Count == 0)
-            StartResetDelay();
+            OnEmptied();
     }
 
     private bool AddUnitAndTryTrigger(BattleUnit unit)
@@ -107,7 +107,7 @@ public partial class BattleRegion
         // Leaving triggers the region even if the trigger interval has not elapsed. This does not apply if each unit has its own interval.
         bool isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Exit) && (TryTrigger(unit) || !m_IsAloneTrigger);
         if (m_InnerList.Count == 0)
-            StartResetDelay();
+            OnEmptied();
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnExitBattleRegion, unit.EntityIndex);
         return isTrigger;
     }

@@ -264,7 +264,7 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>Starts the delay before an empty region becomes inactive. Only applies to regions that become active when a unit enters.</summary>
-    private void StartResetDelay()
+    private void OnEmptied()
     {
         if (!isActive)
             return;

@@ -18,14 +18,14 @@ internal static class FullScreenEffects
     {
         var skill = actor.SkillController.m_CurFreeSkill;
         skillHash = skill?.m_HashCode ?? 0;
-        if (BattleHelper.IsSpectatorCatchingUp() || IsCastingAwakeningSkill(actor) && !BattleQualitySetting.ShowAwake2Animation2d(actor))
+        if (BattleHelper.IsSpectatorBehindLoadingScreen() || IsCastingAwakeningSkill(actor) && !BattleQualitySetting.ShowAwake2Animation2d(actor))
             return false;
         if (actor is not BattleHero || skill == null)
             return true;
 
         var scene = actor.CurScene;
         bool isMain = actor.IsMainActor();
-        bool isRefused = IsScreenReservedByOtherCast(actor);
+        bool isRefused = MustHideEffects(actor);
         if (isMain && !scene.IsSelfFreeingAwakeTwo)
         {
             if (!isRefused && scene.IsFreeingAwakeTwo)
@@ -51,7 +51,7 @@ internal static class FullScreenEffects
     }
 
     /// <summary>Returns whether full-screen effects of the hero's current cast must stay hidden, because another cast has reserved the screen.</summary>
-    public static bool IsScreenReservedByOtherCast(BattleActor actor)
+    public static bool MustHideEffects(BattleActor actor)
     {
         if (actor is not BattleHero || actor.SkillController.m_CurFreeSkill is not { } skill)
             return false;

@@ -24,7 +24,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     /// <summary>The entity ids of units that were grabbed in the current frame.</summary>
     private readonly List<int> m_NewCacheList = [];
 
-    private readonly List<BattleUnit> _taggedUnits = [];
+    private readonly List<BattleUnit> _taggedUnitBuffer = [];
     private LogicEventHandler? _eventHandler;
     private bool _isListeningForGrabs;
 
@@ -66,7 +66,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         else if (!IsEmptyGrabBreak(frameIndex))
         {
             GrabNearestUnits(m_Data.grabTag == null ? m_Actor.SkillController.m_HurtTargetList : FindTaggedUnits(m_Data.grabTag));
-            _taggedUnits.Clear();
+            _taggedUnitBuffer.Clear();
             MoveGrabbedUnits();
         }
     }
@@ -115,11 +115,11 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     private List<BattleUnit> FindTaggedUnits(string tag)
     {
         if (m_Actor.SkillController.GetGrabTagList(tag) is not { } entityIds)
-            return _taggedUnits;
+            return _taggedUnitBuffer;
         foreach (int entityId in entityIds)
             if (m_Actor.CurScene.GetUnit<BattleUnit>(entityId) is { } unit)
-                _taggedUnits.Add(unit);
-        return _taggedUnits;
+                _taggedUnitBuffer.Add(unit);
+        return _taggedUnitBuffer;
     }
 
     private bool CanGrab(BattleActor unit) => unit.CanBeGrabbed(m_Data.grabLevel) && !m_ExcludeList.Contains(unit.EntityIndex) && !targets.Contains(unit);

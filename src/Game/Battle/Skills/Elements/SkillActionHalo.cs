@@ -27,7 +27,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         _isFinished = false;
         foreach (var item in m_Data.eventItems)
         {
-            if (TryFindCandidates(item.haloFilterTargetType) && CheckCollider())
+            if (TryApplyTargetFilter(item.haloFilterTargetType) && CheckCollider())
                 SelectEventReceivers(item.haloEffectiveTargetType);
             OnCounterBox(item);
             if (_isFinished)
@@ -60,7 +60,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
             }
     }
 
-    private bool TryFindCandidates(HaloFilterTargetType filter)
+    private bool TryApplyTargetFilter(HaloFilterTargetType filter)
     {
         var scene = m_Actor.CurScene;
         switch (filter)

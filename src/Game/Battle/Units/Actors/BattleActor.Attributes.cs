@@ -63,7 +63,7 @@ public partial class BattleActor
     {
     }
 
-    private void DisposeEquipmentAndTitles()
+    private void DisposeEquipmentAndTitle()
     {
         Title?.Dispose();
         Title = null;

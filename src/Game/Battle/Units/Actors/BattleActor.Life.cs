@@ -32,7 +32,7 @@ public partial class BattleActor
         // Remove leftover effects first. Death removes them, too, but scripts can add effects to a dead actor or revive an actor that is still alive.
         if (!isBirth)
             ClearTemporaryEffects(isRebirth: true);
-        BuildAttributes(spawnReason);
+        BuildAttributesAndSkills(spawnReason);
         if (isBirth)
             InitOnFirstSpawn();
         else
@@ -65,7 +65,7 @@ public partial class BattleActor
     /// <summary>
     /// Called before bonus effects are applied. Heroes override this to rebuild their attributes after a revival. Other actors keep their current attributes.
     /// </summary>
-    protected virtual void BuildAttributes(SpawnReason spawnReason)
+    protected virtual void BuildAttributesAndSkills(SpawnReason spawnReason)
     {
     }
 

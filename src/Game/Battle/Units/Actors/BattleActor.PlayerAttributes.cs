@@ -18,7 +18,7 @@ public partial class BattleActor
         if (UnitData.Attr is not { } attributes)
             return;
         var lastMaxHp = attributes.GetMaxHpF();
-        DisposeEquipmentAndTitles();
+        DisposeEquipmentAndTitle();
         attributes.ResetLevel(data.RoleLevel);
         AddTitle(data.Title, isRebirth);
         foreach (int id in data.InspireItems)

@@ -230,7 +230,7 @@ public abstract partial class BattleActor : BattleUnit
         Agent?.Dispose();
         Agent = null;
         ClearGuiXi();
-        DisposeEquipmentAndTitles();
+        DisposeEquipmentAndTitle();
         DisposePassiveSkills();
         RandEffectControl.Dispose();
         SkillController.Dispose();

@@ -49,7 +49,7 @@ public partial class BattleHero
     private void AddGuildAndPlayerBuffs(PlayerData player)
     {
         if (BattleMain.Instance.LevelData is { GuildFbBuffId: not 0 } level)
-            for (int i = 0; i < Math.Min(level.GuildFbBuffNum, PeerLimits.MaxServerBuffs); i++)
+            for (int i = 0; i < Math.Min(level.GuildFbBuffNum, BattleLimits.MaxServerBuffs); i++)
                 AddSelfBuff(level.GuildFbBuffId);
         AddSelfBuff(player.ZhanLinBuff);
         foreach (int id in player.HeroBuffs)

@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 public partial class BattleHero
 {
     private const string RebirthProtectionTimerName = "RebirthProtect";
-    private const int RevivalSummonLifetimeMs = 3000;
+    private const int RebirthSummonLifetimeMs = 3000;
 
     // Fraction of max HP that the hero has after it spawns or is revived, in thousandths. 0 means full HP. Set by scripts.
     public int EnterBattleReduceHPRate { get; set; }
@@ -75,7 +75,7 @@ public partial class BattleHero
         Spawn(isOnlyResetData ? SpawnReason.Reset : SpawnReason.Rebirth);
     }
 
-    protected override void BuildAttributes(SpawnReason spawnReason)
+    protected override void BuildAttributesAndSkills(SpawnReason spawnReason)
     {
         var player = m_PlayerData!;
         bool isBirth = spawnReason == SpawnReason.Birth;
@@ -194,7 +194,7 @@ public partial class BattleHero
             caster.SetMasterId(EntityIndex, Type);
             caster.SetLiveLink(false);
             caster.SetUseLifetime(true);
-            caster.SetLifeTime(RevivalSummonLifetimeMs);
+            caster.SetLifeTime(RebirthSummonLifetimeMs);
         }
         AddSelfBuff(Global.rebirthBuffId);
     }

@@ -26,10 +26,10 @@ public partial class BattleHero
     private readonly List<bool> m_SlotStatusList = [];
 
     /// <summary>Slots that the AI agent can choose from, in ascending order.</summary>
-    private readonly List<int> _castableSlots = [];
+    private readonly List<int> _castableSlotBuffer = [];
 
-    /// <summary>Selection weight of each slot. The indices match <see cref="_castableSlots"/>.</summary>
-    private readonly List<int> _castableSlotWeights = [];
+    /// <summary>Selection weight of each slot. The indices match <see cref="_castableSlotBuffer"/>.</summary>
+    private readonly List<int> _castableSlotWeightBuffer = [];
 
     public SkillBag? m_SkillBag { get; private set; }
 
@@ -162,8 +162,8 @@ public partial class BattleHero
     /// <summary>Selects a random slot for the agent. If no skill is ready, selects the basic attack.</summary>
     public override int GetCanFreeComboSkillSlotId(bool useWeight)
     {
-        _castableSlots.Clear();
-        _castableSlotWeights.Clear();
+        _castableSlotBuffer.Clear();
+        _castableSlotWeightBuffer.Clear();
         foreach (var (slotId, slot) in m_ComboSkills)
         {
             if ((SKILL_SLOT)slotId is SKILL_SLOT.Normal or SKILL_SLOT.Dodge || !slot.CanUseSkill(0))
@@ -172,14 +172,14 @@ public partial class BattleHero
                 continue;
             if (BattleManager.Instance.CurrentTavernBattle?.CanAffordSkill(this, skill) == false)
                 continue;
-            int place = ~_castableSlots.BinarySearch(slotId);
-            _castableSlots.Insert(place, slotId);
-            _castableSlotWeights.Insert(place, weight);
+            int place = ~_castableSlotBuffer.BinarySearch(slotId);
+            _castableSlotBuffer.Insert(place, slotId);
+            _castableSlotWeightBuffer.Insert(place, weight);
         }
-        if (_castableSlots.Count == 0)
+        if (_castableSlotBuffer.Count == 0)
             return (int)SKILL_SLOT.Normal;
-        int chosenIndex = useWeight ? BattleRandom.RandomWeight(_castableSlotWeights) : BattleRandom.RandomRange(0, _castableSlots.Count);
-        return chosenIndex < 0 ? (int)SKILL_SLOT.Normal : _castableSlots[chosenIndex];
+        int chosenIndex = useWeight ? BattleRandom.RandomWeight(_castableSlotWeightBuffer) : BattleRandom.RandomRange(0, _castableSlotBuffer.Count);
+        return chosenIndex < 0 ? (int)SKILL_SLOT.Normal : _castableSlotBuffer[chosenIndex];
     }
 
     public override bool IsComboSkillSlotIdCanFree(int slot) => GetComboSkill(slot)?.CanUseSkill(0) ?? false;

@@ -22,7 +22,7 @@ public partial class BattleHero
         var partnerData = BattleUnitData.GetHeroAttribute(this, player, null, true);
         player.RoleLevel = originalLevel;
 
-        var bonuses = new SoulLinkBonuses(player.MainActorPartnerInfo);
+        var bonuses = new SoulPartnerBonuses(player.MainActorPartnerInfo);
         foreach (var roleAttr in bonuses.InheritedHeroAttributes)
             partnerData.Attr!.OverlayFix(roleAttr.id, roleAttr.subId, Attr.GetValue(roleAttr.id, roleAttr.subId) * new FFactor(roleAttr.rate, 1000));
         partnerData.Attr!.IsAngrying = Attr.IsAngrying;
@@ -36,12 +36,12 @@ public partial class BattleHero
             || DataManager.GetContainer<MonstersConfig>().GetData(linkage.monster) is not { } config)
             return;
         var record = new LevelMonsterData(config) { SkillLvSource = MonsterSkillLvSource.MasterHeroSoul };
-        record.SetVorelSoulLinks([.. partner.SoulLink.Where(SoulLinkBonuses.IsActive)]);
+        record.SetVorelSoulLinks([.. partner.SoulLink.Where(SoulPartnerBonuses.IsActive)]);
         var place = partner.PosInfo ?? new MapPosInfo();
         FVector3 position = new(place.X / 1000f, place.Y / 1000f, place.Z / 1000f), rotation = new(0f, place.Dir / 1000f, 0f);
 
         var monster = CurScene.CreateMonster(record, this, position, rotation, true);
-        new SoulLinkBonuses(partner).ApplyTo(monster);
+        new SoulPartnerBonuses(partner).ApplyTo(monster);
         CreateSoulLinkEffect(partner, monster);
     }
 
@@ -49,7 +49,7 @@ public partial class BattleHero
     private static void CreateSoulLinkEffect(BattlePartnerInfo partner, BattleActor actor)
     {
         var table = DataManager.GetContainer<SoulLinksConfig>();
-        var links = partner.SoulLink.Where(SoulLinkBonuses.IsActive).Select(link => table.GetData(link.Config)).OfType<SoulLinkConfig>().ToList();
+        var links = partner.SoulLink.Where(SoulPartnerBonuses.IsActive).Select(link => table.GetData(link.Config)).OfType<SoulLinkConfig>().ToList();
         StableSort.Sort(links, (a, b) => a.soulId.CompareTo(b.soulId));
         for (int i = 0; i < links.Count; i++)
             if (links[i].qualityEffect is { Length: > 0 } effect)

@@ -10,7 +10,7 @@ public sealed class BattleAttractSummon : BattleSummon
     /// <summary>Captured enemies and the positions to which they are pulled.</summary>
     private readonly OrderedMap<BattleActor, Vec3> TargetEnemys = new();
 
-    private readonly List<BattleActor> _enemiesInRange = [];
+    private readonly List<BattleActor> _enemyBuffer = [];
     private int startMoveTime;
     private int forceMoveDir;
     private int effectRangeType;
@@ -78,14 +78,14 @@ public sealed class BattleAttractSummon : BattleSummon
 
     private void AttractEnemys(int delta)
     {
-        CurScene.GetRangeEnemy(this, effectRangeType, _enemiesInRange, true, [effectRangeParam1, effectRangeParam2]);
-        foreach (var enemy in _enemiesInRange)
+        CurScene.GetRangeEnemy(this, effectRangeType, _enemyBuffer, true, [effectRangeParam1, effectRangeParam2]);
+        foreach (var enemy in _enemyBuffer)
         {
             TargetEnemys.TryAdd(enemy, m_Position.vector3);
             if (!EnemyIsArrive(enemy, TargetEnemys[enemy]))
                 ForceAttractEnemys(enemy, delta);
         }
-        _enemiesInRange.Clear();
+        _enemyBuffer.Clear();
     }
 
     private void ForceAttractEnemys(BattleActor actor, int delta)

@@ -37,7 +37,7 @@ public sealed partial class BattleMonster : BattleActor
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();
-    private int _serializedPushOffsetCount, _serializedPushDistanceCount;
+    private int _serializedPushOffsetCount, _serializedRemainingPushCount;
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
@@ -195,8 +195,8 @@ public sealed partial class BattleMonster : BattleActor
     {
         while (_serializedPushOffsetCount < m_UpdateDistList.Count)
             _pushOffsetWriter.AppendPushDistance(m_UpdateDistList[_serializedPushOffsetCount++]);
-        while (_serializedPushDistanceCount < m_LeftPushDis.Count)
-            _remainingPushWriter.AppendPushDistance(m_LeftPushDis[_serializedPushDistanceCount++]);
+        while (_serializedRemainingPushCount < m_LeftPushDis.Count)
+            _remainingPushWriter.AppendPushDistance(m_LeftPushDis[_serializedRemainingPushCount++]);
         return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 

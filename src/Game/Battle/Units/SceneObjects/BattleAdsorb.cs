@@ -16,7 +16,7 @@ public sealed partial class BattleAdsorb : BattleEntity
     private readonly FVector3 startPos;
     private readonly FVector3 direction;
     private readonly List<BattleActor> victimsCache = [];
-    private readonly List<BattleActor> _enemiesInRange = [];
+    private readonly List<BattleActor> _enemyBuffer = [];
 
     // Time in ms since the vortex was created. The clock runs at the caster's attack or cast speed.
     private int duration;
@@ -110,8 +110,8 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     private void CaptureTargets()
     {
-        scene.GetRangeEnemy(caster, m_Position, adsorbData.adsorbRange, _enemiesInRange);
-        foreach (var enemy in _enemiesInRange)
+        scene.GetRangeEnemy(caster, m_Position, adsorbData.adsorbRange, _enemyBuffer);
+        foreach (var enemy in _enemyBuffer)
         {
             if (!enemy.IsAlive() || !enemy.StateController.CanBeAttract() || victimsCache.Contains(enemy))
                 continue;
@@ -122,7 +122,7 @@ public sealed partial class BattleAdsorb : BattleEntity
             victimsCache.Add(enemy);
             ShowCaptureIcon(enemy);
         }
-        _enemiesInRange.Clear();
+        _enemyBuffer.Clear();
     }
 
     private void FilterDeadVictims()

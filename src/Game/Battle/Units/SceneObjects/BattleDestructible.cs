@@ -127,7 +127,7 @@ public sealed class BattleDestructible : BattleUnit
     public void SetBlockData()
     {
         ClearBlock();
-        blockData?.AddBlockedAreas(DestructibleData, m_BlockedArea);
+        blockData?.CollectBlockedAreas(DestructibleData, m_BlockedArea);
         SetCellsBlocked(true);
     }
 

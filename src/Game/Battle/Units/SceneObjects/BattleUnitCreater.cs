@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 public sealed class BattleUnitCreater : BattleEntity
 {
     private readonly UnitCreaterConfig _config;
-    private readonly List<BattleUnit> _batch = [];
+    private readonly List<BattleUnit> _batchBuffer = [];
     private float nextCreateTimeNode;
     private int batchIndex;
     private BattleActor? master;
@@ -105,14 +105,14 @@ public sealed class BattleUnitCreater : BattleEntity
             GameLog.LogError("The summoned type is not supported:" + entityType);
             return false;
         }
-        _batch.Clear();
+        _batchBuffer.Clear();
         for (int remaining = GetBatchSize(); remaining > 0; remaining--)
         {
             if (SpawnUnit() is not { } unit)
                 return false;
-            _batch.Add(unit);
+            _batchBuffer.Add(unit);
         }
-        foreach (var unit in _batch)
+        foreach (var unit in _batchBuffer)
         {
             unit.SetMasterId(MasterId, MasterType);
             unit.SetLiveLink(isDeadWhenActorDead);

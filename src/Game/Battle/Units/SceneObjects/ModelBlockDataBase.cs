@@ -40,7 +40,7 @@ public sealed class ModelBlockDataBase
     }
 
     /// <summary>Calculates the areas that the model blocks at the position, rotation and scale of the given entity, and adds them to the list.</summary>
-    public void AddBlockedAreas(LevelEntityData entityData, List<(FVector3 position, int width, int height)> areas)
+    public void CollectBlockedAreas(LevelEntityData entityData, List<(FVector3 position, int width, int height)> areas)
     {
         int columns = Math.Min(GetCellCount(0), Blocks.GetLength(0)), rows = Math.Min(GetCellCount(1), Blocks.GetLength(1));
         var corner = new FVector2(-AreaSize[0] / 2, -AreaSize[1] / 2);

@@ -101,16 +101,17 @@ public static partial class GameLuaBridge
     private static void Send(string function, ReadOnlySpan<EventArg> leadingArgs, ReadOnlySpan<EventArg> otherArgs)
     {
         if (Runtime is { } lua && LuaFunctionCaller.Instance.FindFunction(TableName, function) is { } found)
-            Call(lua, found, leadingArgs, otherArgs);
+            TryCall(lua, found, leadingArgs, otherArgs);
     }
 
     private static T? Query<T>(string function, params ReadOnlySpan<EventArg> args) =>
-        Runtime is { } lua && FindField(lua, TableName, function).TryRead(out LuaFunction found) ? lua.ReadOrDefault<T>(Call(lua, found, args, [])) : default;
+        Runtime is { } lua && FindField(lua, TableName, function).TryRead(out LuaFunction found) ? lua.ReadOrDefault<T>(TryCall(lua, found, args, []))
+            : default;
 
     private static LuaValue FindField(LuaRuntime lua, string table, string field) =>
         LuaFunctionCaller.Instance.GetLuaTable(table) is { } found ? lua.TryGetField(found, field) : LuaValue.Nil;
 
-    private static LuaValue Call(LuaRuntime lua, LuaFunction function, ReadOnlySpan<EventArg> leadingArgs, ReadOnlySpan<EventArg> otherArgs)
+    private static LuaValue TryCall(LuaRuntime lua, LuaFunction function, ReadOnlySpan<EventArg> leadingArgs, ReadOnlySpan<EventArg> otherArgs)
     {
         int top = lua.PrepareCall(function, []);
         foreach (EventArg arg in leadingArgs)

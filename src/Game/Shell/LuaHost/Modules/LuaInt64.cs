@@ -10,11 +10,11 @@ namespace Frameward.Game.Shell.LuaHost;
 /// </summary>
 internal sealed class LuaInt64(Int128 value) : ILuaUserData
 {
-    private static readonly LuaTable _operators = CreateOperators();
+    private static readonly LuaTable _metatable = CreateMetatable();
 
     public Int128 Value => value;
 
-    public LuaTable? Metatable { get => _operators; set => throw new NotSupportedException(); }
+    public LuaTable? Metatable { get => _metatable; set => throw new NotSupportedException(); }
 
     public static LuaValue Create(Int128 value) => new(new LuaInt64(value < long.MinValue || value > ulong.MaxValue ? (long)value : value));
 
@@ -35,7 +35,7 @@ internal sealed class LuaInt64(Int128 value) : ILuaUserData
         return true;
     }
 
-    private static LuaTable CreateOperators()
+    private static LuaTable CreateMetatable()
     {
         var table = new LuaTable { ["__metatable"] = false };
         AddOperator("__add", (a, b) => Create(a + b), (a, b) => a + b);

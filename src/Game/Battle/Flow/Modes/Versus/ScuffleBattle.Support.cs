@@ -83,7 +83,7 @@ public sealed partial class ScuffleBattle
         if (!m_IsInBattle)
             return;
         if (TickAndCheckExpired(ref m_BattleStartHowlongToSupport, delta))
-            AnnounceSupportBuff();
+            StartSupportVote();
         if (TickAndCheckExpired(ref m_WillSupportTime, delta))
         {
             m_SupporttingTime = m_SupporttingTimeInit;
@@ -98,12 +98,12 @@ public sealed partial class ScuffleBattle
             HideSupportBuff();
         }
         if (TickAndCheckExpired(ref m_SupportLoopTime, delta))
-            AnnounceSupportBuff();
+            StartSupportVote();
     }
 
     private static bool TickAndCheckExpired(ref int time, int delta) => time > 0 && (time -= delta) < 1;
 
-    private void AnnounceSupportBuff()
+    private void StartSupportVote()
     {
         m_CurrentAddBuffOver = false;
         ClearVotes();

@@ -74,9 +74,9 @@ public sealed partial class ScuffleBattle : TeamBattle
 
     protected override void RecordKnockouts(BattleHero[] defeated) => Array.ForEach(defeated, AddKillNum);
 
-    protected override void StopRound()
+    protected override void OnRoundEnded()
     {
-        base.StopRound();
+        base.OnRoundEnded();
         HideSupportBuff();
         ResetTime();
     }

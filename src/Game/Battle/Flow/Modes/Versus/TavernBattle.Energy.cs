@@ -10,8 +10,8 @@ namespace Frameward.Game.Battle.Flow.Modes;
 // Manages team energy. Hits fill an energy bar, each full bar grants an energy bean, and special skills cost beans.
 public sealed partial class TavernBattle
 {
-    private readonly List<int> _specialSkillSlots = [];
-    private readonly List<bool> _specialSkillAvailability = [];
+    private readonly List<int> _skillSlotBuffer = [];
+    private readonly List<bool> _skillAvailabilityBuffer = [];
 
     private int m_MaxEnergyLine, m_MaxEnergyBean;
     private FFactor m_NormalRate = FFactor.zero, m_SkillRate = FFactor.zero, m_HurtRate = FFactor.zero;
@@ -54,21 +54,21 @@ public sealed partial class TavernBattle
     {
         if (hero?.JobConfig?.tavrenSkillss is not { } specials)
             return;
-        _specialSkillSlots.Clear();
-        _specialSkillAvailability.Clear();
+        _skillSlotBuffer.Clear();
+        _skillAvailabilityBuffer.Clear();
         var disabledSlots = hero.SkillController.m_SlotDisableIconList;
         foreach (var special in specials)
         {
-            bool isAvailable = IsSpecialSkillAvailable(hero, special);
-            _specialSkillSlots.Add(special.slotId);
-            _specialSkillAvailability.Add(isAvailable);
+            bool isAvailable = IsTavernSkillAvailable(hero, special);
+            _skillSlotBuffer.Add(special.slotId);
+            _skillAvailabilityBuffer.Add(isAvailable);
             if (isAvailable)
                 disabledSlots.Remove(special.slotId);
             else if (!disabledSlots.Contains(special.slotId))
                 disabledSlots.Add(special.slotId);
         }
         if (hero.IsMainActor())
-            GameLuaBridge.UpdateTavrenSkillStatus(_specialSkillSlots, _specialSkillAvailability);
+            GameLuaBridge.UpdateTavrenSkillStatus(_skillSlotBuffer, _skillAvailabilityBuffer);
     }
 
     /// <summary>Returns which special skills the local player's hero can currently cast. The keys are skill slots.</summary>
@@ -77,7 +77,7 @@ public sealed partial class TavernBattle
         var status = new Dictionary<int, bool>();
         if (GetBattleScene()?.MainActor is { JobConfig.tavrenSkillss: { } specials } hero)
             foreach (var special in specials)
-                status[special.slotId] = IsSpecialSkillAvailable(hero, special);
+                status[special.slotId] = IsTavernSkillAvailable(hero, special);
         return status;
     }
 
@@ -115,6 +115,6 @@ public sealed partial class TavernBattle
         GameLuaBridge.UpdateTavrenEnergy(hero.GetRoleId(), team.EnergyLine, m_MaxEnergyLine, team.EnergyBeans);
 
     /// <summary>Returns whether the hero can use a special skill: either the team has enough energy beans, or the free follow-up skill is available.</summary>
-    private bool IsSpecialSkillAvailable(BattleHero hero, JobConfig.TavrenSkills special) => GetTeam(hero).EnergyBeans >= special.beanCost
+    private bool IsTavernSkillAvailable(BattleHero hero, JobConfig.TavrenSkills special) => GetTeam(hero).EnergyBeans >= special.beanCost
         || hero.GetSkillWithId(special.skill1, false, true) is { IsInQtePhase: true } skill && skill.IsQteSource();
 }

@@ -78,12 +78,12 @@ public sealed partial class TavernBattle : TeamBattle
     /// </summary>
     protected override long GetTiebreakDamage(BattleHero hero) => base.GetTiebreakDamage(hero) - GetTeam(hero).m_LastHurt;
 
-    protected override void CreateNextFighters()
+    protected override void ReplaceDefeatedFighters()
     {
         // Keep defeated characters until they are replaced. Removing them earlier would empty their seats, and the PlayerLeaveFrame of a player who leaves
         // between rounds would be ignored.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
-        base.CreateNextFighters();
+        base.ReplaceDefeatedFighters();
         RefreshLocalTeamSkillButtons();
     }
 

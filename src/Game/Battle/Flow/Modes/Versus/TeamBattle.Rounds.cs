@@ -129,7 +129,7 @@ public abstract partial class TeamBattle
         CheckBattleResult();
     }
 
-    protected virtual void StopRound()
+    protected virtual void OnRoundEnded()
     {
         (m_IsInBattle, m_IsLockHeroHP) = (false, true);
         StopFighters();
@@ -137,7 +137,7 @@ public abstract partial class TeamBattle
 
     private void CheckBattleResult()
     {
-        StopRound();
+        OnRoundEnded();
         bool isRedDefeated = m_ListRedSide.Count == 0 && m_CurrentRedResult != BATTLE_FINISHTYPE.Win;
         bool isBlueDefeated = m_ListBlueSide.Count == 0 && m_CurrentRedResult != BATTLE_FINISHTYPE.Failure;
         if (isRedDefeated || isBlueDefeated)
@@ -266,12 +266,12 @@ public abstract partial class TeamBattle
             monster.PandoraController.ClearPandora();
         foreach (var hero in m_ListSceneRed.Concat(m_ListSceneBlue))
             ResetData(hero);
-        CreateNextFighters();
+        ReplaceDefeatedFighters();
         foreach (var hero in SceneHeroes)
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.BattleFinishBlackScreen);
     }
 
-    protected virtual void CreateNextFighters()
+    protected virtual void ReplaceDefeatedFighters()
     {
         m_ListDeadHeroTemp.Clear();
         CreateBothPlayer(m_OnceCreateNum - m_ListSceneRed.Count, m_OnceCreateNum - m_ListSceneBlue.Count);

@@ -1,10 +1,10 @@
 namespace Frameward.Engine.Tests.Core;
 
-public class FrameTests : EngineTest
+public class MainLoopTests : EngineTest
 {
     private static readonly List<string> _trace = [];
 
-    public FrameTests() => _trace.Clear();
+    public MainLoopTests() => _trace.Clear();
 
     private sealed class TracingComponent : Component
     {

@@ -2,11 +2,11 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Flow;
 
-public class BattleModeTests : IDisposable
+public class BaseBattleTests : IDisposable
 {
     private readonly TimeoutRecordingBattle _battle = new();
 
-    public BattleModeTests()
+    public BaseBattleTests()
     {
         MainLoop.Reset();
         var files = new MemorySource();

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Session;
 /// Real battles stay far below these limits. Data beyond a limit is ignored, or prevents the battle from starting. All clients, servers and verifiers must use
 /// the same limits to stay in sync.
 /// </remarks>
-public static class PeerLimits
+public static class BattleLimits
 {
     // Limits for the start of a battle
 

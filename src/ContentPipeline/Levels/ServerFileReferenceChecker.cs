@@ -14,7 +14,7 @@ namespace Frameward.ContentPipeline;
 /// <summary>
 /// Checks the ids in the configuration files of the local server. The rules are defined here, because the generated message classes cannot have attributes.
 /// </summary>
-internal static class ServerFileChecker
+internal static class ServerFileReferenceChecker
 {
     /// <summary>
     /// Maps the id fields of a hero file to the tables they refer to. For tables with two keys, the path names both fields, such as "id/level".

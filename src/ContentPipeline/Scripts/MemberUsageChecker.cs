@@ -4,7 +4,7 @@ using Frameward.Game.Config;
 namespace Frameward.ContentPipeline;
 
 /// <summary>Reports access to members that the game's classes do not have, and method calls that always fail.</summary>
-internal sealed class ScriptCallChecker(ContentIndex content, LuaMemberLookup gameMembers)
+internal sealed class MemberUsageChecker(ContentIndex content, LuaMemberLookup gameMembers)
 {
     public IEnumerable<(int Line, string Text)> CheckUsage(LuaCodeAnalysis.VariableUsage usage)
     {

@@ -3,11 +3,11 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Fills all tables that are still empty. Gives the players random items, equipment and progress. Players also use items during the battle.</summary>
-public sealed class TableRowGenerator : IBattleGenerator
+public sealed class RemainingTableGenerator : IBattleGenerator
 {
     public string RandomSeedText => "Riches";
 
-    private const int FirstEquipId = 20;
+    private const int EquipIdOffset = 20;
 
     // Tables that only affect the view
     private static readonly Type[] DisplayOnlyTables =
@@ -39,7 +39,7 @@ public sealed class TableRowGenerator : IBattleGenerator
             });
         for (var type = EquipType.Wing; type <= EquipType.Pyx; type++)
         {
-            int id = FirstEquipId + (int)type;
+            int id = EquipIdOffset + (int)type;
             var place = type < EquipType.Secret ? EquipPositionType.Ornament : EquipPositionType.Support;
             content.Add(new EquipConfig { id = id, equipType = (int)type, equippositionType = (int)place, equipLv = 1, quality = 3 });
             foreach (var hero in content.Heroes)

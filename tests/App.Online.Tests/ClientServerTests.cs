@@ -5,7 +5,7 @@ namespace Frameward.App.Tests.Online;
 /// <summary>
 /// Tests late server responses, the choice between continuing and leaving an endless battle, and the upload of battle statistics.
 /// </summary>
-public sealed class ServerResponseTests : IDisposable
+public sealed class ClientServerTests : IDisposable
 {
     private const string DuoSetup = "CausewayDuo";
 
@@ -14,7 +14,7 @@ public sealed class ServerResponseTests : IDisposable
     private readonly Client _first, _second;
     private readonly Client[] _clients;
 
-    public ServerResponseTests()
+    public ClientServerTests()
     {
         _session = new TestSession(_files);
         _clients = [_first = _session.ConnectClient(), _second = _session.ConnectClient()];

@@ -3,7 +3,7 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.ContentPipeline;
 
 /// <summary>Creates the bundle that contains all Lua scripts of a package.</summary>
-internal static class ScriptBundle
+internal static class ScriptBundler
 {
     /// <summary>The path of the bundle in the package.</summary>
     public static string BundlePath => ContentPacker.BundleFolder + LuaLoader.BundleFileName;

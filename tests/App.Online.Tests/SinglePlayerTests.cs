@@ -4,12 +4,12 @@ using Netprotocol;
 namespace Frameward.App.Tests.Online;
 
 /// <summary>Tests how a single player enters a battle, including failed attempts.</summary>
-public sealed class BattleEntryTests : IDisposable
+public sealed class SinglePlayerTests : IDisposable
 {
     private readonly TestSession _session = new();
     private readonly Client _client;
 
-    public BattleEntryTests() => _client = _session.ConnectClient();
+    public SinglePlayerTests() => _client = _session.ConnectClient();
 
     public void Dispose() => _session.Dispose();
 
@@ -123,7 +123,7 @@ public sealed class BattleEntryTests : IDisposable
     }
 
     [Fact]
-    public void DeadHeroIsNotOfferedRevivalAfterVictory()
+    public void DeadHeroCannotBeRevivedAfterVictory()
     {
         _session.StartBattle("Causeway", _client);
         _client.Run(() => BattleMain.Instance.BattleScene!.MainActor!.SuperKill(false, true));

@@ -6,7 +6,7 @@ using static System.Linq.Expressions.Expression;
 namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>Creates delegates that call a Lua function. If the function fails, the error is logged and the delegate returns the default value.</summary>
-internal static class LuaCallbacks
+internal static class LuaDelegateFactories
 {
     private static readonly ConcurrentDictionary<Type, Func<LuaRuntime, LuaValue, Delegate>> _factoriesByType = [];
 

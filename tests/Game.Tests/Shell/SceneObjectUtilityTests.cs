@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Shell;
 
-public class ApplicationHostTests : ShellTest
+public class SceneObjectUtilityTests : ShellTest
 {
     private sealed class SampleSingleton : MonoSingleton<SampleSingleton>;
 

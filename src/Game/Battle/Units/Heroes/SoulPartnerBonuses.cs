@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 /// The bonuses that a soul partner (a companion of the hero) gets from its soul links and title. If the
 /// hero fights with the partner's attributes, they apply to the hero instead.
 /// </summary>
-public sealed class SoulLinkBonuses
+public sealed class SoulPartnerBonuses
 {
     private const int MaxLevel = 20;
 
@@ -18,7 +18,7 @@ public sealed class SoulLinkBonuses
     private readonly List<EquipRandConfig> _bonusEffects = [];
     private readonly List<SoulLinkConfig.RoleAttr> _inheritedHeroAttributes = [];
 
-    public SoulLinkBonuses(BattlePartnerInfo? partner)
+    public SoulPartnerBonuses(BattlePartnerInfo? partner)
     {
         if (partner == null)
             return;

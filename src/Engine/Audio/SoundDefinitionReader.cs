@@ -17,7 +17,7 @@ internal sealed record SoundLayer(Waveform Waveform, float StartPitch, float End
 /// and "x" the layer's own pitch. "-" holds the previous note, "." is a rest, and "|" is ignored. The notes repeat until the music ends, and the music loops
 /// seamlessly.
 /// </remarks>
-internal static class SoundRecipeReader
+internal static class SoundDefinitionReader
 {
     private const float MaxLengthMs = 240_000, MaxPitch = 20_000;
 

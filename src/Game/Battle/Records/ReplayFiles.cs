@@ -9,7 +9,7 @@ using Newtonsoft.Json;
 namespace Frameward.Game.Battle.Records;
 
 /// <summary>Reads files from the replay folder. The files can come from untrusted sources, so all content is validated.</summary>
-internal static class RecordFiles
+internal static class ReplayFiles
 {
     public const char OldHeaderSeparator = '_';
 
