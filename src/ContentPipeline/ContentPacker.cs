@@ -110,7 +110,7 @@ public static class ContentPacker
         return Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text.ToString())));
     }
 
-    /// <summary>Returns the warnings that were found when the package was built.</summary>
+    /// <summary>Returns the warnings that were reported when the package was built.</summary>
     public static IReadOnlyList<ContentError> ReadWarnings(string packageFile)
     {
         using var package = new ArchiveSource(packageFile);

@@ -51,8 +51,9 @@ function Greed.describeRewards()
   return table.concat(names, "   ")
 end
 
--- Starts the next depth (timed stage). If a gift was chosen, its buff must be added first, because gifts take effect when the depth starts.
+-- Starts the next timed stage ("depth") of an endless battle, and gives the buff of the chosen gift, if any, to all heroes.
 function Greed.startNextDepth(gift)
+  -- Add the buff before the stage starts, because that is when gifts take effect.
   if gift then BattleManager.Instance:LuaAddBuffOrPandoraToAllHero({ gift.buff }, nil) end
   BattleManager.Instance:EnterTheEndlessFarming()
 end

@@ -71,14 +71,13 @@ function GuideTip:update()
   if self.remainingSeconds <= 0 then self:finish() end
 end
 
--- Completes the tip if the player has performed the required action. If the tip can only be closed by the level script, resumes the battle instead, because
--- level scripts are paused along with it.
+-- Closes the tip if the player has performed the action that the tip asks for.
 function GuideTip.on:PlayerActed(action)
   if Views.isVisible("Pause") then return end
   if action == self.tip.completedBy then
     self:finish()
   elseif not self.tip.completedBy then
-    BattleManager.Instance:Pause(false)
+    BattleManager.Instance:Pause(false) -- the level script closes this tip, but it does not run while the battle is paused
   end
 end
 

@@ -26,7 +26,7 @@ function Notices.on:ShowBossTip1(text)
   self.roomAdvice = self.lastLine
 end
 
--- Removes the hint about a room when the room is cleared.
+-- Hides the room's hint once the room is cleared.
 function Notices.on:BattleViewShowMonsterClearTip()
   if self.roomAdvice and self.roomAdvice.root.IsAlive then self.roomAdvice.root:DestroyNow() end
 end

@@ -4,7 +4,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.App.DebugViews;
 
-/// <summary>Shows sliders for the camera's height, distance, angle and field of view, to find good values for the configuration.</summary>
+/// <summary>Shows sliders for tuning the camera's height, distance, angle and field of view.</summary>
 public sealed class CameraDebugView : View
 {
     /// <summary>The number of slider steps per metre, for height and distance.</summary>

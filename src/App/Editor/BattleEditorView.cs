@@ -40,7 +40,7 @@ public sealed partial class BattleEditorView : Component
         var view = layout.Instantiate(root);
         view.Name = LayoutName;
         view.ResetTransform();
-        // Initialize the view immediately. In a replay, the stored monsters must exist before the first logic step.
+        // Initialize the view immediately. In a replay, the editor's saved monsters must exist before the first logic step.
         view.Add<BattleEditorView>().SetUp();
     }
 
@@ -94,7 +94,7 @@ public sealed partial class BattleEditorView : Component
         ShowFirstContentWarning();
     }
 
-    /// <summary>Displays the stored settings, spawns the stored monsters and resets the time scale.</summary>
+    /// <summary>Displays the saved settings, spawns the saved monsters and resets the time scale.</summary>
     private void Init()
     {
         InitActorControls();

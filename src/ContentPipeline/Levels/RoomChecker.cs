@@ -43,7 +43,7 @@ internal sealed class RoomChecker(IReadOnlyDictionary<string, LevelSceneDatabase
     }
 
     /// <summary>
-    /// Returns the name of the phase list that the room type requires but that is empty in the scene, or null if there is no error. Scenes without any phases
+    /// Returns the name of the phase list that is required for the room type but empty in the scene, or null if nothing is missing. Scenes without any phases
     /// are not checked.
     /// </summary>
     private static string? FindMissingPhaseList(LevelRoomType type, LevelSceneDatabase scene)

@@ -18,7 +18,7 @@ internal sealed class ScriptChecker
     /// <summary>The globals whose functions return different values on different machines.</summary>
     private static readonly string[] _nondeterministicGlobals = ["os", "Clock", "Frames", "Preferences", "Input", "RandomSource"];
 
-    /// <summary>The functions of "math" whose results can differ in the last digits between machines.</summary>
+    /// <summary>Functions of the Lua math library whose results can differ slightly between platforms.</summary>
     private static readonly string[] _platformDependentMathFunctions =
         ["exp", "log", "log10", "pow", "sin", "cos", "tan", "asin", "acos", "atan", "atan2", "sinh", "cosh", "tanh"];
 

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering;
 
-/// <summary>Starts drawing primitives in the graphics library's immediate mode.</summary>
+/// <summary>Helper for drawing primitives in the graphics library's immediate mode.</summary>
 internal static class PrimitiveDrawing
 {
     /// <summary>

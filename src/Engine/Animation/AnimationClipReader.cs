@@ -70,7 +70,8 @@ internal static class AnimationClipReader
             foreach (string name in key.GetKeys().Where(n => n != "at"))
             {
                 Vector3 value = ToVector3(key.GetFloats(name) ?? throw key.CreateError(name, "one to three angles in degrees are expected"));
-                // The name "leg" animates both legs. If the clip also animates "legR" or "legL", give each leg its own track and add the angles.
+                // "leg" animates both legs. If the clip also animates "legR" or "legL", split "leg" into one track per leg. Angles for the same leg and time
+                // are added.
                 string[] joints = names.Contains(name + "R") || names.Contains(name + "L") ? [name + "R", name + "L"] : [name];
                 foreach (string joint in joints)
                     Add(joint, time, value);

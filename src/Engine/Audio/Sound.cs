@@ -7,7 +7,8 @@ namespace Frameward.Engine;
 public sealed class Sound : Asset
 {
     /// <summary>
-    /// <see cref="Prepare"/> waits for sounds up to this length in seconds. Longer sounds are computed in the background and start playing when they are ready.
+    /// The maximum length in seconds of sounds that <see cref="Prepare"/> generates synchronously. Longer sounds are generated in the background and start
+    /// playing when they are ready.
     /// </summary>
     private const float MaxSecondsGeneratedSynchronously = 2;
 

@@ -44,7 +44,7 @@ public sealed class InputScript
     /// <summary>Loads a script from a file. Throws an <see cref="InvalidDataException"/> with the file and line if the script is invalid.</summary>
     public static InputScript Load(string file) => new(file, File.ReadAllLines(file));
 
-    /// <summary>Parses a script from a string. The name is used in messages.</summary>
+    /// <summary>Parses a script from a string. The name is only used in errors and warnings.</summary>
     public static InputScript Parse(string name, string text) => new(name, text.Split('\n'));
 
     /// <summary>Adds the events that are due in this frame to the queue.</summary>

@@ -41,7 +41,7 @@ end
 
 PartyStatus.on.BattleViewResetHp = PartyStatus.readPlayers
 
--- Returns an event handler that forwards the call to the status of the given role.
+-- Creates an event handler that looks up a party member by role id and calls the given function with the member's status display.
 local function forwardToMember(handler)
   return function(self, roleId, ...)
     local member = self.members[tostring(roleId)]

@@ -78,7 +78,7 @@ local function placePartner(partner)
   end
 end
 
--- Starts a training session. During free practice, only adds another partner.
+-- Starts a training session. Starting free practice again just adds another sparring partner.
 function Training.on:StartTraining()
   local manager, kind = self.manager, TrainingSetup.getValue "kind"
   if kind ~= TrainingSetup.FREE or self.kind ~= TrainingSetup.FREE then

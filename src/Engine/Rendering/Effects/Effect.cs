@@ -62,7 +62,8 @@ public sealed record EffectPart(EffectPartKind Kind)
     public float Count { get; init; }
 
     /// <summary>
-    /// The size at the start and at the end, such as the radius of a disc, the length of a box, lane or arrow, or the range of a light.
+    /// The size at the start (X) and end (Y) of the part's or particle's lifetime: for example, the radius of a disc, the length of a box, lane or arrow, or
+    /// the range of a light.
     /// </summary>
     public Vector2 Size { get; init; } = Vector2.One;
     public Vector2 Width { get; init; }
@@ -85,7 +86,7 @@ public sealed record EffectPart(EffectPartKind Kind)
     /// <summary>Whether particles are simulated in world space, so that they do not follow the object.</summary>
     public bool UseWorldSpace { get; init; }
 
-    /// <summary>The minimum and maximum lifetime of a particle in ms. For a trail, the first value is the lifetime of each section.</summary>
+    /// <summary>The minimum and maximum lifetime of a particle in ms. For a trail, the first value is the lifetime of each segment.</summary>
     public Vector2 Lifetime { get; init; }
 
     /// <summary>The minimum and maximum initial speed of a particle in metres per second.</summary>

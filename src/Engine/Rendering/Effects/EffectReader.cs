@@ -109,7 +109,7 @@ internal static class EffectReader
         float CountOverlappingLoops(float durationMs) => MathF.Ceiling(MathF.Max(durationMs / loopMs, 1));
     }
 
-    /// <summary>Reads the value of the key that specifies the part's kind, for example the particle count in "burst": 20.</summary>
+    /// <summary>Reads the value that is stored under the name of the part's kind. For example, "burst": 20 defines a burst of 20 particles.</summary>
     private static EffectPart ReadKindSpecificValue(EffectPart part, JsonFields data)
     {
         string key = GetKey(part.Kind);

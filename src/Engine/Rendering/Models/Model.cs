@@ -65,10 +65,10 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// <summary>For boxes: the scale of the top.</summary>
     public float TopScale { get; init; } = 1;
 
-    /// <summary>For lathes and tubes: whether the points are connected by straight lines instead of curves.</summary>
+    /// <summary>For lathed shapes and tubes: whether the points are connected by straight lines instead of curves.</summary>
     public bool HasStraightSegments { get; init; }
 
-    /// <summary>For lathes: whether the ends are closed. For example, skirts and sleeves have open ends.</summary>
+    /// <summary>For lathed shapes: whether the ends are capped. Skirts and sleeves, for example, are left open.</summary>
     public bool HasCaps { get; init; }
 }
 

@@ -94,7 +94,7 @@ public sealed class ScrollList : UiComponent
 
     public float Spacing { get; set; }
 
-    /// <summary>The number of columns. If there is more than one, the list is a grid, and each row object is a cell.</summary>
+    /// <summary>The number of columns. If greater than 1, the items are laid out in a grid, one per cell.</summary>
     public int Columns { get; set; } = 1;
 
     private ScrollArea ScrollArea => Object.GetOrAdd<ScrollArea>();

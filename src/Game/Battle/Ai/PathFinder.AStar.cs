@@ -25,7 +25,7 @@ public static partial class PathFinder
         /// <summary>Sets the function that returns the cost of a step.</summary>
         public void SetG(Func<AStarPoint, AStarPoint, int> g) => _g = g;
 
-        /// <summary>Sets the function that estimates the remaining cost.</summary>
+        /// <summary>Sets the heuristic, which estimates the remaining cost of a path.</summary>
         public void SetF(Func<AStarPoint, AStarPoint, int> f) => _f = f;
 
         public bool Do(int[] obstacle, int width, int height, Point pstart, Point pend, List<int> steps) =>

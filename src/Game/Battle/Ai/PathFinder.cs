@@ -74,7 +74,7 @@ public static partial class PathFinder
         public int CompareTo(AStarPoint? other) => g - other!.g + 5 * (other.f - f);
     }
 
-    /// <summary>A binary max-heap. The order of equal elements depends on the implementation and affects the resulting paths.</summary>
+    /// <summary>A binary max-heap. Do not change the algorithm: the order in which it returns equal elements affects the resulting paths.</summary>
     public sealed class MaxHeap<T>(int capacity) where T : class, IComparable<T>
     {
         private T[] _array = new T[Math.Max(capacity, 1)];

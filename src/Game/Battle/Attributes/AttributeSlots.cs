@@ -7,7 +7,7 @@ public static class AttributeSlots
 {
     public const int Count = 115;
 
-    /// <summary>A slot without an attribute, because BATTLE_EXTRA_ATTR has no member with the value 8.</summary>
+    /// <summary>Unused: BATTLE_EXTRA_ATTR has no member with the value 8.</summary>
     public const int UnusedSlot = FirstExtraAttrSlot + 8;
 
     private const int FirstHighAttrSlot = 4, FirstElementAttrSlot = 49, FirstExtraAttrSlot = 64, FirstAbnormalAttrSlot = 96, FirstRageAttrSlot = 109;

@@ -241,8 +241,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Returns the factors that scale this unit's hitboxes. faceDis extends them only to the front, forwardRange to the front and back, and sideRange to both
-    /// sides.
+    /// Returns the factors that scale this unit's hitboxes: faceDis extends them forward only, forwardRange forward and backward, and sideRange to both sides.
     /// </summary>
     public void GetAttackBoxAttr(out FFactor faceDis, out FFactor forwardRange, out FFactor sideRange)
     {

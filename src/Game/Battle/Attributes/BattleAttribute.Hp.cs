@@ -165,10 +165,8 @@ public sealed partial class BattleAttribute
         return value < 0;
     }
 
-    /// <summary>
-    /// Splits a heal that would exceed the HP threshold: value keeps the part that restores HP, and overflow receives the excess, which becomes a shield.
-    /// </summary>
-    /// <returns>False if the HP was already at the threshold, in which case the entire heal becomes a shield.</returns>
+    /// <summary>Splits a heal at the HP threshold: value keeps the part that restores HP, and overflow receives the excess, which becomes a shield.</summary>
+    /// <returns>False if the HP was already at the threshold, so that the entire heal becomes a shield.</returns>
     private bool SplitHealIntoHpAndShield(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
         overflow = 0;

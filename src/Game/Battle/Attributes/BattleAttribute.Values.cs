@@ -36,7 +36,7 @@ public sealed partial class BattleAttribute
     public int GetMaxHp() => GetMaxHpF().integer;
     public FFactor GetMaxHpF() => this[BATTLE_HIGH_ATTR.MaxHp];
 
-    /// <summary>Returns the factor for converting <see cref="HP"/> to HP as displayed to the player.</summary>
+    /// <summary>Returns the factor that converts <see cref="HP"/> to the value shown to the player.</summary>
     public int GetHpRateInt() => GetHpRateIntF().integer;
 
     public FFactor GetHpRateIntF() => this[BATTLE_EXTRA_ATTR.HpRateInt];
@@ -205,7 +205,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Applies diminishing returns to a hero's speed multiplier. Only half of the part between 1.6 and 2.4 counts, and only a tenth of the part above 2.4.
+    /// Applies diminishing returns to a hero's speed multiplier: the part between 1.6 and 2.4 is scaled by 0.5, and the part above 2.4 by 0.1.
     /// </summary>
     private FFactor ApplySpeedSoftCap(FFactor v)
     {

@@ -22,7 +22,7 @@ public sealed class OverlayProperty
     private readonly AttributeDefinitions _definitions = AttributeDefinitions.Current;
     private readonly bool _isCacheEnabled = DataManager.GetContainer<BattleGlobalsConfig>().Global.IsSkillPropertyCache;
 
-    /// <summary>The sum of all bonuses of each type for each attribute. An entry stays default (with denominator 0) until it is first changed.</summary>
+    /// <summary>The sum of all bonuses of each type for each attribute. An entry keeps its default value (denominator 0) until it is first changed.</summary>
     private readonly FFactor[] _bonusSums = new FFactor[AttributeSlots.Count * BonusTypeCount];
 
     /// <summary>The cached final values of each attribute. Outdated entries are reset to default, and are recalculated when they are next read.</summary>

@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Buffs;
 // Calculates the damage of the buff and applies it to the owner.
 public partial class BaseBuff
 {
-    /// <summary>Fixed damage, in HP as displayed to the player.</summary>
+    /// <summary>Fixed damage, in displayed HP.</summary>
     public long FixDamage { get; private set; }
 
     /// <summary>Damage in ten-thousandths of the owner's max HP.</summary>
@@ -40,7 +40,7 @@ public partial class BaseBuff
 
     public static void BuffDamageStatistics(BattleUnit? caster, BattleActor victim, long value) => IndirectDamage.RecordDamage(caster, victim, value);
 
-    /// <summary>Converts HP as displayed to the player to the internal HP of the unit.</summary>
+    /// <summary>Converts displayed HP to the unit's internal HP.</summary>
     protected static FFactor ToInternalHp(BattleUnit unit, long displayedDamage) =>
         FFactor.Max(unit.UnitData.Attr!.GetHpRateIntF(), FFactor.one).Inverse * displayedDamage;
 

@@ -4,7 +4,7 @@ using Frameward.Game.Config;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// Display of an actor's buffs. Nothing here affects the battle.
+// Visuals of an actor's buffs. Nothing in this file affects the simulation.
 public sealed partial class BuffControl
 {
     /// <summary>Attaches the effects of all buffs to the actor's new model.</summary>

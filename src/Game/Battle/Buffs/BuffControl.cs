@@ -18,7 +18,7 @@ public sealed partial class BuffControl(BattleActor actor)
 
     public BattleActor Actor => m_Actor;
 
-    /// <summary>Temporary marker that makes aura searches skip this actor. Each search must clear it at the end.</summary>
+    /// <summary>Temporary flag that makes aura searches skip this actor. Each search must clear it when it is done.</summary>
     internal bool IsExcludedFromCurrentAuraSearch { get; set; }
 
     public void UpdateLogic(int delta)
@@ -95,7 +95,7 @@ public sealed partial class BuffControl(BattleActor actor)
     }
 
     /// <summary>
-    /// Ends the most recent buffs with the given id, up to the given count. Buffs that have ended but are still in the list are included in this count.
+    /// Ends at most count buffs with the given id, most recent first. Buffs that have already ended but are still in the list count towards the limit.
     /// </summary>
     public void RemoveBuffWithId(int configId, int count)
     {

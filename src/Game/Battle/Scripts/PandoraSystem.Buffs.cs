@@ -215,11 +215,11 @@ public static partial class PandoraSystem
     public static int ExpendRuneWithUnit(int unitId, int expendId, [RefersTo(typeof(SkillConfig))] int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;
 
-    /// <summary>Sets the unit's base shield, which does not expire. The value is in internal HP, not in HP as displayed to the player.</summary>
+    /// <summary>Sets the unit's base shield, which does not expire. The value is in internal HP, not in displayed HP.</summary>
     public static void SetUnitShield(int unitId, long value) => GetAttributes(unitId)?.SetShield(value);
 
     /// <summary>Adds a shield that absorbs reduceRate percent of each hit. Returns its hash.</summary>
-    /// <param name="reduceValue">The damage that the shield can absorb in total, in internal HP, not in HP as displayed to the player.</param>
+    /// <param name="reduceValue">The damage that the shield can absorb in total, in internal HP, not in displayed HP.</param>
     /// <param name="duration">The duration of the shield in ms.</param>
     public static int AddUnitShield(int unitId, long reduceValue, int duration, int reduceRate) => reduceValue == 0 || reduceRate == 0 ? 0
         : GetShieldControl(unitId)?.AddShield(0, reduceValue, reduceRate, duration, reduceValue, ShieldCreatorSourceType.None, 0) ?? 0;

@@ -53,7 +53,7 @@ public static partial class PandoraSystem
     public static bool IsUnitAlive(int unitId) => GetUnit(unitId)?.IsAlive() == true;
 
     /// <summary>
-    /// Heals a unit by the given amount of HP, as displayed to the player, or by value/1000 of max HP if isFix is false. Values below 1 have no effect.
+    /// Heals a unit by the given amount of displayed HP, or by value/1000 of max HP if isFix is false. Values below 1 have no effect.
     /// </summary>
     public static void RecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
@@ -80,7 +80,7 @@ public static partial class PandoraSystem
         attr.Owner.RecoverHp(BattleHelper.ClampInt(raised.longValue, 0, int.MaxValue), casterId);
     }
 
-    /// <summary>Changes the unit's HP by the given amount of HP, as displayed to the player. Positive values heal, negative values deal damage.</summary>
+    /// <summary>Changes the unit's HP by the given amount of displayed HP. Positive values heal, negative values deal damage.</summary>
     public static void ChangeFixHp(int ownerId, int casterId, long value)
     {
         if (value == 0 || GetAttributes(ownerId) is not { } attr)
@@ -121,8 +121,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Sets a hero's HP at the start of the battle. If type is 1, the hero starts with max HP minus value, where value is in internal HP, not in HP as
-    /// displayed to the player. Otherwise, the hero starts with value/1000 of max HP.
+    /// Sets a hero's HP at the start of the battle. If type is 1, the hero starts with max HP minus value, where value is in internal HP, not in displayed HP.
+    /// Otherwise, the hero starts with value/1000 of max HP.
     /// </summary>
     public static void ChangeCurrentHp(int unitId, int type, int value)
     {
@@ -180,7 +180,7 @@ public static partial class PandoraSystem
             attacker.OnHitTarget(AttackInfoFactory.ActorPassiveDamageAttack(attacker, victim, skill, effectId));
     }
 
-    /// <summary>Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP, not in HP as displayed to the player.</summary>
+    /// <summary>Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP, not in displayed HP.</summary>
     public static void AddExtraDamage(int attacker, int victim, long damageValue)
     {
         if (victim != 0 && damageValue > 0)

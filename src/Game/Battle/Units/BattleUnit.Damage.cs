@@ -125,7 +125,7 @@ public partial class BattleUnit
         statistics.AccumulateCritAmount(uid, total);
     }
 
-    /// <summary>Returns the minimum damage of a hit, in HP as displayed to the player (see <see cref="GetHpDisplayScale"/>).</summary>
+    /// <summary>Returns the minimum damage of a hit, in displayed HP (see <see cref="GetHpDisplayScale"/>).</summary>
     private static long GetMinDisplayedDamage(BattleEffectAttrConfig effectAttrs) =>
         (long)BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
         + BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage);

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Buffs;
 
-// The visual effects of marks. Nothing here affects the battle.
+// The visual effects of marks. Nothing in this file affects the simulation.
 public sealed partial class MarkControl
 {
     private readonly Dictionary<int, SceneObject> _markLoopEffects = [];
