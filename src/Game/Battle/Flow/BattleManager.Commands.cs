@@ -29,8 +29,9 @@ public partial class BattleManager
     /// <summary>Sets the direction of the local player's movement stick. The zero vector means that the stick was released.</summary>
     public void ActorMove(Vec2 dir) => HeroMove(MainActor, dir, true);
 
-    /// <summary>Moves a hero in the given direction, rounded to one of the eight stick directions.</summary>
-    /// <param name="isCheckMain">True to move only the local player's hero, through frame commands. False to move any hero immediately on this client.</param>
+    /// <summary>Moves a hero in the given direction, snapped to the nearest of eight directions.</summary>
+    /// <param name="isCheckMain">If true, sends a frame command and ignores all heroes except the local
+    /// player's. If false, moves any hero immediately, but only on this client.</param>
     public void HeroMove(BattleHero? hero, Vec2 dir, bool isCheckMain)
     {
         var (snappedDir, _) = SnapToEightDirections(dir);

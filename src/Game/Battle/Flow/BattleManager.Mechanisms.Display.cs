@@ -4,7 +4,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Flow;
 
-// Displays battle mechanics as icons: on the boss bar for monsters, and in the scripted UI for heroes.
+// Shows icons for battle mechanics: on the boss bar for monsters, and in the scripted UI for heroes.
 public partial class BattleManager
 {
     /// <summary>Shows an icon with a progress indicator on the boss bar. The progress ranges from 0 to 1, and the hash identifies the icon.</summary>

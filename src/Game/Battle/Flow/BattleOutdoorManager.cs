@@ -60,7 +60,7 @@ public sealed class BattleOutdoorManager
         BattleMain.Instance.BattleScene?.DisposeUnits();
     }
 
-    /// <summary>Creates two adjacent copies of a scenery section for scrolling in a loop.</summary>
+    /// <summary>Places two copies of a scenery section side by side, so that it can scroll endlessly.</summary>
     public void InitMidScene(SceneObject? section, float width)
     {
         m_MidSceneWidth = width;

@@ -111,7 +111,7 @@ public static partial class BattleHelper
     {
         if (fields == null)
             return;
-        // The iteration order does not matter, because pooled fields are interchangeable.
+        // A dictionary has no guaranteed order, but the objects can be returned to the pool in any order.
         foreach (var (_, field) in fields)
             ObjectPool<PropertyField>.Free(field);
     }

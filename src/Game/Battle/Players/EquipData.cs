@@ -85,7 +85,7 @@ public sealed class EquipData
     }
 
     /// <summary>
-    /// Creates equipment that is only displayed. It adds no attributes to the actor, but a weapon still determines the elements of the actor's attacks.
+    /// Creates display-only equipment. It does not affect the actor's attributes, but a weapon still determines the elements of the actor's attacks.
     /// </summary>
     public static EquipData? CreateForDisplay(int configId) => GetEquipData(new EquipInfo { BaseInfo = new EquipBaseInfo { ConfigId = configId } }, false);
 

@@ -211,7 +211,7 @@ public record struct SkillPageStruct(SKILLPAGE_MODE mode, List<SkillSlotStruct> 
 /// <summary>A slot and its first skill.</summary>
 public readonly record struct SkillSlotStruct(int slotId, int skillId);
 
-/// <summary>Slots (bindList) whose buttons also cast the skill in sourceSlot.</summary>
+/// <summary>Binds the skill in sourceSlot to additional buttons: the buttons of the slots in bindList also cast it.</summary>
 public readonly record struct SlotBindStruct(int sourceSlot, List<int>? bindList);
 
 public enum SKILLPAGE_MODE

@@ -10,9 +10,10 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>Data of a player and their hero for a battle.</summary>
+/// <summary>The battle data of a player and their hero.</summary>
 /// <remarks>
-/// Integer lists with "Rand" in their names contain ids of <see cref="EquipRandConfig"/>. Those with only "Attr" contain ids of <see cref="EquipAttrConfig"/>.
+/// Integer lists with "Rand" in their names contain ids of <see cref="EquipRandConfig"/>. Lists with "Attr"
+/// but not "Rand" in their names contain ids of <see cref="EquipAttrConfig"/>.
 /// </remarks>
 public sealed partial class PlayerData : IDispose
 {

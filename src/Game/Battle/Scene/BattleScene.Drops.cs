@@ -20,10 +20,12 @@ public partial class BattleScene
     /// <summary>Dead units whose drops have not been created yet.</summary>
     private readonly List<(ulong Uid, FVector3 Pos)> _pendingDrops = [];
 
-    /// <summary>The position of each killed monster by uid, kept until the server confirms the kill and the drops are created there.</summary>
+    /// <summary>
+    /// The positions of killed monsters, keyed by uid. Once the server confirms a kill, the drops spawn at that position and the entry is removed.
+    /// </summary>
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
-    /// <summary>Whether the server has confirmed all deaths of must-kill monsters so far.</summary>
+    /// <summary>Whether the server has confirmed every must-kill monster death reported so far.</summary>
     private bool m_IsMustKillMonsterSCBack => m_MustKillMonsterPos.Count == 0;
 
     /// <summary>Returns the internal list, not a copy.</summary>

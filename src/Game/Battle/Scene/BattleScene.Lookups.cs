@@ -72,9 +72,7 @@ public partial class BattleScene
     public bool IsMonsterDead(int globalId) =>
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
-    /// <summary>
-    /// Identifies the portal that started the last transfer countdown: by the id of its target room, or by its entity id if it leads to a new battle.
-    /// </summary>
+    /// <summary>The portal that started the last transfer countdown: its target room id, or its entity id if it leads to a new battle.</summary>
     internal int CountdownPortalId { get; set; } = NoRoomId;
 
     /// <summary>Returns whether more than half of the living heroes are standing at the portal to the given room.</summary>
@@ -141,7 +139,8 @@ public partial class BattleScene
         return false;
     }
 
-    // Returns whether an enemy is still in the room. Dead bosses do not count, because their bodies stay in the room for a long time.
+    // Returns whether the monster is an enemy of the given camp and still in the room.
     private static bool IsRemainingEnemy(BattleMonster monster, UNIT_CAMP camp) =>
+        // Ignore dead bosses, because their bodies stay in the room for a long time.
         monster.IsExist() && monster.IsEnemy(camp) && !(monster.monsterType == MONSTER_TYPE.Boss && monster.IsDead());
 }

@@ -17,7 +17,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static float CalcDivisionF(long src, long dividend) => DivideOrZero(src, dividend).single;
 
-    /// <summary>Multiplies two integers with 64-bit precision. Lua numbers only have 53 bits.</summary>
+    /// <summary>Multiplies two integers with 64-bit precision. Lua numbers only have 53 bits of integer precision.</summary>
     public static long CalcMul(long a, long b) => a * b;
 
     /// <summary>Returns the 3D distance between two points in ten-thousandths of a metre.</summary>

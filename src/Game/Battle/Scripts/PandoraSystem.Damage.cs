@@ -52,9 +52,8 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the unit exists and is alive.</summary>
     public static bool IsUnitAlive(int unitId) => GetUnit(unitId)?.IsAlive() == true;
 
-    /// <summary>
-    /// Heals a unit by the given amount of displayed HP, or by value/1000 of max HP if isFix is false. Values below 1 have no effect.
-    /// </summary>
+    /// <summary>Heals a unit by a fixed amount or by a fraction of its max HP.</summary>
+    /// <param name="value">If isFix is true, the amount of HP, in the same units as the HP shown to the player. Otherwise, thousandths of max HP.</param>
     public static void RecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
         if (value <= 0 || GetAttributes(ownerId)?.Owner is not { } owner)
@@ -65,10 +64,9 @@ public static partial class PandoraSystem
             owner.RecoverRateHp(value, casterId);
     }
 
-    /// <summary>
-    /// Heals a unit like <see cref="RecoverHp"/>, but also applies the unit's healing bonuses. casterId must not be 0. If isFix is false, units for which
-    /// <see cref="GetUnitHpRateInt"/> returns 0 are not healed. This includes all units of the sample game.
-    /// </summary>
+    /// <summary>Heals a unit like <see cref="RecoverHp"/>, but also applies the unit's healing bonuses.</summary>
+    /// <param name="casterId">Must not be 0.</param>
+    /// <param name="isFix">False has no effect on units whose <see cref="GetUnitHpRateInt"/> is 0, such as all units of the sample game.</param>
     public static void UseItemRecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
         if (casterId == 0 || value <= 0 || GetAttributes(ownerId) is not { } attr)
@@ -80,7 +78,9 @@ public static partial class PandoraSystem
         attr.Owner.RecoverHp(BattleHelper.ClampInt(raised.longValue, 0, int.MaxValue), casterId);
     }
 
-    /// <summary>Changes the unit's HP by the given amount of displayed HP. Positive values heal, negative values deal damage.</summary>
+    /// <summary>
+    /// Changes the unit's HP by a fixed amount, in the same units as the HP shown to the player. Positive values heal, negative values deal damage.
+    /// </summary>
     public static void ChangeFixHp(int ownerId, int casterId, long value)
     {
         if (value == 0 || GetAttributes(ownerId) is not { } attr)

@@ -35,7 +35,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Sets whether the value of the buff bar changes automatically by step per second. The value increases if changeDirection is 1, otherwise it decreases.
+    /// Turns the automatic change of the buff bar on or off. The bar changes by <c>step</c> every second: up if changeDirection is 1, otherwise down.
     /// </summary>
     public static void SetBuffProgressAutoChange(int unitId, bool isAutoChange, int step = 0, int changeDirection = 0) =>
         GetBuffHud(unitId)?.SetAutoHandle(isAutoChange, step, changeDirection);

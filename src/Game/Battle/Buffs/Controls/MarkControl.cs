@@ -133,7 +133,7 @@ public sealed partial class MarkControl : ActorControl
     }
 }
 
-/// <summary>The marks with the same id from one caster.</summary>
+/// <summary>All marks with a given id that were applied by the same caster.</summary>
 public sealed class MarkData(int markId, int casterId)
 {
     public int MarkId { get; } = markId;

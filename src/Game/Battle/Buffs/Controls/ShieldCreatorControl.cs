@@ -83,7 +83,8 @@ public sealed class ShieldCreatorControl(BattleActor actor)
 }
 
 /// <summary>
-/// Converts healing into shield points once a unit has a certain percentage of its max HP. The first conversion creates a shield, later ones add points to it.
+/// Converts healing into shield points once a unit's HP reaches a certain percentage of its maximum.
+/// The first conversion creates a shield, and later ones add points to it.
 /// </summary>
 public sealed class ShieldCreator
 {

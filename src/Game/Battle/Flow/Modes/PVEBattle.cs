@@ -5,11 +5,8 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>A battle against the monsters of a level. It is lost when the time runs out.</summary>
-/// <remarks>
-/// In the Dragon Conference mode, the player fights one boss per round, and each round has a time limit. The battle ends in victory even if a round is lost.
-/// <see cref="GetBattleResult"/> returns whether all rounds were completed.
-/// </remarks>
+/// <summary>A battle against the monsters of a level. The player loses if the time runs out.</summary>
+/// <remarks>In the Dragon Conference mode, the player fights one boss per round, and each round has its own time limit.</remarks>
 public class PVEBattle : BaseBattle
 {
     /// <summary>The config id of the boss of each round.</summary>
@@ -102,6 +99,7 @@ public class PVEBattle : BaseBattle
 
     private void FinishBattleAfterLostRound()
     {
+        // The battle still ends as a victory. GetBattleResult reports that a round was lost.
         m_IsDeath = true;
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win);
     }

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Flow.Modes;
 // Records the statistics of a training session: the damage to each monster, the damage of each skill, and how often each skill was cast.
 public partial class TrainBattle
 {
-    /// <summary>The statistics of the newest <see cref="MaxMonsters"/> monsters by entity id, including dead monsters.</summary>
+    /// <summary>Statistics of the last <see cref="MaxMonsters"/> monsters that were spawned, including dead ones, keyed by entity id.</summary>
     private readonly OrderedMap<int, TrainPlayerStatistics> m_DataDic = new();
 
     private readonly List<(int SkillId, int Count)> SelfSkillFreeList = [];

@@ -51,9 +51,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     public int waveIndex { get; private set; }
 
-    /// <summary>
-    /// Whether all waves have ended. If this spawn point also spawned monsters on behalf of another spawn point, the hostile ones among them must be dead too.
-    /// </summary>
+    /// <summary>Whether all waves have ended. Hostile monsters that this spawn point spawned for another spawn point must also be dead.</summary>
     public bool IsEnd
     {
         get
@@ -104,10 +102,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerOffsetUnit, 0, spread.y * PositionUnitsPerOffsetUnit);
     }
 
-    /// <summary>
-    /// Returns the monsters of the current wave that will spawn at <see cref="TempCreateSpawnPos"/>
-    /// instead of this spawn point, or null if no such spawn point is set.
-    /// </summary>
+    /// <summary>Returns the monsters that are about to spawn at another spawn point, <see cref="TempCreateSpawnPos"/>. Returns null if it is not set.</summary>
     public List<LevelMonsterData>? GetWillCreateMonster() => TempCreateSpawnPos == null ? null : CurrentWave?.GetWillCreateMonsters();
 
     public bool IsAllMonsterDead() => waves.TrueForAll(static wave => wave.IsAllDead());

@@ -14,8 +14,8 @@ public partial class LevelScenePhaseData
     internal const int FirstGreedCorridorPhaseId = 100;
 
     /// <summary>
-    /// Whether the next wave can start while monsters of the current wave are still alive. An early wave spawns at another spawn point of the same type that
-    /// has finished its own waves.
+    /// Whether the next wave can start while monsters of the current wave are still alive. If so, it
+    /// spawns at another spawn point of the same type whose own waves are finished.
     /// </summary>
     private readonly bool m_IsTimelyCreateMonster;
 
@@ -131,12 +131,10 @@ public partial class LevelScenePhaseData
                 TempEndSpawn[spawn.monsterType].Add(spawn);
     }
 
-    /// <summary>
-    /// Creates all monsters that are due to spawn, at one random position. Always calls BirthPosition on the given spawn point, even if the monsters appear at
-    /// another one, because the call advances the battle's random number generator.
-    /// </summary>
+    /// <summary>Spawns all monsters that are due, at one random position.</summary>
     private void CreateMonstersAtSamePosition(LevelMonsterSpawnData spawn)
     {
+        // Always call BirthPosition here, even if another spawn point is used, because the call advances the battle's random number generator.
         var (position, rotation) = (spawn.BirthPosition(), spawn.rotation);
         if (spawn.TempCreateSpawnPos is { } borrowedSpawn)
             (position, rotation) = (borrowedSpawn.BirthPosition(), borrowedSpawn.rotation);

@@ -13,7 +13,7 @@ public sealed partial class TavernBattle : TeamBattle
 
     private readonly TavernTeam _redTeam = new(), _blueTeam = new();
 
-    /// <summary>The local player. During the battle, the player list contains the characters instead of the players.</summary>
+    /// <summary>The local player. Stored here because the player list contains only the fighting characters during the battle.</summary>
     private BattlePlayer? m_PlayerSelf;
 
     private string? m_BattleResult;
@@ -145,7 +145,7 @@ public sealed partial class TavernBattle : TeamBattle
     {
         public int EnergyLine, EnergyBeans;
 
-        /// <summary>The player who controls the characters. The damage of all characters is recorded for this player.</summary>
+        /// <summary>The player who controls the characters. All damage dealt by the characters is credited to this player.</summary>
         public PlayerData? ControllingPlayer;
 
         /// <summary>The damage that the team had dealt before the current round.</summary>

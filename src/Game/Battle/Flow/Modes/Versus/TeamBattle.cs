@@ -18,7 +18,7 @@ public abstract partial class TeamBattle : PVPBattle
     // Fighting heroes of each team
     protected readonly List<BattleHero> m_ListSceneRed = [], m_ListSceneBlue = [];
 
-    /// <summary>The heroes that were removed from the fight in this round.</summary>
+    /// <summary>The heroes that were eliminated in this round.</summary>
     protected readonly List<BattleHero> m_ListDeadHeroTemp = [];
 
     protected readonly List<BattlePlayerUiInfo> m_ListAllHeroUIInfo = [];
