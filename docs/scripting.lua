@@ -6556,7 +6556,7 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
 ---Permanently reduces the cooldowns of a hero's skills whose current level is between levelMin and levelMax. reduceValue is in thousandths of the configured cooldown if type is 1, otherwise in ms.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently reduces the cooldown of a skill (0 = all skills) by reduceValue thousandths of the configured cooldown, plus reduceFixed ms. Also shortens a cooldown that is already running. If isConfigCd is false, it is shortened by reduceValue thousandths of its remaining time instead.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently reduces the cooldown of a skill, or of all skills if skillId is 0. The reduction is reduceFixed ms plus reduceValue thousandths of the configured cooldown. If isConfigCd is false, a running cooldown is reduced by thousandths of its remaining time instead.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer

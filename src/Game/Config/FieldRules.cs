@@ -20,14 +20,13 @@ public abstract class ConditionalRuleAttribute : Attribute
 /// the target does not exist.
 /// </summary>
 /// <remarks>
-/// The values 0, -1 and "" refer to nothing. If there are several attributes, it is enough that one of their targets exists. On an enum member, declares what
-/// the accompanying id field refers to when the enum has this value. For example, if the entity type is MONSTER, the id of a summoned entity refers to a
-/// monster.
+/// The values 0, -1 and "" refer to nothing. If there are several attributes, only one of the targets has to exist. On an enum member, the attribute applies to
+/// the id that is used together with this enum value. For example, the id of a summoned MONSTER refers to a monster.
 /// </remarks>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class RefersToAttribute(Type targetType, string folder = "") : ConditionalRuleAttribute
 {
-    /// <summary>The record class of a table, an enum, <see cref="LanguageConfig"/>, or an asset type.</summary>
+    /// <summary>The type that the value refers to, such as SkillConfig for the id of a skill, or AnimationClip for the name of an animation file.</summary>
     public Type TargetType { get; } = targetType;
 
     /// <summary>The folder of the target file. A field name in braces is replaced by the value of that field, as in "Animation/{aniClipPath}".</summary>

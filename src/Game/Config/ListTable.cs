@@ -28,7 +28,7 @@ public abstract class ListTable<TRow> : ConfigContainer where TRow : class, new(
         _firstRowsByKey.Clear();
     }
 
-    /// <summary>Returns the first record with the given keys, or null. Pass as many keys as the table has key columns.</summary>
+    /// <summary>Returns the first record with the given keys, or null. Pass one key for each key column of the table.</summary>
     protected TRow? Find(int key1, int key2 = 0, int key3 = 0, int key4 = 0)
     {
         if (_firstRowsByKey.TryGetValue((key1, key2, key3, key4), out var row))

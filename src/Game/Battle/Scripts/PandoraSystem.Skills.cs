@@ -89,8 +89,8 @@ public static partial class PandoraSystem
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Permanently reduces the cooldown of a skill (0 = all skills) by reduceValue thousandths of the configured cooldown, plus reduceFixed ms. Also shortens a
-    /// cooldown that is already running. If isConfigCd is false, it is shortened by reduceValue thousandths of its remaining time instead.
+    /// Permanently reduces the cooldown of a skill, or of all skills if skillId is 0. The reduction is reduceFixed ms plus reduceValue thousandths of the
+    /// configured cooldown. If isConfigCd is false, a running cooldown is reduced by thousandths of its remaining time instead.
     /// </summary>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {

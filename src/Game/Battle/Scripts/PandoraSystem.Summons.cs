@@ -9,7 +9,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for the AI of units, and for creating summons.
+// Functions for unit AI and for creating summons.
 public static partial class PandoraSystem
 {
     private const int UnlimitedLifetime = -1;

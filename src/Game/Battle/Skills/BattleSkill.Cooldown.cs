@@ -208,7 +208,10 @@ public partial class BattleSkill
         PreInputDetectTimeSoft = new FFactor(SkillsConfig.GetPreInputDetectSoftTime(config));
     }
 
-    /// <summary>Determines whether the skill has its own cooldown. In a slot, only QTE skills and their source skills can have one.</summary>
+    /// <summary>
+    /// Determines whether a skill in a slot has its own cooldown or shares the slot's cooldown. Only QTE skills and the skills that trigger them can have their
+    /// own.
+    /// </summary>
     private void UpdateOwnCoolDownFlag()
     {
         if (m_ComboSkill == null)

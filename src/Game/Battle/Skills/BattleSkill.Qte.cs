@@ -54,7 +54,7 @@ public partial class BattleSkill
             m_Owner.PandoraController.ClosePandoraByUid(script);
     }
 
-    /// <summary>Shows or hides the QTE skill. While it is visible, it replaces its source skill on the button.</summary>
+    /// <summary>Shows or hides the QTE skill. While it is visible, the button shows it instead of the skill that triggered it.</summary>
     public void ShowQteSkill(bool isShow)
     {
         IsQteShow = isShow;

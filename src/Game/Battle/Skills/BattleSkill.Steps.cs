@@ -7,7 +7,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Skills;
 
-// Cast time, charging, aiming and channelling. This class tracks the elapsed time. The action states check it and end each phase.
+// Handles the cast-time, charging, aiming and channelling phases of a skill. The action states decide when each phase ends.
 public partial class BattleSkill
 {
     private const int m_ChargeMinTime = 10;

@@ -99,7 +99,7 @@ public sealed class SkillBaseData(BattleActor owner)
     public void ChangeSkillRealLevel(int level) => extraRealSkillLevelAdd += level;
 
     /// <summary>
-    /// Applies the postponed level changes. The level does not drop below 1, because skill ids contain the level, and lower ids may belong to another skill.
+    /// Applies the pending level changes. The level does not drop below 1, because skill ids contain the level, and lower ids may belong to another skill.
     /// </summary>
     public bool ApplyExtraRealSkillLevelAdd()
     {
@@ -140,7 +140,7 @@ public sealed class SkillBaseData(BattleActor owner)
     /// <summary>Ids, config rows and the owner stay readable, because projectiles may outlive their skill.</summary>
     public void Dispose() => m_BattleSkill = null;
 
-    /// <summary>Replaces both the learned skill and the skill used for subsequent casts.</summary>
+    /// <summary>Sets the given skill as the learned skill, and uses it for all later casts.</summary>
     internal bool TrySetActiveSkill(int id)
     {
         if (!TrySetRealSkill(id))
@@ -155,8 +155,8 @@ public sealed class SkillBaseData(BattleActor owner)
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
     /// <summary>
-    /// Returns whether a replacement of the skill must wait until the current cast ends. It waits for at most one cast of another skill, so that continuous
-    /// attacks cannot delay it forever.
+    /// Returns whether replacing the skill must wait until the current cast ends. The replacement waits for at most one cast of another skill, so that
+    /// continuous attacks cannot delay it forever.
     /// </summary>
     private bool MustWaitForCast(BattleSkill skill, bool wasWaiting)
     {

@@ -80,8 +80,8 @@ public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION
         m_Control.EnterState(ACTION_STATE.Idle, [], true);
         Owner.ClearMoveSpeed();
         Owner.ReapplyMoveCommand();
-        // Replace the idle clip, which the idle state has just started, with the landing clip. The animation state is still "action_idle", so that a request
-        // for the idle animation does not interrupt the landing.
+        // The idle state has just started the idle clip. Play the landing clip instead, but keep "action_idle" as the animation state, so that a request for
+        // the idle animation does not interrupt the landing.
         if (m_Control.GetCurStateId() == ACTION_STATE.Idle)
             PlayClip("action_idle", m_AirData.isCustomLow, m_AirData.lowAniName, Global.airLowAniName, _onLandingClipEnd ??= OnLandingClipEnd);
     }

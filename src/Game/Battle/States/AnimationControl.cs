@@ -104,7 +104,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         Speed = lastSpeed;
     }
 
-    /// <summary>Sets the playback speed. During a hitstop, the new speed only applies once the animation resumes.</summary>
+    /// <summary>Sets the playback speed. During hitstop, the new speed only applies once the animation resumes.</summary>
     public void SetPlaybackSpeed(float speed)
     {
         if (_isPaused)

@@ -44,7 +44,7 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
         _ => previousDirection,
     };
 
-    /// <summary>Sets or clears the Controlled tag. While it is set, every hit on the actor causes a hitstop for the attacker and the target.</summary>
+    /// <summary>Sets or clears the Controlled tag. While it is set, every hit on the actor causes hitstop for the attacker and the target.</summary>
     protected void SetControlledTag(bool isControlled)
     {
         if (isControlled)
@@ -113,9 +113,9 @@ public enum HardType
 {
     None = 0,
 
-    /// <summary>The actor is pushed while it is in hit stun.</summary>
+    /// <summary>Pushes the actor while it is in hit stun.</summary>
     Normal = 1,
 
-    /// <summary>The actor is frozen in a pose first and pushed afterwards.</summary>
+    /// <summary>Freezes the actor in a pose, then pushes it.</summary>
     Stop = 2,
 }

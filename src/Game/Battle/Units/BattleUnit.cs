@@ -108,7 +108,7 @@ public abstract partial class BattleUnit : BattleEntity
     public override void Step(int delta) => UpdateLogic(delta);
 
     /// <summary>Runs one logic step. Returns whether the unit can still act in this step.</summary>
-    /// <remarks>A dead unit still updates its timers, physics and animation. A unit in a hitstop is not updated at all.</remarks>
+    /// <remarks>A dead unit still updates its timers, physics and animation. A unit in hitstop is not updated at all.</remarks>
     public virtual bool UpdateLogic(int delta)
     {
         m_LastFramePosition = m_Position;
@@ -143,7 +143,7 @@ public abstract partial class BattleUnit : BattleEntity
     {
     }
 
-    /// <summary>Counts down the hitstop after all units have been updated. Returns false if the unit is dead or was in a hitstop.</summary>
+    /// <summary>Counts down the hitstop after all units have been updated. Returns false if the unit is dead or was in hitstop.</summary>
     public virtual bool PostUpdate(int delta)
     {
         if (!m_IsPauseFrame)

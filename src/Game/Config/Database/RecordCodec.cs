@@ -345,7 +345,7 @@ internal sealed class PolymorphicCodec<T> : ValueCodec<T?> where T : class
     private ValueCodec GetCodecForTag(int tag) => _codecs[tag] ??= GetCodec(_classes[tag]);
 }
 
-/// <summary>A field of a record and its key in the stored map.</summary>
+/// <summary>A record field and its key in the serialized map.</summary>
 internal abstract class RecordField(byte[] key, bool isReadable)
 {
     private static readonly ConcurrentDictionary<Type, RecordField[]> _fieldsByType = new();

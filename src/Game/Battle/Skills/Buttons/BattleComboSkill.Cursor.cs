@@ -38,8 +38,8 @@ public partial class BattleComboSkill
     private SkillActionJoystickData? CurrentJoystickData => GetJoystickDataByPhase(Math.Max(FreePhase, 0));
 
     /// <summary>
-    /// Returns whether the first skill is aimed with a cursor before it is cast. Skills that are aimed during their cast time or while charging are not
-    /// included.
+    /// Returns whether the slot's first skill is aimed with a cursor before it is cast. Returns false for skills that are aimed during their cast time or while
+    /// charging.
     /// </summary>
     public bool JudgeIsJoyCursorSkill() =>
         FindSkillAtPhase(0) is { m_IsJoystick: true, m_IsCharge: false, m_JoystickData.joystickType: JOYSTICK_TYPE.Cursor } first && !first.IsNeedSingSkill();

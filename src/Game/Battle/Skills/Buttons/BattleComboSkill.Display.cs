@@ -13,7 +13,7 @@ public partial class BattleComboSkill
     private UnitTimer? m_CursorDeathTimer;
     private FVector3 m_GraphicPostion;
 
-    /// <summary>Sends the joystick settings of a skill in the chain to its button.</summary>
+    /// <summary>Updates the skill button with the joystick settings of the given skill in the combo chain.</summary>
     public void NotifySkillJoystick(int phase)
     {
         if (GetSkillByPhase(phase) is { m_IsJoystick: true, m_JoystickData: { } stick } skill)

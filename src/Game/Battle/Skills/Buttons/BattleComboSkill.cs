@@ -342,7 +342,7 @@ public sealed partial class BattleComboSkill
             ResetButtonToFirstSkill();
     }
 
-    /// <summary>Ends the skill chain and all pending QTEs, which would otherwise block their source skills.</summary>
+    /// <summary>Ends the skill chain and all pending QTEs. A pending QTE would otherwise block the skill that triggered it.</summary>
     private void EndSkillChain()
     {
         FreePhase = NoPhase;

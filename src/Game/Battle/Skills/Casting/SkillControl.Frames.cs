@@ -188,7 +188,7 @@ public partial class SkillControl
             element.StartAction(frame);
     }
 
-    /// <summary>Enumerates the elements of a frame. It stays valid if the timeline is replaced during the enumeration.</summary>
+    /// <summary>Enumerates the elements of a frame. Remains valid even if the timeline is replaced during enumeration.</summary>
     private struct FrameElementEnumerator(SkillActionData? timeline, SkillActionFrameData? frameData)
     {
         private int _nextIndex;

@@ -143,7 +143,7 @@ public partial class SkillControl
         m_IsEnableInput = m_IsEnterPreInputDetect = m_IsEnterSoftPreInputDetect = m_IsEnterPreComboDetect = m_IsEnterPreComboDetectSoft = false;
 
     /// <summary>Updates the input windows, and executes a buffered button press when its window opens.</summary>
-    /// <returns>True if a buffered press was executed. The caller must then skip the rest of the frame.</returns>
+    /// <returns>True if a press was executed, in which case the caller must skip the rest of the frame.</returns>
     private bool UpdateInputWindowsAndTryCast()
     {
         if (CanInputDetect() && !m_IsEnableInput && CanEnableInputDetect())

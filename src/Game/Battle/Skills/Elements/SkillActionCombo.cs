@@ -75,7 +75,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
 
     public override void EndAction(int frameIndex)
     {
-        // Ignore the call if this element is switching the timeline, because that ends all elements, including this one.
+        // Switching the timeline ends all of its elements, including this one. Ignore that call.
         if (_isSwitchingTimeline)
             return;
         if (!m_IsContinueCombo || !ContinuesImmediately)

@@ -5,8 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Counters enemy skills. A skill can only be countered while a unit is inside its aura (<see cref="SkillActionHalo"/>). The countered skill can then branch to
-/// another timeline (<see cref="SkillActionCombo"/>).
+/// Marks the current skill of each enemy as countered if the skill has an aura (<see cref="SkillActionHalo"/>) and a unit is inside it. A countered skill can
+/// branch to another timeline.
 /// </summary>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {

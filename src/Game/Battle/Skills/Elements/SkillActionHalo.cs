@@ -140,7 +140,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     }
 }
 
-/// <summary>The box of an aura relative to its caster, and the events to raise.</summary>
+/// <summary>The area of an aura, relative to its caster, and the events that the aura raises.</summary>
 public sealed class SkillActionHaloData(SkillHaloBoxItem item) : ISkillActionData
 {
     public readonly FBox3 box = new(ToFixedVector(item.box.Offset), ToFixedVector(item.box.Size));

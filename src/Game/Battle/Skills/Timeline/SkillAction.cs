@@ -11,7 +11,7 @@ public abstract class SkillAction
     protected FFactor m_PlaySpeedF = FFactor.one;
     private bool _isStopping;
 
-    /// <summary>Whether the element has started and not ended yet.</summary>
+    /// <summary>Whether the element has started but not yet ended.</summary>
     public bool IsPlaying { get; set; }
     /// <summary>Whether the element is enabled. It is disabled while all timeline layers that contain it are inactive.</summary>
     public bool IsEnabled { get; set; } = true;

@@ -34,8 +34,8 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         // Launches a projectile, which keeps flying after the element has ended.
         Kind.Trajectory => CreateFactoryForType<SkillActionTrajectoryItem, SkillActionTrajectoryData, SkillActionTrajectory>(record, item => new(item)),
         Kind.ScreenShake => CreateFactoryForType<SkillActionScreenShakeItem, SkillActionScreenShakeData, SkillActionScreenShake>(record, item => new(item)),
-        // After the element has ended, the buff lasts for its own duration, unless willDeleteBuffOnEnd is set. If the cast is interrupted,
-        // willDeletaBuffOnBreak applies instead.
+        // An added buff can last longer than the element. Set willDeleteBuffOnEnd to remove it when the element ends, and willDeletaBuffOnBreak to remove it
+        // when the cast is interrupted.
         Kind.Buff => CreateFactoryForType<SkillActionBuffItem, SkillActionBuffData, SkillActionBuff>(record, item => new(item)),
         Kind.FrameGrab => CreateFactoryForType<SkillActionFrameGrabItem, SkillActionFrameGrabData, SkillActionGrab>(record, item => new(item)),
         Kind.Combo => CreateFactoryForType<SkillActionComboItem, SkillActionComboData, SkillActionCombo>(record, item => new(item)),

@@ -9,7 +9,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units;
 
-// Attributes that the player's data adds to an actor.
+// Attributes that an actor gets from the player's data.
 public partial class BattleActor
 {
     /// <summary>Rebuilds the attributes from all sources in the player's data. The ratio of HP to max HP is kept.</summary>

@@ -4,7 +4,7 @@ using Frameward.Game.Battle.States;
 
 namespace Frameward.Game.Battle.Units;
 
-// Skills of an actor, including last-stand skills. Methods that are empty here are implemented by heroes or monsters.
+// Skills of an actor, including last-stand skills. Methods with an empty body are overridden by the hero or monster class.
 public partial class BattleActor
 {
     private const int AllSkillsId = 0;

@@ -139,7 +139,7 @@ public abstract partial class BattleActor : BattleUnit
             UpdateLifetime(delta);
             CheckTriggers();
         }
-        // Cooldowns continue during a hitstop. For heroes, some also continue after death.
+        // Cooldowns continue during hitstop. For heroes, some also continue after death.
         if (Type == ENTITY_TYPE.Hero || IsAlive())
             UpdateSkill(delta);
         return isActive;

@@ -17,8 +17,8 @@ public partial class BattleHero
     private readonly List<int> m_SlotIds = [];
 
     /// <summary>
-    /// Ids of the skills that the slots would cast next. May include slots that are missing from <see cref="m_SlotIds"/>, so the indices of the two lists do
-    /// not match.
+    /// The ids of the skills that the slots would cast next. May contain skills of slots that are not in <see cref="m_SlotIds"/>, so the indices of the two
+    /// lists do not match.
     /// </summary>
     private readonly List<int> m_SlotSkillIds = [];
 

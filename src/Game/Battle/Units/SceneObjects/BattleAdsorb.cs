@@ -18,11 +18,11 @@ public sealed partial class BattleAdsorb : BattleEntity
     private readonly List<BattleActor> victimsCache = [];
     private readonly List<BattleActor> _enemyBuffer = [];
 
-    // Time in ms since the vortex was created. The clock runs at the caster's attack or cast speed.
+    // The time since the vortex was created, in ms. Scaled by the caster's attack or cast speed.
     private int duration;
-    // When the stationary vortex hits next, in ms since it was created. The clock runs at the caster's attack or cast speed.
+    // The time of the stationary vortex's next hit, in ms since it was created. Scaled by the caster's attack or cast speed.
     private int preludeTimeNode;
-    // When the moving vortex hits next, in ms since it was created. The clock runs at the caster's attack or cast speed.
+    // The time of the moving vortex's next hit, in ms since it was created. Scaled by the caster's attack or cast speed.
     private int refrainTimeNode;
 
     public BattleAdsorb(BattleScene room, BattleActor actor, BattleSkill? freeSkill, SkillActionAdsorbData data)

@@ -93,7 +93,7 @@ public sealed class BattleDestructible : BattleUnit
         CheckDropData();
     }
 
-    /// <summary>Plays the destruction effect and removes the object after a delay. Some objects remain as ruins.</summary>
+    /// <summary>Plays the destruction effect and removes the object after a delay. Some objects remain as wreckage instead.</summary>
     public void StartDestruction()
     {
         if (!_isBroken && !string.IsNullOrEmpty(Config.deadEffect))

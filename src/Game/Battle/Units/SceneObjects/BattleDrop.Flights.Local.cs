@@ -3,7 +3,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-// Movement of a drop, from the dead unit to the ground and to the hero.
+// Moves a drop from the dead unit to the ground, and then to the hero who picks it up.
 public partial class BattleDrop
 {
     private const int MaxScatterRetries = 10;
