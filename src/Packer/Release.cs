@@ -75,7 +75,7 @@ public static class Release
         }
     }
 
-    /// <summary>Copies the bundles under hashed names and writes the initial version list.</summary>
+    /// <summary>Copies the bundles, renaming them to their hashed names, and writes the initial version list.</summary>
     private static void WriteServerFiles(string version)
     {
         string product = AceUtils.assetBundlespathMd5;

@@ -29,7 +29,7 @@ public class MustResItem2 : PackAgeItem
 }
 
 /// <summary>
-/// An asset that the game has loaded. If the argument of <see cref="Equals(ResRecordItem)"/> has package number -1, only the names are compared.
+/// An asset that the game has loaded. <see cref="Equals(ResRecordItem)"/> compares only the names if the other record's package number is -1.
 /// </summary>
 public struct ResRecordItem(string name, Type type, int packageIndex) : IEquatable<ResRecordItem>
 {

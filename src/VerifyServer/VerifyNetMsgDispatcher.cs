@@ -6,7 +6,7 @@ namespace Frameward.VerifyServer;
 public sealed class VerifyNetMsgDispatcher : NetMsgDispatcher<VerifyNetMsgDispatcher>
 {
     /// <summary>
-    /// If a job cannot be parsed, handles an empty job instead, which reports a failure. Without a reply, both servers would wait for each other.
+    /// If a job cannot be parsed, processes an empty job instead, so that a failure is reported. Without a reply, the two servers would wait for each other.
     /// </summary>
     protected override void OnParseFailed(int msgId)
     {

@@ -6,7 +6,9 @@ namespace Frameward.RandomBattles.Tests;
 /// </summary>
 public interface IBattleGenerator
 {
-    /// <summary>The name of the random number sequence that this generator uses. Changing the name changes the battles and the saved digests.</summary>
+    /// <summary>
+    /// The name of the random number sequence that this generator uses. Changing the name changes the generated battles and invalidates the saved digests.
+    /// </summary>
     string RandomSeedText { get; }
 
     /// <summary>Adds config rows and files. Generators run in a fixed order, so rows can refer to those of earlier generators.</summary>

@@ -37,7 +37,7 @@ public sealed class RandomBattleRun(Arena arena, RandomBattleContent content, in
     public BattleActor? ChooseLivingFighter(RandomSource random) => Fighters.FindAll(fighter => fighter.IsAlive()) is { Count: > 0 } living
         ? living[random.NextBelow(living.Count)] : null;
 
-    /// <summary>Whether any scheduled actions have not run yet, such as releasing a pressed button.</summary>
+    /// <summary>Whether any scheduled actions are still pending, such as the release of a button.</summary>
     public bool HasScheduledActions => _scheduledActions.Count > 0;
 
     /// <summary>Schedules an action to run after the given number of steps.</summary>

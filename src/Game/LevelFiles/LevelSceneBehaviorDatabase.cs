@@ -89,7 +89,7 @@ public enum LevelBehaviorEnterConditionType
     ConfirmNextSteps = 8,
 }
 
-/// <summary>The conditions for the actions of a behaviour.</summary>
+/// <summary>The types of conditions that can trigger the actions of a behaviour.</summary>
 public enum LevelScenePhaseConditionType
 {
     /// <summary>All waves have spawned, and all their monsters have died and despawned. Ignores spawn points with IgnoreMonsterClean.</summary>

@@ -39,9 +39,8 @@ public sealed class LevelSceneMonsterWaveDatabase
     public List<LevelSceneMonsterGroupDataBase> Groups = [];
     public int SwapNum = 1;
     /// <summary>
-    /// The delay in ms between the end of the previous wave and the start of this one. For the first wave, the delay starts at the beginning of the battle, or
-    /// when the action AddEntity adds the spawn point. To start the delay at the beginning of the phase instead, insert an empty wave, {}, before the first
-    /// one.
+    /// The delay in ms between the end of the previous wave and the start of this one. For the first wave, the
+    /// delay begins when the spawn point is created, usually at the start of the battle.
     /// </summary>
     [Milliseconds]
     public int SwapDelay;

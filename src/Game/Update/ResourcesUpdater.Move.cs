@@ -43,8 +43,8 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Detects a new package by the digest of its version list, because its version number may be unchanged. If files were downloaded for the previous package,
-    /// blocks battles until the next update check.
+    /// Checks whether a new package was installed by comparing the hash of its version list, because the version number may be the
+    /// same. If files were downloaded for the previous package, blocks battles until the next update check.
     /// </summary>
     private void CheckForNewPackage(HttpRequest packagedList)
     {

@@ -50,7 +50,7 @@ public partial class ResourcesUpdater : Component
 
     private bool _hasUpdateLock;
 
-    /// <summary>True if a file could not be downloaded or saved. The local files then do not match the server's version.</summary>
+    /// <summary>True if a file could not be downloaded or saved. In that case, the local files do not match the server's version.</summary>
     private volatile bool _hasAnyFileFailed;
 
     public event UpdateStateDelegate? MoveResFinishedEvent;
@@ -138,7 +138,7 @@ public partial class ResourcesUpdater : Component
     {
         CancelDownloads();
         ReleaseUpdateLock();
-        // The silent patch continues, but must not call scripts that no longer exist.
+        // The patch download continues in the background, but must not call scripts that no longer exist.
         (OnUpdatingEvent, UpdateErrorEvent, OnUnZipStart, OnUnZipEvent, OnUnZipEnd) = (null, null, null, null, null);
     }
 

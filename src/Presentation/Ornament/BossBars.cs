@@ -42,7 +42,7 @@ internal sealed class BossBars(SceneObject layer)
             Show(nearest.EntityId);
     }
 
-    /// <summary>Hides the health bar of a boss. Then shows the bar of the nearest living boss.</summary>
+    /// <summary>Hides a boss's health bar and shows the bar of the nearest living boss instead.</summary>
     public void Hide(int entityId)
     {
         if (Find(entityId) is not { Node.Active: true } shown)

@@ -53,7 +53,7 @@ public sealed class QualityShared : Component
     public override void CopyFrom(Component source) => MaxLevel = ((QualityShared)source).MaxLevel;
 }
 
-/// <summary>Plays the visual effects of its child objects as part of the UI.</summary>
+/// <summary>Renders the particle effects of its child objects in the UI.</summary>
 public sealed class UIParticle : Component
 {
     private readonly List<EffectInstance> _effects = [];

@@ -44,7 +44,7 @@ public class StaticStateTests
     // A static field counts as reset if a method whose name starts with one of these prefixes is called on it.
     private static readonly string[] _clearingMethodPrefixes = ["Clear", "Close", "Dispose", "Remove", "Reset"];
 
-    // The test also searches methods whose names start with one of these prefixes for code that resets static fields.
+    // Name prefixes of methods that may reset static fields. The test searches the code of these methods for resets.
     private static readonly string[] _searchedMethodPrefixes =
         [.. _clearingMethodPrefixes, "Change", "Destroy", "Detach", "Disable", "Install", "Invalidate", "Set", "Stop", "Unload", "set_"];
 

@@ -19,8 +19,8 @@ public sealed class IdleDetector
     public int MinRunDistance { get; init; } = 10_000;
 
     /// <summary>
-    /// The distance to its target, in ten-thousandths of a metre, within which a unit may be idle. Units without a target may also be idle. If null, neither is
-    /// allowed. Used for random behaviour trees, which can make units wait near their target.
+    /// How close to its target a unit must be to be allowed to stand idle, in ten-thousandths of a metre. Set
+    /// this for random behaviour trees, which can make units wait near their target.
     /// </summary>
     public int? MaxIdleDistanceToTarget { get; init; }
 
@@ -77,6 +77,7 @@ public sealed class IdleDetector
     {
         _enemyBuffer.Clear();
         actor.CurScene.GetAllEnemy(actor.Camp, _enemyBuffer, actor.GetSceneTag());
+        // If MaxIdleDistanceToTarget is set, only the unit's current target counts as an enemy, so a unit without a target may be idle.
         _enemyBuffer.RemoveAll(enemy => !enemy.CanAction() || enemy is BattleActor { UnitData.Attr.HP: <= 0 }
             || (enemy is BattleDestructible || MaxIdleDistanceToTarget != null) && enemy != actor.Agent?.Target
             || enemy.GetPosition().Distance2D(actor.GetPosition()) is var distance

@@ -20,7 +20,9 @@ public sealed class MovementChecker
     private readonly List<string> _errors = [];
     private Vec2 _previousStickDirection;
 
-    /// <summary>How many steps a hero may fail to follow the stick before an error is reported. Increase this value if commands are delayed.</summary>
+    /// <summary>
+    /// The number of consecutive steps in which a hero may ignore the stick before an error is reported. Increase this value if commands are delayed.
+    /// </summary>
     public int MaxStickDelaySteps { get; init; } = DefaultMaxViolationSteps;
 
     /// <summary>The maximum distance per step in ten-thousandths of a world unit. Null if scripts can teleport units.</summary>

@@ -24,7 +24,7 @@ public static class PvpFixture
         };
     }
 
-    /// <summary>Runs steps until the next countdown has ended.</summary>
+    /// <summary>Advances the battle until the next countdown has ended.</summary>
     public static void RunUntilRoundStarts(this Arena arena)
     {
         if (!arena.RunStepsUntil(() => BTimerManager.Instance.CountDountWaitTime > 0)

@@ -29,7 +29,9 @@ public readonly struct EventArg
     /// <summary>Creates an argument that holds a reference. C# does not allow an implicit conversion from object.</summary>
     public static EventArg FromObject(object? value) => new(value, 0);
 
-    /// <summary>Creates an argument that scripts receive as decimal text, such as a role id. The text is only created when a script reads it.</summary>
+    /// <summary>
+    /// Creates an argument that scripts receive as a decimal string, for example a role id. The string is only created when a script reads it.
+    /// </summary>
     public static EventArg FromNumberAsString(ulong value) => new(_numberAsStringTag, (long)value);
 
     public int Int => (int)_bits;

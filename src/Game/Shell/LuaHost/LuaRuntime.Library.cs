@@ -106,7 +106,7 @@ public sealed partial class LuaRuntime
         SetFunctionWithConvertedArguments(text, "match", "spi", library.Match);
         SetFunctionWithConvertedArguments(text, "rep", "sn", (call, token) =>
         {
-            // Checks the cost before the call, because a single call could use up all memory.
+            // Charge the cost before the call, because a single call could use up all memory.
             ConsumeInstructions((long)call.GetArgument<string>(0).Length * call.GetArgument<int>(1) * CharacterCost, call.State);
             return library.Rep(call, token);
         });

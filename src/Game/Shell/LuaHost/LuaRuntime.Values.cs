@@ -185,7 +185,7 @@ public sealed partial class LuaRuntime
         return Convert.ChangeType(type == typeof(float) || type == typeof(double) ? number : Math.Truncate(number), type);
     }
 
-    /// <summary>Converts a Lua value to the closest C# type. Integers in the range of int become int, other numbers become double.</summary>
+    /// <summary>Converts a Lua value to the closest C# type. Integers that fit in an int become int; all other numbers become double.</summary>
     private static object? ToClrObject(LuaValue value) => value.Type switch
     {
         LuaValueType.Nil => null,

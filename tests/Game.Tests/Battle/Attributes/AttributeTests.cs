@@ -76,7 +76,7 @@ public sealed class AttributeTests : IDisposable
         Assert.Equal(expected, attributes.GetValue(High, PhyAtk).integer);
     }
 
-    /// <summary>Computing a checksum reads and caches all attributes. This must not affect the values that they return after later changes.</summary>
+    /// <summary>Computing a checksum caches all attributes. The cached values must not become stale when attributes change later.</summary>
     [Fact]
     public void CachedValuesMatchUncachedValues()
     {

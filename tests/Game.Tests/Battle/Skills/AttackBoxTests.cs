@@ -31,7 +31,9 @@ public sealed class AttackBoxTests
         Assert.Equal(expected.Length == 0 ? 1 : 0, misses);
     }
 
-    /// <summary>A heal must not spread again from each healed ally. Otherwise, the total would grow quadratically with the party size.</summary>
+    /// <summary>
+    /// An area heal must not trigger another area heal on each ally that it heals. Otherwise, the total healing would grow quadratically with the party size.
+    /// </summary>
     [Fact]
     public void AreaHealHitsEachAllyOnce()
     {

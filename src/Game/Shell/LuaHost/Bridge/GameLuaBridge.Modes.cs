@@ -40,7 +40,7 @@ public static partial class GameLuaBridge
     public static void UpdateTavrenEnergy(ulong roleId, int currLine, int maxLine, int bean) =>
         CallUI("UpdateTavrenEnergy", roleId, currLine, maxLine, bean);
 
-    /// <summary>Reports for each given slot whether its special skill can be cast in tavern mode.</summary>
+    /// <summary>Reports to the UI which of the given slots have a special skill that can currently be cast in tavern mode.</summary>
     public static void UpdateTavrenSkillStatus(List<int> slotIds, List<bool> statusList) =>
         CallUI("UpdateTavrenSkillStatus", EventArg.FromObject(slotIds), EventArg.FromObject(statusList));
 

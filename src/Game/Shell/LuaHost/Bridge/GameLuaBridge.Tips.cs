@@ -42,7 +42,7 @@ public static partial class GameLuaBridge
     /// <summary>Shows a tip about a monster that has just spawned. `time` is the display time in ms.</summary>
     public static void ShowMonsterDescTip(int type, string? desc, int time) => CallUI("ShowMonsterDescTip", type, desc, time);
 
-    /// <summary>Reports how many monsters have been killed, and how many must be killed in total.</summary>
+    /// <summary>Updates the kill counter in the UI: the number of monsters killed, and the number required.</summary>
     public static void SetKillMonsterNum(int num, int count) => CallUI("SetKillMonsterNum", num, count);
 
     /// <summary>
