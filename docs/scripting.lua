@@ -1987,10 +1987,10 @@ function BattleManager:GroupPvpSupport() end
 ---@return boolean
 function BattleManager:HasRankWeekAttrDis(type) end
 
----Moves a hero in the given direction, rounded to one of the eight stick directions.
+---Moves a hero in the given direction, snapped to the nearest of eight directions.
 ---@param hero any
 ---@param dir Vec2
----@param isCheckMain boolean True to move only the local player's hero, through frame commands. False to move any hero immediately on this client.
+---@param isCheckMain boolean If true, sends a frame command and ignores all heroes except the local player's. If false, moves any hero immediately, but only on this client.
 function BattleManager:HeroMove(hero, dir, isCheckMain) end
 
 ---Hides the combo counter.
@@ -4131,7 +4131,7 @@ HUD_TYPE = {
   Energy = 20,
 }
 
----Creates HTTP requests. An address can also be the location of a local file, see `VirtualFileSystem`.
+---Creates HTTP requests. URLs can also refer to local files, see `VirtualFileSystem`.
 ---@class Http
 Http = {}
 
@@ -5135,7 +5135,7 @@ function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) en
 ---@return integer
 function PandoraSystem.AddBuffWithUnit(ownerId, casterId, buffId, buffSkillId, args) end
 
----Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP, not in HP as displayed to the player.
+---Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP, not in displayed HP.
 ---@param attacker integer
 ---@param victim integer
 ---@param damageValue int64|integer
@@ -5245,7 +5245,7 @@ function PandoraSystem.AddUnitProtect(unitId, reduceValue) end
 ---With (hashCode, unitId, reduceValue, duration, reduceRate, maxValue): Adds reduceValue to the HP of an existing shield, up to maxValue. If the hash is unknown, creates a new shield that absorbs reduceRate percent of each hit for the given duration in ms. Returns the hash of the shield.
 ---@overload fun(hashCode: integer, unitId: integer, reduceValue: integer, duration: integer, reduceRate: integer, maxValue: int64|integer): integer
 ---@param unitId integer
----@param reduceValue int64|integer The damage that the shield can absorb in total, in internal HP, not in HP as displayed to the player.
+---@param reduceValue int64|integer The damage that the shield can absorb in total, in internal HP, not in displayed HP.
 ---@param duration integer The duration of the shield in ms.
 ---@param reduceRate integer
 ---@return integer
@@ -5306,7 +5306,7 @@ function PandoraSystem.CalcDivision(src, dividend) end
 ---@return number
 function PandoraSystem.CalcDivisionF(src, dividend) end
 
----Multiplies two integers with 64-bit precision. Lua numbers only have 53 bits.
+---Multiplies two integers with 64-bit precision. Lua numbers only have 53 bits of integer precision.
 ---@param a int64|integer
 ---@param b int64|integer
 ---@return int64
@@ -5338,7 +5338,7 @@ function PandoraSystem.ChangeAttr(actorId, isAdd, mainType, subType, value, valu
 ---@param value integer
 function PandoraSystem.ChangeBackDamageRate(actorId, value) end
 
----Sets a hero's HP at the start of the battle. If type is 1, the hero starts with max HP minus value, where value is in internal HP, not in HP as displayed to the player. Otherwise, the hero starts with value/1000 of max HP.
+---Sets a hero's HP at the start of the battle. If type is 1, the hero starts with max HP minus value, where value is in internal HP, not in displayed HP. Otherwise, the hero starts with value/1000 of max HP.
 ---@param unitId integer
 ---@param type integer
 ---@param value integer
@@ -5349,7 +5349,7 @@ function PandoraSystem.ChangeCurrentHp(unitId, type, value) end
 ---@param value integer
 function PandoraSystem.ChangeFaceDamageRate(actorId, value) end
 
----Changes the unit's HP by the given amount of HP, as displayed to the player. Positive values heal, negative values deal damage.
+---Changes the unit's HP by a fixed amount, in the same units as the HP shown to the player. Positive values heal, negative values deal damage.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param value int64|integer
@@ -6540,10 +6540,10 @@ function PandoraSystem.QteExit(unitId, skillId) end
 ---@param activeUnitId integer
 function PandoraSystem.RebirthUnit(rebirthUnitId, activeUnitId) end
 
----Heals a unit by the given amount of HP, as displayed to the player, or by value/1000 of max HP if isFix is false. Values below 1 have no effect.
+---Heals a unit by a fixed amount or by a fraction of its max HP.
 ---@param ownerId integer
 ---@param casterId integer
----@param value integer
+---@param value integer If isFix is true, the amount of HP, in the same units as the HP shown to the player. Otherwise, thousandths of max HP.
 ---@param isFix boolean
 function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 
@@ -6753,7 +6753,7 @@ function PandoraSystem.SetBuffHudTip(unitId, buffId) end
 ---@param max integer
 function PandoraSystem.SetBuffProgress(unitId, current, max) end
 
----Sets whether the value of the buff bar changes automatically by step per second. The value increases if changeDirection is 1, otherwise it decreases.
+---Turns the automatic change of the buff bar on or off. The bar changes by `step` every second: up if changeDirection is 1, otherwise down.
 ---@param unitId integer
 ---@param isAutoChange boolean
 ---@param step? integer
@@ -6953,7 +6953,7 @@ function PandoraSystem.SetUnitLockHpStatus(unitId, isLock) end
 ---@param isCarrySummon? boolean
 function PandoraSystem.SetUnitSceneLayer(unitId, layer, isCarrySummon) end
 
----Sets the unit's base shield, which does not expire. The value is in internal HP, not in HP as displayed to the player.
+---Sets the unit's base shield, which does not expire. The value is in internal HP, not in displayed HP.
 ---@param unitId integer
 ---@param value int64|integer
 function PandoraSystem.SetUnitShield(unitId, value) end
@@ -7142,11 +7142,11 @@ function PandoraSystem.UpdateTimeUICountdown(uid, isShow, progress, totalTime, i
 ---@param num integer
 function PandoraSystem.UpdateWoodenMan(uid, num) end
 
----Heals a unit like `RecoverHp`, but also applies the unit's healing bonuses. casterId must not be 0. If isFix is false, units for which `GetUnitHpRateInt` returns 0 are not healed. This includes all units of the sample game.
+---Heals a unit like `RecoverHp`, but also applies the unit's healing bonuses.
 ---@param ownerId integer
----@param casterId integer
+---@param casterId integer Must not be 0.
 ---@param value integer
----@param isFix boolean
+---@param isFix boolean False has no effect on units whose `GetUnitHpRateInt` is 0, such as all units of the sample game.
 function PandoraSystem.UseItemRecoverHp(ownerId, casterId, value, isFix) end
 
 ---Moves the object if it overlaps an `ObstaclePanel`. Depending on `Direction`, moves it below the panel, or sideways towards the centre of the screen.
@@ -7806,7 +7806,7 @@ function ScrollArea:StopScrolling() end
 ---A scrollable list that creates row objects only for the visible rows and reuses them while the player scrolls. The first child of the object is the row template.
 ---@class ScrollList: UiComponent
 ---@overload fun(): ScrollList
----@field Columns integer The number of columns. If there is more than one, the list is a grid, and each row object is a cell.
+---@field Columns integer The number of columns. If greater than 1, the items are laid out in a grid, one per cell.
 ---@field Spacing number
 ScrollList = {}
 
@@ -8468,7 +8468,7 @@ function UICircularScrollView:UpdateList() end
 ---@overload fun(): UIClickEffect
 UIClickEffect = {}
 
----Plays the visual effects of its child objects as part of the UI.
+---Renders the particle effects of its child objects in the UI.
 ---@class UIParticle: Component
 ---@overload fun(): UIParticle
 UIParticle = {}
@@ -8854,7 +8854,7 @@ function World.remove_SceneChanged(value) end
 ---@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Enables or disables an icon that was created by SetHeroBuffSysMech. A disabled icon is grey and has a different tooltip.
 ---@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the reward chest has appeared in an endless level.
 ---@field SetHeroBuffSysMech? fun(entityId: integer, hash: integer, icon: string?, tip: string?) Shows an icon with a tooltip next to a hero's HP bar. `hash` identifies the icon.
----@field SetKillMonsterNum? fun(num: integer, count: integer) Reports how many monsters have been killed, and how many must be killed in total.
+---@field SetKillMonsterNum? fun(num: integer, count: integer) Updates the kill counter in the UI: the number of monsters killed, and the number required.
 ---@field SetLoadFinished? fun() Notifies the UI that the battle has finished loading.
 ---@field SetLoadProgress? fun(progress: integer) Reports the loading progress of this client, from 0 to 100.
 ---@field SetManualBreakTip? fun(slotId: integer, isShow: boolean) Shows or hides the hint that pressing the button again interrupts the skill.
@@ -8901,7 +8901,7 @@ function World.remove_SceneChanged(value) end
 ---@field UpdateSkillFreeingSkillJoyCanUse? fun(soltId: integer, canUse: boolean, joyType: integer) Tells the UI whether the skill in a slot can be aimed while it is being cast. `joyType` is the joystick type for aiming.
 ---@field UpdateSlotSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Tells the UI for each given slot whether its skill can be cast.
 ---@field UpdateTavrenEnergy? fun(roleId: int64, currLine: integer, maxLine: integer, bean: integer) Reports the energy of a player's team in tavern mode. `currLine` and `maxLine` are the current and maximum fill level of the energy bar. `bean` is the number of full bars that the team can spend on special skills.
----@field UpdateTavrenSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports for each given slot whether its special skill can be cast in tavern mode.
+---@field UpdateTavrenSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports to the UI which of the given slots have a special skill that can currently be cast in tavern mode.
 ---@field UpdateTimeSpaceGateUI? fun(uid: string?, progress: integer, totaleTime: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field UpdateTimeUICountdown? fun(uid: string?, isShow: boolean, progress: integer, totaleTime: integer, info: string?, idx: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field UpdateWatchNum? fun(watchNum: integer) Reports the number of spectators.
