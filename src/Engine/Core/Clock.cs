@@ -39,7 +39,7 @@ public static class Clock
     /// <summary>The scaled time since startup in ms.</summary>
     public static long NowMs { get; private set; }
 
-    /// <summary>The real time since startup in seconds. With a fixed time step, it depends only on the number of frames.</summary>
+    /// <summary>The real time since startup in seconds. With a fixed time step, it advances by the same amount in every frame.</summary>
     public static double RealNow => _realNowTicks / (double)TimeSpan.TicksPerSecond;
 
     /// <summary>The real time since startup in ms.</summary>

@@ -24,7 +24,7 @@ public sealed class FactorAttribute() : MeasurementUnitAttribute("as a factor: 1
 
 public sealed class MetresAttribute() : MeasurementUnitAttribute("in metres");
 
-/// <summary>A length in fixed point, as stored in tables with integer values.</summary>
+/// <summary>A fixed-point length, stored as an integer in the tables.</summary>
 public sealed class TenthsOfMillimetreAttribute() : MeasurementUnitAttribute("in ten-thousandths of a metre: 10000 = 1 m");
 
 /// <summary>Marks the spawn radius of a spawner, which is stored with a finer resolution than other lengths.</summary>

@@ -54,7 +54,7 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
     }
 
     /// <summary>
-    /// Returns the start position for a text above a unit, or null if the unit is not visible or damage numbers are disabled in the settings.
+    /// Returns the start position for floating text above a unit, or null if the unit is not visible or damage numbers are disabled in the settings.
     /// </summary>
     private static Vec3? FindTextStartPosition(BattleEntity? caster, BattleEntity target, SceneObject? model) =>
         (GetDamageNumberSetting(caster) ?? GetDamageNumberSetting(target) ?? true) && target is BattleUnit { Avatar.m_RootTransform: { } root } unit

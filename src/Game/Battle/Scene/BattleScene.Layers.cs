@@ -82,7 +82,7 @@ public partial class BattleScene
         actor.BattleUnitSceneTagData.tag = newLayer;
     }
 
-    /// <summary>Moves an actor to another layer, optionally together with its monsters, and updates their visibility.</summary>
+    /// <summary>Moves an actor, and optionally its summons, to another layer, and updates their visibility.</summary>
     public void ApplyHeroToSceneLayer(BattleActor actor, LayerSceneTag newLayer, bool isCarrySummon)
     {
         if (!isActiveSenceLayerVisible)

@@ -219,7 +219,7 @@ public static partial class PandoraSystem
     public static void SetUnitShield(int unitId, long value) => GetAttributes(unitId)?.SetShield(value);
 
     /// <summary>Adds a shield that absorbs reduceRate percent of each hit. Returns its hash.</summary>
-    /// <param name="reduceValue">The damage that the shield can absorb in total, in internal HP, not in displayed HP.</param>
+    /// <param name="reduceValue">The total damage that the shield can absorb, in internal HP (not in HP as displayed to the player).</param>
     /// <param name="duration">The duration of the shield in ms.</param>
     public static int AddUnitShield(int unitId, long reduceValue, int duration, int reduceRate) => reduceValue == 0 || reduceRate == 0 ? 0
         : GetShieldControl(unitId)?.AddShield(0, reduceValue, reduceRate, duration, reduceValue, ShieldCreatorSourceType.None, 0) ?? 0;

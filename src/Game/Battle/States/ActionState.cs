@@ -44,7 +44,7 @@ public abstract class ActorActionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
 {
     protected BattleActor Owner { get; private set; } = null!;
 
-    /// <summary>Animation control of the actor. Never null here, because it is created before the state machine starts.</summary>
+    /// <summary>The animation controller of the actor. Never null here, because it is created before the state machine starts.</summary>
     protected AnimationControl Ani => Owner.AniController!;
 
     protected static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;

@@ -15,7 +15,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
     private readonly OrderedMap<Key, InputActivationCache> downCache = new();
     private bool active = true;
 
-    /// <summary>Whether the player can control the hero. Setting the property cancels all held keys, even if the value does not change.</summary>
+    /// <summary>Whether the player can control the hero. Setting the property releases all held keys, even if the value does not change.</summary>
     public bool Active
     {
         get => active;

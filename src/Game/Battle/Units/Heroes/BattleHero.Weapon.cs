@@ -7,7 +7,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Weapon of a hero. The weapon's type (see WeaponShapeTypesConfig) determines the animation clips.
+// The hero's weapon. Its type (see WeaponShapeTypesConfig) determines the animation clips.
 public partial class BattleHero
 {
     private string? m_AniClipPath;
