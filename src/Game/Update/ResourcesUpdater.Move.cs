@@ -38,7 +38,7 @@ public partial class ResourcesUpdater
                 yield return Wait.For(ParserLocalRVL());
             yield return Wait.For(m_LocalRVLDic == null ? CreateLocalVersionList(isListLost: hasList) : ReplaceOutdatedDownloads());
         }
-        yield return Wait.For(ReadPackagedList(CheckForNewPackage));
+        yield return Wait.For(ReadPackagedList(HandleReinstalledPackage));
         MoveResFinished(false);
     }
 
@@ -46,7 +46,7 @@ public partial class ResourcesUpdater
     /// Checks whether a new package was installed by comparing the hash of its version list, because the version number may be the
     /// same. If files were downloaded for the previous package, blocks battles until the next update check.
     /// </summary>
-    private void CheckForNewPackage(HttpRequest packagedList)
+    private void HandleReinstalledPackage(HttpRequest packagedList)
     {
         string package = GameUtil.GetMd5(packagedList.ResponseBody);
         if (Preferences.GetString(PackageDigestKey) == package || !File.Exists(LocalVersionListPath))

@@ -106,7 +106,7 @@ public class DestructibleAndSummonTests
     }
 
     [Fact]
-    public void AttractSummonPullsNearbyEnemies()
+    public void AttractingSummonPullsNearbyEnemies()
     {
         var fixture = new SkillFixture();
         BattleMonster caught = fixture.CreateDummy(18, 2), gone = fixture.CreateDummy(19), far = fixture.CreateDummy(14);

@@ -193,7 +193,7 @@ public class UnitDisplayTests
     {
         var battle = new DisplayTestBattle();
         var (hero, model) = (battle.Arena.Hero, battle.Arena.Hero.Avatar.m_ModelObj!);
-        BoundEffect[] glow = [new() { eff = "Glow", bind = "Bind_Chest" }];
+        AttachedEffect[] glow = [new() { eff = "Glow", bind = "Bind_Chest" }];
         var row = new FashionConfig
         {
             type = 1,

@@ -67,7 +67,7 @@ public sealed class SkillBag(BattleActor owner)
         {
             if (record.GetSkillLevelUnderBattleRules() is not { } level)
                 return;
-            record.TrySetActiveSkill(record.RealSkillConfig!.initialId + level);
+            record.TrySetLearnedSkill(record.RealSkillConfig!.initialId + level);
         }
     }
 

@@ -45,14 +45,14 @@ public sealed class SkillBaseData(BattleActor owner)
     public void SetSkill(BattleSkill? skill) => m_BattleSkill = skill;
 
     public bool AddSkillLevel(int level) =>
-        level > 0 && ActiveSkillConfig is { } active && FindSkillIdAtCappedLevel(active.initialId, active.level + level) is { } id && TrySetActiveSkill(id);
+        level > 0 && ActiveSkillConfig is { } active && FindSkillIdAtCappedLevel(active.initialId, active.level + level) is { } id && TrySetLearnedSkill(id);
 
     /// <summary>Replaces the learned skill with another one at the same level.</summary>
     public bool ChangeActiveSkillId(int skillInitialId) =>
-        skillInitialId != 0 && ActiveSkillConfig is { } active && FindSkillIdAtCappedLevel(skillInitialId, active.level) is { } id && TrySetActiveSkill(id);
+        skillInitialId != 0 && ActiveSkillConfig is { } active && FindSkillIdAtCappedLevel(skillInitialId, active.level) is { } id && TrySetLearnedSkill(id);
 
     /// <summary>Sets the level without checking the maximum.</summary>
-    public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && TrySetActiveSkill(active.initialId + newLevel);
+    public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && TrySetLearnedSkill(active.initialId + newLevel);
 
     /// <summary>
     /// Makes subsequent casts use another skill instead of the learned one. If the skill is cooling down or being cast, the change is postponed. Only the
@@ -141,7 +141,7 @@ public sealed class SkillBaseData(BattleActor owner)
     public void Dispose() => m_BattleSkill = null;
 
     /// <summary>Sets the given skill as the learned skill, and uses it for all later casts.</summary>
-    internal bool TrySetActiveSkill(int id)
+    internal bool TrySetLearnedSkill(int id)
     {
         if (!TrySetRealSkill(id))
             return false;

@@ -71,10 +71,10 @@ public readonly struct BattleFashionDisplayData
         diyComponents = row.isComponent ? CreateComponents(row, preset) : null;
     }
 
-    private static List<BattleFashionEff> CreateEffects(BoundEffect[]? rows) => [.. (rows ?? []).Select(row => new BattleFashionEff(row.eff, row.bind))];
+    private static List<BattleFashionEff> CreateEffects(AttachedEffect[]? rows) => [.. (rows ?? []).Select(row => new BattleFashionEff(row.eff, row.bind))];
 
     /// <summary>Combines effects with their offsets and rotations. Effects without an offset or a rotation are skipped.</summary>
-    private static List<(string?, Vec3, Vec3)> CreateEffectsWithOffsets(BoundEffect[]? effects, OutfitVector[]? offsets, OutfitVector[]? rotations) =>
+    private static List<(string?, Vec3, Vec3)> CreateEffectsWithOffsets(AttachedEffect[]? effects, OutfitVector[]? offsets, OutfitVector[]? rotations) =>
         [.. (effects ?? []).Zip(offsets ?? [], rotations ?? []).Select(entry => (entry.First.eff, entry.Second.ToVec3(), entry.Third.ToVec3()))];
 
     private static List<AppearanceComponentDiyData> CreateComponents(AppearanceChangeConfig appearance, FashionOnSlotPresetInfo? preset)

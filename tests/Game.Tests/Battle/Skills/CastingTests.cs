@@ -18,7 +18,7 @@ public sealed class CastingTests
     [InlineData(CastTimeFields, 0, true, 25)] // the elapsed cast time cannot become negative
     [InlineData(ChannelFields, 0, false, 20)]
     [InlineData(ChannelFields, 0, true, 10)]
-    public void ReductionsAndHitsChangeCastDuration(string skill, int reduction, bool isHurt, int steps)
+    public void CastTimeReductionsAndHitsChangeCastDuration(string skill, int reduction, bool isHurt, int steps)
     {
         var slot = _battle.AddSkill(A, skill).CreateSlot(A);
         slot.GetAllSkills()[0].ReduceSingCD(reduction);

@@ -152,7 +152,7 @@ public sealed class TimelineInputElementTests
     [InlineData(true, 0, 1)]
     [InlineData(false, 45_000, 0)]
     [InlineData(false, 0, -1)]
-    public void CurrentMoveIsLimitedToAllowedDirection(bool isForward, int degree, int expectedDirection)
+    public void SkillLimitsOngoingMovementToAllowedDirection(bool isForward, int degree, int expectedDirection)
     {
         var battle = new SlotTestBattle().AddSkill(A, """ "walkMode": 1, "walkSpeedRate": 500 """, $$"""
             { "type": "DirJoystick", "endFrame": 15, "canMoveZ": false, "{{(isForward ? "canMoveBack" : "canMoveForward")}}": false }

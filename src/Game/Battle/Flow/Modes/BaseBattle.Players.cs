@@ -51,7 +51,7 @@ public partial class BaseBattle
     /// Called when the server has rejected a hero's revive coin. Shows the revival popup if the hero is in a team, or if the revival was requested
     /// automatically.
     /// </summary>
-    internal void OnRebirthRejected(BattleHero hero)
+    internal void OnReviveRejected(BattleHero hero)
     {
         if (!hero.IsDead() || !CanOfferRebirth)
             return;

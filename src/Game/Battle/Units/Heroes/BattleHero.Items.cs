@@ -110,7 +110,7 @@ public partial class BattleHero
         {
             item.Unlock();
             if (item.MainType == BATTLEITEM_MAINTYPE.RebornCoin)
-                BattleMain.Instance.Battle?.OnRebirthRejected(this);
+                BattleMain.Instance.Battle?.OnReviveRejected(this);
             return;
         }
         FrameSyncMgr.Instance.SendFrameCommand(new UseItemFrame { ConfigId = resp.ConfigId, Count = resp.Count });

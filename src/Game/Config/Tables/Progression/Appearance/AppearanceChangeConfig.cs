@@ -13,8 +13,8 @@ public sealed class AppearanceChangeConfig
     public Attr[]? attrs;
     public string? manModelResId;
     public string? womanModelResId;
-    public BoundEffect[]? manEffects;
-    public BoundEffect[]? womanEffects;
+    public AttachedEffect[]? manEffects;
+    public AttachedEffect[]? womanEffects;
     public LowDetailModelClip? manLowModelAni;
     public LowDetailModelClip? womanLowModelAni;
     public OutfitVector[]? effOffsets; // offset of the effect with the same index, for weapons only

@@ -19,10 +19,10 @@ public sealed class FashionConfig
     public string? womanModelResId;
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_ACTOR)] public string? battleManModelResId;
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_ACTOR)] public string? battleWomanModelResId;
-    public BoundEffect[]? manEffects;
-    public BoundEffect[]? womanEffects;
-    public BoundEffect[]? battleManEffects;
-    public BoundEffect[]? battleWomanEffects;
+    public AttachedEffect[]? manEffects;
+    public AttachedEffect[]? womanEffects;
+    public AttachedEffect[]? battleManEffects;
+    public AttachedEffect[]? battleWomanEffects;
     public LowDetailModelClip? manLowModelAni;
     public LowDetailModelClip? womanLowModelAni;
     public OutfitVector[]? effOffsets; // offset of the effect with the same index, for weapons only

@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Resources;
 namespace Frameward.Game.Config.Tables.Progression.Appearance;
 
 /// <summary>An effect and its attachment point.</summary>
-public sealed class BoundEffect
+public sealed class AttachedEffect
 {
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? eff;
     public string? bind;

@@ -13,14 +13,14 @@ public sealed class PetEquipAwakenConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public int score;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/*")] public string[]? battleIdleAniNames; // override the clips of the pet if not empty
-    public BoundEffect[]? battleIdleAniEffects;
+    public AttachedEffect[]? battleIdleAniEffects;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? runAniEffect;
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)] public string? awakenModel; // additional model that follows the hero
     public string? aniClipPath;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string? idleAniawaken;
     public IdleSize? idleSize;
     public string[]? hiddenEffects; // children of the model that are hidden
-    public BoundEffect[]? awakenEffects;
+    public AttachedEffect[]? awakenEffects;
 
     public sealed class IdleSize
     {
