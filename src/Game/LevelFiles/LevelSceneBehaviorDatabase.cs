@@ -75,7 +75,8 @@ public enum LevelBehaviorEnterConditionType
     /// <summary>Started by a SendBehaviorEvent action.</summary>
     RunDestBehavior = 1,
     /// <summary>The HP of a monster from the given spawn point has dropped to the given fraction or below.</summary>
-    [ParameterNames("spawn fraction")] MonsterHp = 2,
+    [ParameterNames("spawn fraction")]
+    MonsterHp = 2,
     /// <summary>All waves have spawned, and all their monsters have died and despawned. Ignores spawn points with IgnoreMonsterClean.</summary>
     MonstersClean = 3,
     /// <summary>The phase has started.</summary>
@@ -95,20 +96,25 @@ public enum LevelScenePhaseConditionType
     /// <summary>All waves have spawned, and all their monsters have died and despawned. Ignores spawn points with IgnoreMonsterClean.</summary>
     MonstersClean = 0,
     /// <summary>The spawn point has spawned all its waves, and all their monsters are dead.</summary>
-    [ParameterNames("spawn...")] MonsterDead = 1,
+    [ParameterNames("spawn...")]
+    MonsterDead = 1,
     /// <summary>The phase is running.</summary>
     PhaseEnter = 2,
     [NoEffect("never occurs")] PhaseExit = 3,
     /// <summary>A hero has entered the region. AI-controlled heroes count, but monsters do not.</summary>
-    [ParameterNames("region...")] RangeEnter = 4,
+    [ParameterNames("region...")]
+    RangeEnter = 4,
     [ParameterNames("region..."), NoEffect("never occurs")] RangeExit = 5,
     /// <summary>The HP of a monster from the given spawn point has dropped to the given fraction or below.</summary>
-    [ParameterNames("spawn fraction")] MonsterHp = 6,
+    [ParameterNames("spawn fraction")]
+    MonsterHp = 6,
     /// <summary>The dialogue has ended.</summary>
-    [ParameterNames("dialogue")] FinishDialog = 7,
+    [ParameterNames("dialogue")]
+    FinishDialog = 7,
     [NoEffect("never occurs")] SelfFreeSkillSlot = 8,
     /// <summary>The player has read the given tutorial tip. Only this player's client receives the event.</summary>
-    [ParameterNames("tip"), ClientLocal] FinishGuideTip = 9,
+    [ParameterNames("tip"), ClientLocal]
+    FinishGuideTip = 9,
     /// <summary>The heroes have arrived from another room.</summary>
     FinishSceneTransform = 10,
     /// <summary>No boss is alive. This is also the case before the first boss spawns.</summary>
@@ -134,65 +140,89 @@ public enum LevelSceneActionType
     /// <summary>Marks the room as cleared.</summary>
     SceneOver = 0,
     /// <summary>Starts the next phase.</summary>
-    [ParameterNames("phase...")] GotoDestPhase = 2,
+    [ParameterNames("phase...")]
+    GotoDestPhase = 2,
     /// <summary>Shows the battle HUD again.</summary>
     ShowBattleView = 3,
     /// <summary>Shows fog at the edges of the screen.</summary>
     OpenUIFogEffect = 4,
     /// <summary>Plays the cutscene with the given index in the scene's SceneRoot. The index starts at 0.</summary>
-    [ParameterNames("index...")] PlayCg = 5,
+    [ParameterNames("index...")]
+    PlayCg = 5,
     /// <summary>Makes the hero walk to the right, or stops the hero if isStopped is 1.</summary>
-    [ParameterNames("isStopped...")] PlayerMove = 6,
+    [ParameterNames("isStopped...")]
+    PlayerMove = 6,
     /// <summary>Hides the battle HUD.</summary>
     HideBattleView = 7,
     /// <summary>Removes the fog at the edges of the screen.</summary>
     CloseUIFogEffect = 8,
     /// <summary>Ends the battle with a victory. If a duration and a speed are given, the victory is shown in slow motion.</summary>
-    [ParameterNames("[ms speed]")] BulletTime = 9,
+    [ParameterNames("[ms speed]")]
+    BulletTime = 9,
     /// <summary>Sets whether the camera follows the hero.</summary>
-    [ParameterNames("isOn")] BattleCameraEnable = 10,
+    [ParameterNames("isOn")]
+    BattleCameraEnable = 10,
     /// <summary>Adds spawn points, regions and portals to the scene.</summary>
-    [ParameterNames("entity...")] AddEntity = 11,
+    [ParameterNames("entity...")]
+    AddEntity = 11,
     /// <summary>
     /// Starts another behaviour in the same phase. That behaviour must have the entry condition RunDestBehavior. The first parameter, "kind", must be 1.
     /// </summary>
-    [ParameterNames("kind behaviour")] SendBehaviorEvent = 12,
+    [ParameterNames("kind behaviour")]
+    SendBehaviorEvent = 12,
     /// <summary>Raises the given custom event.</summary>
-    [ParameterNames("", "event")] SendCustomBehaviorEvent = 13,
+    [ParameterNames("", "event")]
+    SendCustomBehaviorEvent = 13,
     /// <summary>Pauses or resumes the battle.</summary>
-    [ParameterNames("isOn")] PauseGame = 14,
+    [ParameterNames("isOn")]
+    PauseGame = 14,
     /// <summary>Turns the AI of all monsters on or off.</summary>
-    [ParameterNames("isOn")] EnableAllMonsterAI = 15,
+    [ParameterNames("isOn")]
+    EnableAllMonsterAI = 15,
     /// <summary>Opens a dialogue. When the dialogue ends, the AI of all monsters is turned on.</summary>
-    [ParameterNames("dialogue")] DialogView = 16,
+    [ParameterNames("dialogue")]
+    DialogView = 16,
     /// <summary>Shows or hides the movement hint on the joystick. Hiding the hint also stops the hero.</summary>
-    [ParameterNames("isOn")] GuideMove = 17,
+    [ParameterNames("isOn")]
+    GuideMove = 17,
     /// <summary>Calls SendGuideEvent in CsharpBridge.lua, which does nothing in the sample game.</summary>
-    [ParameterNames("", "name [argument]")] SendGuideEvent = 18,
+    [ParameterNames("", "name [argument]")]
+    SendGuideEvent = 18,
     /// <summary>Shows or hides a tutorial tip.</summary>
-    [ParameterNames("isOn tip")] ShowGuideTip = 19,
+    [ParameterNames("isOn tip")]
+    ShowGuideTip = 19,
     /// <summary>Shows the button of a skill slot.</summary>
-    [ParameterNames("slot")] ShowBattleViewSlot = 20,
+    [ParameterNames("slot")]
+    ShowBattleViewSlot = 20,
     /// <summary>Sets a custom field that behaviour trees can read, for all monsters from the given spawn point.</summary>
-    [ParameterNames("spawn value", "field")] SetAiCustomField = 21,
+    [ParameterNames("spawn value", "field")]
+    SetAiCustomField = 21,
     /// <summary>Calls a function in CsharpBridge.lua, such as ShowNormalTip or ShowView.</summary>
-    [ParameterNames("", "function [argument]")] CsharpbridgeFunc = 22,
+    [ParameterNames("", "function [argument]")]
+    CsharpbridgeFunc = 22,
     /// <summary>Turns keyboard and touch input on or off.</summary>
-    [ParameterNames("isOn")] InputManagerEnable = 23,
+    [ParameterNames("isOn")]
+    InputManagerEnable = 23,
     /// <summary>Turns touch input for a view on or off.</summary>
-    [ParameterNames("isOn", "view")] EnableViewInteraction = 24,
+    [ParameterNames("isOn", "view")]
+    EnableViewInteraction = 24,
     /// <summary>Shows a hint next to the skill button of the given slot.</summary>
-    [ParameterNames("slot")] BubbleShowSlot = 25,
+    [ParameterNames("slot")]
+    BubbleShowSlot = 25,
     /// <summary>Shows a countdown to the wave with the given number.</summary>
-    [ParameterNames("wave seconds")] ShenyuanWaveCountdown = 26,
+    [ParameterNames("wave seconds")]
+    ShenyuanWaveCountdown = 26,
     /// <summary>Shows a step of the attack combo tutorial and stops the hero.</summary>
-    [ParameterNames("step")] GuideCombo = 27,
+    [ParameterNames("step")]
+    GuideCombo = 27,
     /// <summary>Kills all enemies in the room.</summary>
     KillAllSceneMonster = 28,
     /// <summary>Shows a countdown before the fight. When the countdown ends, the AI of bots is turned on.</summary>
-    [ParameterNames("ms...")] CountDownTime = 29,
+    [ParameterNames("ms...")]
+    CountDownTime = 29,
     /// <summary>Same as CsharpbridgeFunc, but also runs on verification servers.</summary>
-    [ParameterNames("", "function [argument]")] CsharpbridgeFuncVerifyEnable = 30,
+    [ParameterNames("", "function [argument]")]
+    CsharpbridgeFuncVerifyEnable = 30,
     /// <summary>Asks the players of an endless battle whether to continue.</summary>
     ShowConfirmNextStepsUI = 31,
 }

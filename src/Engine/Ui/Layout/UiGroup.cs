@@ -11,7 +11,7 @@ public sealed class UiGroup : UiComponent
 
     internal override void ModifyAppearance(ref Appearance appearance) => appearance.Alpha *= Alpha;
 
-    /// <summary>Returns whether all UI groups that contain an object allow interaction.</summary>
+    /// <summary>Returns whether all UI groups that contain the given object allow interaction.</summary>
     internal static bool AllowsInteraction(SceneObject o)
     {
         for (SceneObject? above = o; above != null; above = above.Parent)

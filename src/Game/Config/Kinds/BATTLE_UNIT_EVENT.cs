@@ -11,253 +11,366 @@ public enum BATTLE_UNIT_EVENT
 {
     None = 0,
     /// <summary>Raised after a hit has damaged the unit. Scripts cannot read the argument and should use <see cref="OnLuaHurted"/>.</summary>
-    [EventArguments("hit")] OnHurted = 1,
+    [EventArguments("hit")]
+    OnHurted = 1,
     /// <summary>Raised when the unit reaches the highest point in the air and starts to fall.</summary>
-    [EventArguments] OnMoveTop = 2,
+    [EventArguments]
+    OnMoveTop = 2,
     /// <summary>Raised when the unit lands on the ground.</summary>
-    [EventArguments] OnHitGround = 3,
+    [EventArguments]
+    OnHitGround = 3,
     /// <summary>Raised before one of the unit's hits damages a target.</summary>
-    [EventArguments("target", "skill", "skill hash")] OnHitLua = 4,
+    [EventArguments("target", "skill", "skill hash")]
+    OnHitLua = 4,
     /// <summary>
     /// Raised when one of the unit's projectiles reaches the end of its path. The argument "side" is 1 if the projectile was flying towards +x, otherwise 0.
     /// For projectiles that fly in a circle, "side" is 90 if the projectile is on the +x side of the centre, otherwise 270.
     /// </summary>
-    [EventArguments("x", "y", "z", "skill", "battle effect", "side", "projectile")] OnLuaMoveEnd = 5,
+    [EventArguments("x", "y", "z", "skill", "battle effect", "side", "projectile")]
+    OnLuaMoveEnd = 5,
     /// <summary>Raised when the unit starts a basic attack.</summary>
-    [EventArguments("skill")] OnLuaNormalAttack = 6,
+    [EventArguments("skill")]
+    OnLuaNormalAttack = 6,
     /// <summary>Raised when one of the unit's basic attacks hits a target.</summary>
-    [EventArguments("target", "skill")] OnLuaNormalAttackToTarget = 7,
+    [EventArguments("target", "skill")]
+    OnLuaNormalAttackToTarget = 7,
     /// <summary>Raised when one of the unit's basic attacks kills a target.</summary>
-    [EventArguments("target", "skill")] OnLuaNormalAttackKill = 8,
+    [EventArguments("target", "skill")]
+    OnLuaNormalAttackKill = 8,
     /// <summary>Raised when one of the unit's hits has damaged a target.</summary>
     [EventArguments("target", "skill", "skill hash", "the unit itself", "battle effect", nameof(DAMAGE_TYPE), nameof(DAMAGE_ELEMENT_TYPE),
         "damage as displayed to the player, as a 64-bit integer",
         "2 for a normal hit, 3 for a critical hit")]
     OnLuaHurtTarget = 9,
     /// <summary>Raised once per battle, after the hero has been created. For an event that is raised in every room, see <see cref="OnEnterScene"/>.</summary>
-    [EventArguments] OnLuaHeroInited = 10,
+    [EventArguments]
+    OnLuaHeroInited = 10,
     OnLuaShapeShiftIn = 11,
     OnLuaShapeShiftOut = 12,
     /// <summary>
     /// Raised for each piece of equipment when the hero is created or revived. The equipment's own scripts do not receive the event, because they start later.
     /// </summary>
-    [EventArguments("equipment id", "whether the equipment is a weapon")] OnLuaPutOnEquip = 13,
+    [EventArguments("equipment id", "whether the equipment is a weapon")]
+    OnLuaPutOnEquip = 13,
     OnLuaPutOffEquip = 14,
     /// <summary>Raised when a cast ends or is interrupted. Not raised if the next skill of the same chain starts before the cast has ended.</summary>
-    [EventArguments("caster", "skill hash", "skill", "base id", "cast")] OnLuaSkillFreeFinish = 15,
+    [EventArguments("caster", "skill hash", "skill", "base id", "cast")]
+    OnLuaSkillFreeFinish = 15,
     /// <summary>Raised when a cast is interrupted.</summary>
-    [EventArguments("skill", "base id", "cast", "skill hash")] OnLuaSkillBreak = 16,
+    [EventArguments("skill", "base id", "cast", "skill hash")]
+    OnLuaSkillBreak = 16,
     /// <summary>Same as <see cref="OnLuaSkillBreak"/>, but passes the skill hash and the caster.</summary>
-    [EventArguments("skill hash", "caster")] OnSkillBreakHash = 17,
+    [EventArguments("skill hash", "caster")]
+    OnSkillBreakHash = 17,
     /// <summary>Raised when one of the unit's projectiles hits a target.</summary>
-    [EventArguments("target", "skill hash", "flight direction in degrees", "skill", "battle effect", "projectile")] OnTrajectoryHit = 18,
+    [EventArguments("target", "skill hash", "flight direction in degrees", "skill", "battle effect", "projectile")]
+    OnTrajectoryHit = 18,
     /// <summary>Raised when one of the unit's hits reduces a target's HP to 0. Can be raised twice for one death.</summary>
-    [EventArguments("target")] OnTargetUnitDeath = 19,
+    [EventArguments("target")]
+    OnTargetUnitDeath = 19,
     /// <summary>Raised when the party goes through a portal.</summary>
-    [EventArguments] BattlePortalTransfer = 20,
+    [EventArguments]
+    BattlePortalTransfer = 20,
     BattlePortalOver = 21,
     EnterIdleState = 22,
     /// <summary>Raised when the unit fires a projectile.</summary>
-    [EventArguments("skill hash", "skill", "projectile")] OnTrajectoryStart = 23,
+    [EventArguments("skill hash", "skill", "projectile")]
+    OnTrajectoryStart = 23,
     /// <summary>Raised when a unit enters the region. Only regions raise this event.</summary>
-    [EventArguments("unit that entered")] OnEnterBattleRegion = 24,
+    [EventArguments("unit that entered")]
+    OnEnterBattleRegion = 24,
     /// <summary>Raised when a unit leaves the region. Only regions raise this event.</summary>
-    [EventArguments("unit that left")] OnExitBattleRegion = 25,
+    [EventArguments("unit that left")]
+    OnExitBattleRegion = 25,
     /// <summary>Raised when a hit has damaged the unit. Not raised for other damage, such as bleeding.</summary>
-    [EventArguments("attacker", "skill", nameof(DAMAGE_TYPE), "damage as displayed to the player, as a 64-bit integer")] OnLuaHurted = 26,
+    [EventArguments("attacker", "skill", nameof(DAMAGE_TYPE), "damage as displayed to the player, as a 64-bit integer")]
+    OnLuaHurted = 26,
     /// <summary>Raised before a hit damages the unit.</summary>
-    [EventArguments("attacker", "skill", "cast", "skill hash")] OnLuaPreHurted = 27,
+    [EventArguments("attacker", "skill", "cast", "skill hash")]
+    OnLuaPreHurted = 27,
     /// <summary>Raised when an attack on the unit misses or is dodged.</summary>
-    [EventArguments("attacker", "skill", "cast", "skill hash")] OnLuaFinishPreHurted = 28,
+    [EventArguments("attacker", "skill", "cast", "skill hash")]
+    OnLuaFinishPreHurted = 28,
     /// <summary>Raised when an attack by the unit misses.</summary>
-    [EventArguments("target", "skill", "skill hash")] OnLuaHitMiss = 29,
+    [EventArguments("target", "skill", "skill hash")]
+    OnLuaHitMiss = 29,
     /// <summary>Raised when the unit enters an action state.</summary>
-    [EventArguments("ACTION_STATE")] OnLuaEnterActionState = 30,
+    [EventArguments("ACTION_STATE")]
+    OnLuaEnterActionState = 30,
     /// <summary>Raised when the unit leaves an action state.</summary>
-    [EventArguments("ACTION_STATE")] OnLuaExitActionState = 31,
+    [EventArguments("ACTION_STATE")]
+    OnLuaExitActionState = 31,
     /// <summary>Raised when a grabbed unit reaches the target position of the grab.</summary>
-    [EventArguments("unit that holds this unit")] OnLuaBeGrabShake = 32,
+    [EventArguments("unit that holds this unit")]
+    OnLuaBeGrabShake = 32,
     /// <summary>Raised when a grab releases and throws the unit.</summary>
-    [EventArguments] OnLuaBeGrabEnd = 33,
+    [EventArguments]
+    OnLuaBeGrabEnd = 33,
     OnLuaBeGrabBreak = 34,
     /// <summary>Raised when the unit starts to cast a skill.</summary>
-    [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "base id")] OnLuaFreeSkill = 35,
+    [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "base id")]
+    OnLuaFreeSkill = 35,
     /// <summary>
     /// Raised when a combo is about to continue but its QTE skill is disabled. A script can enable the QTE skill so that it is cast instead of the next combo
     /// skill. Also raised when the game only checks whether the combo can continue.
     /// </summary>
-    [EventArguments("skill")] OnLuaQteCheck = 36,
+    [EventArguments("skill")]
+    OnLuaQteCheck = 36,
     /// <summary>Raised when a knocked-down unit rises to a crouch before it stands up.</summary>
-    [EventArguments] OnEnterLyingCrouch = 37,
+    [EventArguments]
+    OnEnterLyingCrouch = 37,
     /// <summary>Raised when a crouching unit starts to stand up after a knockdown, or is hit and falls down again.</summary>
-    [EventArguments] OnExitLyingCrouch = 38,
+    [EventArguments]
+    OnExitLyingCrouch = 38,
     /// <summary>Raised after a buff has been removed from the unit.</summary>
-    [EventArguments("buff", nameof(BUFF_TYPE), "caster")] OnBuffRemoved = 39,
+    [EventArguments("buff", nameof(BUFF_TYPE), "caster")]
+    OnBuffRemoved = 39,
     /// <summary>Raised before the unit dies.</summary>
-    [EventArguments] OnSelfWillDead = 40,
+    [EventArguments]
+    OnSelfWillDead = 40,
     /// <summary>Raised when a script calls BroadcastDeadMsgToUnit to report the death of another monster to this unit.</summary>
-    [EventArguments("MonsterConfig id", "monster", "x of the monster", "0", "z of the monster")] OnOtherDead = 41,
+    [EventArguments("MonsterConfig id", "monster", "x of the monster", "0", "z of the monster")]
+    OnOtherDead = 41,
     /// <summary>Raised when the unit has survived a hit and the hit has been fully processed.</summary>
-    [EventArguments("attacker", "skill")] OnLuaFinishHurt = 42,
+    [EventArguments("attacker", "skill")]
+    OnLuaFinishHurt = 42,
     /// <summary>Raised after a cast has ended and its end callbacks have been called.</summary>
-    [EventArguments] OnSkillControlFinish = 43,
+    [EventArguments]
+    OnSkillControlFinish = 43,
     /// <summary>Raised when the hero enters a room.</summary>
-    [EventArguments("room type")] OnEnterScene = 44,
+    [EventArguments("room type")]
+    OnEnterScene = 44,
     /// <summary>Raised when the battle starts and the screen fades in from black. In PvP battles, a countdown follows.</summary>
-    [EventArguments] BattleFinishBlackScreen = 45,
+    [EventArguments]
+    BattleFinishBlackScreen = 45,
     /// <summary>Raised after the hero has been revived. Reviving resets attributes and skills, so scripts must reapply their changes here.</summary>
-    [EventArguments("room type")] OnRebirthFinish = 46,
+    [EventArguments("room type")]
+    OnRebirthFinish = 46,
     /// <summary>Raised when the unit summons a JobSummon monster. Both skill arguments are 0 if a script summoned the monster.</summary>
-    [EventArguments("monster", "base id of the skill", "MonsterConfig id", "skill")] OnSummonMonster = 47,
+    [EventArguments("monster", "base id of the skill", "MonsterConfig id", "skill")]
+    OnSummonMonster = 47,
     /// <summary>Raised when the level of a skill changes or the skill is replaced by another one.</summary>
-    [EventArguments("base id")] OnSkillIdChange = 48,
+    [EventArguments("base id")]
+    OnSkillIdChange = 48,
     /// <summary>Raised by a newly summoned JobSummon monster once its owner is set. Not raised if a script summoned the monster.</summary>
-    [EventArguments] OnMasterSet = 49,
+    [EventArguments]
+    OnMasterSet = 49,
     /// <summary>Raised when the cooldown of a skill ends.</summary>
-    [EventArguments("base id", "skill level")] OnSkillCDEnd = 50,
+    [EventArguments("base id", "skill level")]
+    OnSkillCDEnd = 50,
     /// <summary>Raised when the unit is fully initialized and can act.</summary>
-    [EventArguments] OnCreateFinish = 51,
+    [EventArguments]
+    OnCreateFinish = 51,
     /// <summary>Raised when one of the unit's hits interrupts the skill that the target is casting.</summary>
-    [EventArguments("target", "skill", "skill hash")] OnBreakSkillHurt = 52,
+    [EventArguments("target", "skill", "skill hash")]
+    OnBreakSkillHurt = 52,
     /// <summary>Raised when the unit or one of its JobSummon monsters kills a target with a skill.</summary>
-    [EventArguments("target", "skill")] OnLuaSkillKill = 53,
+    [EventArguments("target", "skill")]
+    OnLuaSkillKill = 53,
     /// <summary>Raised when the unit starts to charge a skill.</summary>
-    [EventArguments("skill")] OnLuaStartSkillCharge = 54,
+    [EventArguments("skill")]
+    OnLuaStartSkillCharge = 54,
     /// <summary>Raised when the unit stops charging a skill.</summary>
-    [EventArguments("skill", "base id")] OnLuaEndSkillCharge = 55,
+    [EventArguments("skill", "base id")]
+    OnLuaEndSkillCharge = 55,
     /// <summary>Raised when the unit's HP changes. Not raised when HP is restored by a revival or by death protection.</summary>
-    [EventArguments("change in internal HP")] OnLuaHpChange = 56,
+    [EventArguments("change in internal HP")]
+    OnLuaHpChange = 56,
     /// <summary>Raised when one of the unit's JobSummon monsters despawns. Not raised if a script summoned the monster.</summary>
-    [EventArguments("skill")] OnSummonMonsterDead = 57,
+    [EventArguments("skill")]
+    OnSummonMonsterDead = 57,
     /// <summary>Raised when death protection prevents the unit's death.</summary>
-    [EventArguments("uid of the script that added the protection")] OnLuaActiveDeathProtection = 58,
+    [EventArguments("uid of the script that added the protection")]
+    OnLuaActiveDeathProtection = 58,
     /// <summary>Raised after a buff has been added to the unit.</summary>
-    [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skill", "duration in ms")] OnBuffAdd = 59,
+    [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skill", "duration in ms")]
+    OnBuffAdd = 59,
     /// <summary>Raised when one of the unit's skills hits a target without killing it.</summary>
-    [EventArguments("target", "skill")] OnLuaSkillNotKill = 60,
+    [EventArguments("target", "skill")]
+    OnLuaSkillNotKill = 60,
     /// <summary>Raised before one of the unit's skills changes a target's HP.</summary>
-    [EventArguments("target", "skill")] OnLuaSkillStartChangeHp = 61,
+    [EventArguments("target", "skill")]
+    OnLuaSkillStartChangeHp = 61,
     /// <summary>Raised when one of the unit's projectiles despawns.</summary>
-    [EventArguments("skill hash", "skill", "projectile")] OnTrajectoryDispose = 62,
+    [EventArguments("skill hash", "skill", "projectile")]
+    OnTrajectoryDispose = 62,
     /// <summary>Raised when the hero lands a hit that starts or extends a combo.</summary>
-    [EventArguments("number of previous hits in the combo")] OnComboRefresh = 63,
+    [EventArguments("number of previous hits in the combo")]
+    OnComboRefresh = 63,
     /// <summary>Raised when the shield from SetUnitShield is used up.</summary>
-    [EventArguments] OnShieldEmpty = 64,
+    [EventArguments]
+    OnShieldEmpty = 64,
     /// <summary>Raised when a hit of the unit is dodged.</summary>
-    [EventArguments("target", "skill", "skill hash")] OnLuaHitAvoid = 65,
+    [EventArguments("target", "skill", "skill hash")]
+    OnLuaHitAvoid = 65,
     /// <summary>Raised when the unit has turned around.</summary>
-    [EventArguments] AfterChangeDirection = 66,
+    [EventArguments]
+    AfterChangeDirection = 66,
     /// <summary>Raised when a unit enters an aura of this unit.</summary>
-    [EventArguments("unit that entered", "buff")] OnLuaUnitEnterHalo = 67,
+    [EventArguments("unit that entered", "buff")]
+    OnLuaUnitEnterHalo = 67,
     /// <summary>Raised when a unit leaves an aura of this unit.</summary>
-    [EventArguments("unit that left", "buff")] OnLuaUnitExitHalo = 68,
+    [EventArguments("unit that left", "buff")]
+    OnLuaUnitExitHalo = 68,
     /// <summary>Raised when the unit's HP is locked or unlocked.</summary>
-    [EventArguments("whether the HP is locked")] OnUnitLockHpToggle = 69,
+    [EventArguments("whether the HP is locked")]
+    OnUnitLockHpToggle = 69,
     /// <summary>Raised when the unit lies down to play dead, or gets up again.</summary>
-    [EventArguments("whether the unit plays dead")] OnUnitFakeDeadStatus = 70,
+    [EventArguments("whether the unit plays dead")]
+    OnUnitFakeDeadStatus = 70,
     /// <summary>Raised when the unit is ordered to play dead, or to stop playing dead.</summary>
-    [EventArguments("whether the unit should play dead")] OnUnitFakeDeadStatusToggle = 71,
+    [EventArguments("whether the unit should play dead")]
+    OnUnitFakeDeadStatusToggle = 71,
     /// <summary>Raised when a buff on the unit takes effect.</summary>
-    [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skill")] OnBuffEnable = 72,
+    [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skill")]
+    OnBuffEnable = 72,
     /// <summary>Raised when a buff on the unit is deactivated.</summary>
-    [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skill")] OnBuffDisable = 73,
+    [EventArguments("buff", nameof(BUFF_TYPE), "caster", "skill")]
+    OnBuffDisable = 73,
     /// <summary>Raised when any buff takes effect on a unit that is affected by one of this unit's auras.</summary>
-    [EventArguments("affected unit", "buff")] OnHaloTargetBuffEnable = 74,
+    [EventArguments("affected unit", "buff")]
+    OnHaloTargetBuffEnable = 74,
     /// <summary>Raised when any buff is deactivated on a unit that is affected by one of this unit's auras.</summary>
-    [EventArguments("affected unit", "buff")] OnHaloTargetBuffDisable = 75,
+    [EventArguments("affected unit", "buff")]
+    OnHaloTargetBuffDisable = 75,
     /// <summary>Raised when a buff from one of this unit's auras takes effect on a target.</summary>
-    [EventArguments("affected unit", "buff")] BuffEnableInformHalo = 76,
+    [EventArguments("affected unit", "buff")]
+    BuffEnableInformHalo = 76,
     /// <summary>Raised when a buff from one of this unit's auras is deactivated on a target.</summary>
-    [EventArguments("affected unit", "buff")] BuffDisableInformHalo = 77,
+    [EventArguments("affected unit", "buff")]
+    BuffDisableInformHalo = 77,
     /// <summary>Raised in every logic step while the unit moves horizontally.</summary>
-    [EventArguments("x", "y", "z")] OnLuaUnitPosChange = 78,
+    [EventArguments("x", "y", "z")]
+    OnLuaUnitPosChange = 78,
     /// <summary>Raised when an attack's hitbox does not hit any target.</summary>
-    [EventArguments] AttackBoxHitEmpty = 79,
+    [EventArguments]
+    AttackBoxHitEmpty = 79,
     /// <summary>Raised when the unit starts casting a skill that has a cast time.</summary>
-    [EventArguments("skill", "skill hash")] OnLuaSkillSingStart = 80,
+    [EventArguments("skill", "skill hash")]
+    OnLuaSkillSingStart = 80,
     /// <summary>Raised when the cast time of a skill ends or is interrupted.</summary>
-    [EventArguments("skill", "skill hash")] OnLuaSkillSingEnd = 81,
+    [EventArguments("skill", "skill hash")]
+    OnLuaSkillSingEnd = 81,
     /// <summary>Raised when the cast time of a skill ends without interruption.</summary>
-    [EventArguments("skill", "skill hash")] OnLuaSkillSingFinish = 82,
+    [EventArguments("skill", "skill hash")]
+    OnLuaSkillSingFinish = 82,
     /// <summary>Raised when the unit's last-stand skill ends.</summary>
-    [EventArguments("caster", "skill hash", "skill")] OnGuiXiSkillFreeFinish = 83,
+    [EventArguments("caster", "skill hash", "skill")]
+    OnGuiXiSkillFreeFinish = 83,
     /// <summary>Raised when the unit enters its last stand.</summary>
-    [EventArguments("the unit itself")] EnterGuiXiState = 84,
+    [EventArguments("the unit itself")]
+    EnterGuiXiState = 84,
     /// <summary>Raised when the unit casts its last-stand skill, which ends the last stand.</summary>
-    [EventArguments("the unit itself")] ExitGuiXiState = 85,
+    [EventArguments("the unit itself")]
+    ExitGuiXiState = 85,
     /// <summary>Raised after a shield has been removed from the unit.</summary>
-    [EventArguments("shield hash", "ShieldCreatorSourceType", "scriptId that the script passed")] OnLuaShieldRemove = 86,
+    [EventArguments("shield hash", "ShieldCreatorSourceType", "scriptId that the script passed")]
+    OnLuaShieldRemove = 86,
     /// <summary>Raised when a battle script starts on the unit, if the script has isOpenBroadcast set.</summary>
-    [EventArguments("BattlePandoraConfig id", "BattlePandoraScriptConfig id")] OnLuaPandoraOpen = 87,
+    [EventArguments("BattlePandoraConfig id", "BattlePandoraScriptConfig id")]
+    OnLuaPandoraOpen = 87,
     /// <summary>Raised after an actor has been added to the battle.</summary>
-    [EventArguments("added actor")] OnSceneUnitEndCreate = 88,
+    [EventArguments("added actor")]
+    OnSceneUnitEndCreate = 88,
     /// <summary>Raised when any unit dies.</summary>
-    [EventArguments("dead unit")] OnSceneUnitDead = 89,
+    [EventArguments("dead unit")]
+    OnSceneUnitDead = 89,
     /// <summary>Raised when the unit uses a soft cancel.</summary>
-    [EventArguments] OnSoftSkillCost = 90,
+    [EventArguments]
+    OnSoftSkillCost = 90,
     /// <summary>Raised when the unit receives a shield.</summary>
-    [EventArguments("shield hash", "ShieldCreatorSourceType", "scriptId that the script passed")] OnLuaShieldCreate = 91,
+    [EventArguments("shield hash", "ShieldCreatorSourceType", "scriptId that the script passed")]
+    OnLuaShieldCreate = 91,
     /// <summary>Raised when any unit finishes or aborts a cast. Only received by units that have subscribed with AddLogicEvent.</summary>
-    [EventArguments("caster", "skill hash", "cast", "skill")] OnFinishFreeSkill = 92,
+    [EventArguments("caster", "skill hash", "cast", "skill")]
+    OnFinishFreeSkill = 92,
     /// <summary>Raised when the monster has finished its spawn animation.</summary>
-    [EventArguments] OnBirthFinish = 93,
+    [EventArguments]
+    OnBirthFinish = 93,
     /// <summary>Raised when the unit is grabbed.</summary>
-    [EventArguments("cast")] OnBeGrabSendToPandora = 94,
+    [EventArguments("cast")]
+    OnBeGrabSendToPandora = 94,
     /// <summary>Raised when any unit starts a cast. Only received by units that have subscribed with AddLogicEvent.</summary>
-    [EventArguments("caster", "base id", "base id of the skill that is actually cast", "skill", "skill hash", "cast")] OnUnitStartFreeSkill = 95,
+    [EventArguments("caster", "base id", "base id of the skill that is actually cast", "skill", "skill hash", "cast")]
+    OnUnitStartFreeSkill = 95,
     /// <summary>Raised when another unit receives a buff. Only received by units that have subscribed with AddLogicEvent.</summary>
-    [EventArguments("other unit", "buff")] OnUnitAddBuff = 96,
+    [EventArguments("other unit", "buff")]
+    OnUnitAddBuff = 96,
     /// <summary>Raised when another unit loses a buff. Only received by units that have subscribed with AddLogicEvent.</summary>
-    [EventArguments("other unit", "buff")] OnUnitRemoveBuff = 97,
+    [EventArguments("other unit", "buff")]
+    OnUnitRemoveBuff = 97,
     /// <summary>Raised before a hit reaches the unit. A script can prevent the hit by disabling the unit's BeHit ability in response.</summary>
-    [EventArguments("attacker", "skill", "skill that is actually cast", "cast")] OnSelectedToHit = 98,
+    [EventArguments("attacker", "skill", "skill that is actually cast", "cast")]
+    OnSelectedToHit = 98,
     /// <summary>Raised when the unit enters an aura.</summary>
-    [EventArguments("owner of the aura", "buff", "buff hash")] OnLuaEnterHalo = 99,
+    [EventArguments("owner of the aura", "buff", "buff hash")]
+    OnLuaEnterHalo = 99,
     /// <summary>Raised when the unit leaves an aura.</summary>
-    [EventArguments("owner of the aura", "buff", "buff hash")] OnLuaExitHalo = 100,
+    [EventArguments("owner of the aura", "buff", "buff hash")]
+    OnLuaExitHalo = 100,
     /// <summary>
     /// Raised on the attacker after it selects a target for a hit, even if the target prevents the hit. The target's <see cref="OnSelectedToHit"/> is raised
     /// first.
     /// </summary>
-    [EventArguments("target", "skill", "skill that is actually cast", "cast")] OnLuaFinishSelectToHit = 101,
+    [EventArguments("target", "skill", "skill that is actually cast", "cast")]
+    OnLuaFinishSelectToHit = 101,
     /// <summary>Raised when a hero dies. Only received by units that have subscribed with AddLogicEvent.</summary>
-    [EventArguments("dead hero")] OnSceneHeroDeadFinish = 102,
+    [EventArguments("dead hero")]
+    OnSceneHeroDeadFinish = 102,
     /// <summary>Raised before another unit reduces the HP of this unit.</summary>
-    [EventArguments("attacker", "lost amount in internal HP", nameof(DAMAGE_TYPE))] OnLuaStartDamageChangeHp = 103,
+    [EventArguments("attacker", "lost amount in internal HP", nameof(DAMAGE_TYPE))]
+    OnLuaStartDamageChangeHp = 103,
     /// <summary>Raised when the unit hits a target with a non-damaging effect, such as healing.</summary>
-    [EventArguments("target", "skill", "base id")] OnLuaNotDamageAttackHit = 104,
+    [EventArguments("target", "skill", "base id")]
+    OnLuaNotDamageAttackHit = 104,
     /// <summary>Raised when a script calls TriggerPandoraEvent.</summary>
-    [EventArguments("number that the script passed")] OnTriggerPandoraEvent = 105,
+    [EventArguments("number that the script passed")]
+    OnTriggerPandoraEvent = 105,
     /// <summary>Raised when the delay passed to AddUnitDelayAction has elapsed.</summary>
-    [EventArguments("string that the script passed")] OnTriggerPandoraAction = 106,
+    [EventArguments("string that the script passed")]
+    OnTriggerPandoraAction = 106,
     /// <summary>Raised when the hero's player clicks in the RemoveBear minigame.</summary>
-    [EventArguments] OnLuaClickRemoveBear = 107,
+    [EventArguments]
+    OnLuaClickRemoveBear = 107,
     /// <summary>Raised when the bonus effects of the equipment have been applied.</summary>
-    [EventArguments] OnRandEffectsApplyFinish = 108,
+    [EventArguments]
+    OnRandEffectsApplyFinish = 108,
     /// <summary>Raised when the shield from SetUnitShield changes.</summary>
-    [EventArguments("remaining shield in internal HP")] OnLuaBaseShieldChange = 109,
+    [EventArguments("remaining shield in internal HP")]
+    OnLuaBaseShieldChange = 109,
     /// <summary>Raised when one of the hero's skills consumes items.</summary>
-    [EventArguments("item id", "number of items")] OnLuaSkillCostItems = 110,
+    [EventArguments("item id", "number of items")]
+    OnLuaSkillCostItems = 110,
     CounterSuccessEvent = 111,
     /// <summary>Raised when one of this unit's summoned monsters gains or loses HP.</summary>
-    [EventArguments("unit that caused the change", "change in internal HP")] OnLuaHpChangeToMaster = 112,
+    [EventArguments("unit that caused the change", "change in internal HP")]
+    OnLuaHpChangeToMaster = 112,
     ShowCounterSkillEvent = 113,
     /// <summary>Raised when a unit enters an aura of one of this unit's summoned monsters.</summary>
-    [EventArguments("caster of the aura", "unit that entered", "buff", "monster with the aura")] OnLuaUnitEnterHaloToMaster = 114,
+    [EventArguments("caster of the aura", "unit that entered", "buff", "monster with the aura")]
+    OnLuaUnitEnterHaloToMaster = 114,
     /// <summary>Raised when a unit leaves an aura of one of this unit's summoned monsters.</summary>
-    [EventArguments("caster of the aura", "unit that left", "buff", "monster with the aura")] OnLuaUnitExitHaloToMaster = 115,
+    [EventArguments("caster of the aura", "unit that left", "buff", "monster with the aura")]
+    OnLuaUnitExitHaloToMaster = 115,
     /// <summary>Raised on every monster when the game server sends the custom message Tb80BreakTower.</summary>
-    [EventArguments("message text")] OnLuaTb80BreakTower = 116,
+    [EventArguments("message text")]
+    OnLuaTb80BreakTower = 116,
     /// <summary>Raised when a cast by one of this unit's summoned monsters ends.</summary>
-    [EventArguments("caster", "skill hash", "skill", "base id", "cast")] OnLuaFinishFreeSkillToMaster = 117,
+    [EventArguments("caster", "skill hash", "skill", "base id", "cast")]
+    OnLuaFinishFreeSkillToMaster = 117,
     /// <summary>Raised when the hero enters rage mode.</summary>
-    [EventArguments] OnLuaStartAngrying = 118,
+    [EventArguments]
+    OnLuaStartAngrying = 118,
     /// <summary>Raised when the hero leaves rage mode.</summary>
-    [EventArguments] OnLuaEndAngrying = 119,
+    [EventArguments]
+    OnLuaEndAngrying = 119,
     /// <summary>Raised when any dialogue ends while the room is waiting for a particular one to finish.</summary>
-    [EventArguments("dialogue that the room is waiting for")] OnLuaDialogFinish = 120,
+    [EventArguments("dialogue that the room is waiting for")]
+    OnLuaDialogFinish = 120,
     /// <summary>The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it.</summary>
-    [EventArguments("parameter of the element", "whether the unit entered", "unit")] SkillHaloEventStart = 10000,
+    [EventArguments("parameter of the element", "whether the unit entered", "unit")]
+    SkillHaloEventStart = 10000,
     /// <summary>The end of the range of event ids that is reserved for auras in skill timelines.</summary>
-    [EventArguments("parameter of the element", "whether the unit entered", "unit")] SkillHaloEventEnd = 20000,
+    [EventArguments("parameter of the element", "whether the unit entered", "unit")]
+    SkillHaloEventEnd = 20000,
 }

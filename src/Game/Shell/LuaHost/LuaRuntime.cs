@@ -116,7 +116,7 @@ public sealed partial class LuaRuntime : IDisposable
     public void Dispose()
     {
         _disposed = true;
-        // Each cached ObjectWrapper references this state, so a C# object that outlives the state would keep it in memory.
+        // The cached wrappers reference this state. Without this line, it would stay in memory as long as any of the wrapped C# objects.
         _wrappersByObject.Clear();
     }
 

@@ -27,7 +27,9 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
     public float[] position = [0, 0, 0];
     public float[] rotation = [0, 0, 0]; // in degrees
     [Factor] public float[] scale = [1, 1, 1];
-    /// <summary>Whether the effect ends immediately if the skill is interrupted. By default, it continues until the end frame of its timeline element.</summary>
+    /// <summary>
+    /// Whether the effect ends immediately if the skill is interrupted. By default, it continues until the end frame of its timeline element.
+    /// </summary>
     public bool isReleaseWhenBreaked;
     /// <summary>When to show the effect if the caster is not the local hero.</summary>
     public SkillEffectForceShow skillEffectForceShow;

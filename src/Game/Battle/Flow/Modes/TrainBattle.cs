@@ -176,7 +176,7 @@ public partial class TrainBattle : BaseBattle
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
-        // Update the list even if no session is running, because lowering the initial HP of a monster can kill it before its session starts.
+        // Update the list even if no training session is running, because lowering the initial HP of a monster can kill it before the session starts.
         m_MonsterList.Remove(args[0].Int);
         if (!_isFinished && IsTimedTrainingCompleted)
             LimitTimeOver();

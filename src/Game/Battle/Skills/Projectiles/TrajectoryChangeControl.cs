@@ -11,10 +11,10 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
 {
     private TrajectoryChangeConfig? _trajectoryChange;
 
-    /// <summary>The number of projectiles whose effects will be replaced. A negative number means no limit.</summary>
+    /// <summary>The number of projectiles that will still be changed. A negative number means no limit.</summary>
     public int changeRestCount { get; private set; }
 
-    /// <summary>Replaces the effects of subsequent projectiles of the configured skills. Overrides any earlier replacement.</summary>
+    /// <summary>Changes the model and the hit effects of the next projectiles that the configured skills launch. Overrides any earlier change.</summary>
     public void AddTrajectoryChange(int configId)
     {
         if (DataManager.GetContainer<TrajectoryChangesConfig>().GetData(configId) is not { } change)
@@ -27,7 +27,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     }
 
     /// <summary>
-    /// Returns the replacement effects for a projectile of the given skill and consumes one of the remaining uses. Returns null if there is no replacement.
+    /// Returns the new model and hit effect for a projectile of the given skill, and consumes one of the remaining changes. Returns null if there is no change.
     /// </summary>
     public TrajectoryChangeData? GetTrajectoryChangeData(int skillId, int srcEffectId)
     {

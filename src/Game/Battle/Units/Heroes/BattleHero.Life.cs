@@ -94,7 +94,7 @@ public partial class BattleHero
     {
         if (BattleManager.Instance.IsCindralLevel())
         {
-            // Start the scripts of bonus effects last, because CindralLevelResetAttr replaces the attributes and would discard their changes.
+            // CindralLevelResetAttr replaces the attributes. Scripts that change attributes must therefore start after this call.
             RandEffectControl.ApplyRandEffects(BonusEffectKinds.AttributesAndSkills);
             CindralLevelResetAttr(m_PlayerData!);
             RandEffectControl.ApplyRandEffects(BonusEffectKinds.Scripts);
