@@ -20,7 +20,7 @@ public static class ContentPacker
     public const string BundleFolder = "assets/abfiles/";
 
     /// <summary>A file that lists path prefixes. Assets with these prefixes are not installed with the game, but downloaded later as a patch.</summary>
-    public const string LateDownloadListFile = "LateResources.json";
+    public const string DeferredDownloadListFile = "LateResources.json";
 
     /// <summary>
     /// Adds the classes that only the application provides, such as views, to the Lua state that is used to check scripts. If null, only battle scripts are

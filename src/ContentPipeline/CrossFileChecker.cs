@@ -32,7 +32,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
         CheckRecords();
         CheckAssets();
         CheckBehaviorTrees();
-        CheckLateDownloadList();
+        CheckDeferredDownloadList();
         errors.AddRange(scriptChecker.Check([.. GetRecords<BattlePandoraScriptConfig>().Select(script => script.scriptName)]));
     }
 
@@ -143,11 +143,11 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
     private static IEnumerable<string> GetHitProtectionAiFieldNames(LyingProtect? lying, UpProtect? up, HardProtect? hard, StandProtect? stand) =>
         new[] { lying?.aiKey, up?.aiKey, hard?.aiKey, stand?.aiKey }.OfType<string>();
 
-    private void CheckLateDownloadList()
+    private void CheckDeferredDownloadList()
     {
-        if (files.Contains(ContentPacker.LateDownloadListFile)
-            && new JsonSourceChecker(ContentPacker.LateDownloadListFile, []).Parse(readFile(ContentPacker.LateDownloadListFile)) is JArray lateResources)
-            CreateWarningReporter(ContentPacker.LateDownloadListFile)
+        if (files.Contains(ContentPacker.DeferredDownloadListFile)
+            && new JsonSourceChecker(ContentPacker.DeferredDownloadListFile, []).Parse(readFile(ContentPacker.DeferredDownloadListFile)) is JArray lateResources)
+            CreateWarningReporter(ContentPacker.DeferredDownloadListFile)
                 .Report(lateResources, lateResources.Index().Where(one => !files.Any(file => file.StartsWith($"{one.Item}")))
                 .Select(one => ($"[{one.Index}]", $"no file path starts with {one.Item}")));
     }

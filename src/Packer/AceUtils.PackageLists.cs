@@ -59,7 +59,7 @@ public static partial class AceUtils
         foreach (string name in MustFiles(LoadManifest()))
             packages.TryAdd(name.ToLowerInvariant(), BasePackageIndex);
         foreach (VersionAssetData entry in ReadEntries(resVersionXml, out _).Where(entry => entry.PackageIndex != ArchivePackageIndex && entry.ID != ""))
-            packages.TryAdd(entry.ID, LateDownloadPackageIndex);
+            packages.TryAdd(entry.ID, DeferredDownloadPackageIndex);
         WritePackageList(packages, SILENTFILE_PATH, Formatting.Indented);
         Log.Info("JSON文件保存成功：" + SILENTFILE_PATH);
     }
@@ -69,7 +69,7 @@ public static partial class AceUtils
     {
         var must = ReadPackageList(MUSTFILE_PATH).Concat(ReadPackageList(MUSTFILE_PATH2)).Select(item => item.ResName).ToHashSet();
         var entries = ReadEntries(Path.Combine(localAssetBundlePath, ABFILES_PRODUCT, RESVERSIONXML_NAME), out _);
-        var silent = entries.Where(entry => !must.Contains(entry.ID)).Select(entry => KeyValuePair.Create(entry.ID, LateDownloadPackageIndex)).ToList();
+        var silent = entries.Where(entry => !must.Contains(entry.ID)).Select(entry => KeyValuePair.Create(entry.ID, DeferredDownloadPackageIndex)).ToList();
         Log.Info($"resVersionList {entries.Count}");
         Log.Info($"mustResList: {must.Count}");
         Log.Info($"silentResList: {silent.Count}");

@@ -17,7 +17,7 @@ public static partial class AceUtils
     public const string InvalidPathReason =
         "this path cannot be used in an update: it contains a comma or one of : * ? \" < > | \\, or a part of it ends with a dot or a space";
 
-    private const int BasePackageIndex = 1, LateDownloadPackageIndex = 2, ArchivePackageIndex = 3;
+    private const int BasePackageIndex = 1, DeferredDownloadPackageIndex = 2, ArchivePackageIndex = 3;
 
     /// <summary>The output folder of the build, which contains the bundles and the packages. If the path is empty, the current folder is used.</summary>
     public static string localAssetBundlePath { get; set; } = "";
@@ -70,8 +70,8 @@ public static partial class AceUtils
         if (entries.Find(entry => !IsPortablePath(entry.ID)) is { } stuck)
             return LogFailureAndReturnFalse($"[Error] {stuck.ID}: {InvalidPathReason}");
 
-        var first = CopyExistingFiles(mini, product, entries.Where(entry => entry.PackageIndex < LateDownloadPackageIndex));
-        var late = CopyExistingFiles(patch, product, entries.Where(entry => entry.PackageIndex >= LateDownloadPackageIndex));
+        var first = CopyExistingFiles(mini, product, entries.Where(entry => entry.PackageIndex < DeferredDownloadPackageIndex));
+        var late = CopyExistingFiles(patch, product, entries.Where(entry => entry.PackageIndex >= DeferredDownloadPackageIndex));
         Log.Info($"Copy Finish: {late.Count}");
         GenerateUpdateInfo(product, first.Select(entry => Path.Combine(product, entry.ID)), ReduceVersion(version), mini);
         File.WriteAllLines(Path.Combine(patch, PATCH_FILELIST), late.Select(entry => entry.ToString()));
@@ -163,7 +163,7 @@ public static partial class AceUtils
         var packages = ReadPackageAssetsConfig();
         List<VersionAssetData> entries = ReadEntries(list, out string version);
         foreach (VersionAssetData entry in entries)
-            entry.PackageIndex = packages.ContainsKey(entry.ID) ? LateDownloadPackageIndex : BasePackageIndex;
+            entry.PackageIndex = packages.ContainsKey(entry.ID) ? DeferredDownloadPackageIndex : BasePackageIndex;
         VersionList.Write(list, version, entries, []);
         Log.Info(list);
     }

@@ -8,7 +8,7 @@ namespace Frameward.Packer;
 /// <summary>Assigns each content file to a bundle or to the built-in resources.</summary>
 internal sealed class BundlePlan
 {
-    private const string LateDownloadBundleName = "late", MultiClipExtension = ".clips.json";
+    private const string DeferredDownloadBundleName = "late", MultiClipExtension = ".clips.json";
 
     /// <summary>
     /// The built-in files. The game needs them before it opens the bundles, or while an update replaces the bundles. Do not add other files, because a built-in
@@ -19,16 +19,16 @@ internal sealed class BundlePlan
         "PlatformConfig", "Scene/Boot", "Scene/Battle", "Scene/GamePlay", "Audio/MasterMixer", "UI/View/LauncherView", "UI/View/PrivaceView", "UI/View/Update",
     ];
 
-    private readonly string[] _lateDownloadPathPrefixes;
+    private readonly string[] _deferredDownloadPathPrefixes;
     private readonly Dictionary<string, string> _filesByResource = [];
 
     public BundlePlan(SortedDictionary<string, Func<byte[]>> files)
     {
-        _lateDownloadPathPrefixes = files.TryGetValue(ContentPacker.LateDownloadListFile, out var list)
+        _deferredDownloadPathPrefixes = files.TryGetValue(ContentPacker.DeferredDownloadListFile, out var list)
             ? JsonConvert.DeserializeObject<string[]>(new TextAsset(list()).Text) ?? [] : [];
         foreach (var (file, read) in files)
         {
-            if (file == ContentPacker.LateDownloadListFile || file.StartsWith(LuaLoader.ScriptFolder) || file.StartsWith(ContentPacker.BundleFolder))
+            if (file == ContentPacker.DeferredDownloadListFile || file.StartsWith(LuaLoader.ScriptFolder) || file.StartsWith(ContentPacker.BundleFolder))
                 continue;
             if (_builtInPaths.Contains(GetLoadPath(file)))
                 BuiltInFiles.Add(file, read);
@@ -47,7 +47,7 @@ internal sealed class BundlePlan
 
     public List<ContentError> Errors { get; } = [];
 
-    public static bool IsLateDownloadBundle(string bundle) => bundle.EndsWith($"/{LateDownloadBundleName}.w", StringComparison.Ordinal);
+    public static bool IsDeferredDownloadBundle(string bundle) => bundle.EndsWith($"/{DeferredDownloadBundleName}.w", StringComparison.Ordinal);
 
     /// <summary>Returns the path that is used to load an asset. It has no extension.</summary>
     private static string GetLoadPath(string file) => file.IndexOf('.', file.LastIndexOf('/') + 1) is >= 0 and var dot ? file[..dot] : file;
@@ -73,7 +73,7 @@ internal sealed class BundlePlan
                 Errors.Add(new ContentError(file, 1, "", AceUtils.InvalidPathReason));
                 return;
             }
-            string bundle = GetBundleName(folder, _lateDownloadPathPrefixes.Any(start => path.StartsWith(start, StringComparison.Ordinal)));
+            string bundle = GetBundleName(folder, _deferredDownloadPathPrefixes.Any(start => path.StartsWith(start, StringComparison.Ordinal)));
             Bundles.TryAdd(bundle, []);
             if (Bundles[bundle].Find(other => other.Name == name).File is { } conflictingFile)
                 Errors.Add(new ContentError(file, 1, "", $"the name of its folder differs from that of {conflictingFile} only in upper and lower case"));
@@ -85,6 +85,6 @@ internal sealed class BundlePlan
     private static string GetBundleName(string folder, bool isLate)
     {
         folder = folder == "" ? "default" : folder.ToLowerInvariant();
-        return $"{folder}/{(isLate ? LateDownloadBundleName : Path.GetFileName(folder))}.w";
+        return $"{folder}/{(isLate ? DeferredDownloadBundleName : Path.GetFileName(folder))}.w";
     }
 }

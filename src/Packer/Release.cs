@@ -31,7 +31,7 @@ public static class Release
         CheckVersionIncreased(version);
         AceUtils.DeleteFolder(AceUtils.assetBundlespathMd5);
         WriteServerFiles(version);
-        AceUtils.mustResList = [.. plan.Bundles.Keys.Where(name => !BundlePlan.IsLateDownloadBundle(name))
+        AceUtils.mustResList = [.. plan.Bundles.Keys.Where(name => !BundlePlan.IsDeferredDownloadBundle(name))
             .Select(name => new MustResItem(name[..^2], typeof(AssetPack), 0))];
         AceUtils.GenPackageAssetsConfig();
         if (!AceUtils.DoGenerateMiniPackage(new CommandLineArgs { assetBundlePath = outFolder, buildName = version }))

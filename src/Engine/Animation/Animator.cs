@@ -64,9 +64,9 @@ public sealed class Animator : Component, IPoseSource
     AnimationClip? IPoseSource.Clip => _states?[State];
     float IPoseSource.Time => StateTime;
     float IPoseSource.Blend => _fadeElapsed < _fadeDuration ? _fadeElapsed / _fadeDuration : 1;
-    int IPoseSource.StartCount => _startCount;
+    int IPoseSource.StartCount => _clipStartCount;
 
-    private int _startCount;
+    private int _clipStartCount;
 
     public override void CopyFrom(Component source)
     {
@@ -97,6 +97,6 @@ public sealed class Animator : Component, IPoseSource
         State = state;
         StateTime = 0;
         (_fadeElapsed, _fadeDuration) = (0, seconds);
-        _startCount++;
+        _clipStartCount++;
     }
 }

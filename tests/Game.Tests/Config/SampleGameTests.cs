@@ -36,7 +36,7 @@ public sealed class SampleGameTests : IDisposable
     public void InstalledScenesDoNotRequireLaterDownloads()
     {
         string content = ContentPackage.FindContentSourceFolder()!;
-        string[] lateResources = JsonConvert.DeserializeObject<string[]>(File.ReadAllText($"{content}/{ContentPacker.LateDownloadListFile}"))!;
+        string[] lateResources = JsonConvert.DeserializeObject<string[]>(File.ReadAllText($"{content}/{ContentPacker.DeferredDownloadListFile}"))!;
         var installedScenes = Directory.GetFiles(content + "/Scene").Where(file => !IsLate(Path.GetRelativePath(content, file)));
         Assert.All(installedScenes, file => Assert.DoesNotContain(lateResources, resource => File.ReadAllText(file).Contains($"\"{resource}")));
 

@@ -173,7 +173,7 @@ public sealed class ConnectionTests : IDisposable
         socket.Connect(client);
         var server = new KcpSession(BitConverter.ToUInt32(bytes), () => (uint)Clock.RealNowMs, datagram => socket.Send(datagram));
 
-        long allocatedBytes = MeasureAllocatedBytesOf100Runs(() =>
+        long allocatedBytes = MeasureBytesAllocatedIn100Runs(() =>
         {
             NetLogicBattle.Instance.C2S_ReqFrameSync(frequentCommands[frames % frequentCommands.Length]);
             while (socket.Available > 0)
@@ -188,11 +188,11 @@ public sealed class ConnectionTests : IDisposable
         Assert.Equal(frames + 1, commands);
         // Receiving a frame must not allocate more memory than parsing it. Check only the upper limit, because garbage collections make the measured value
         // vary.
-        Assert.InRange(allocatedBytes, 1, MeasureAllocatedBytesOf100Runs(() => FrameSyncRspNet.Parser.ParseFrom(body.AsSpan())));
+        Assert.InRange(allocatedBytes, 1, MeasureBytesAllocatedIn100Runs(() => FrameSyncRspNet.Parser.ParseFrom(body.AsSpan())));
     }
 
     /// <summary>Runs the action 100 times to warm up, then returns the number of bytes that another 100 runs allocate.</summary>
-    private static long MeasureAllocatedBytesOf100Runs(Action work)
+    private static long MeasureBytesAllocatedIn100Runs(Action work)
     {
         Repeat();
         return AllocationCounter.CountAllocatedBytes(Repeat);

@@ -72,7 +72,7 @@ public sealed class HaloBuff : BaseBuff
     /// <summary>Collects all valid targets in range that are not in the aura yet.</summary>
     private void FilterAffectActors()
     {
-        SetReceptorsExcludedFromSearch(true);
+        SetAffectedActorsExcludedFromSearch(true);
         foreach (var hero in victim.CurScene.GetAllHeros())
             AddIfNewTarget(hero);
         foreach (var monster in victim.CurScene.GetAllMonster())
@@ -80,10 +80,10 @@ public sealed class HaloBuff : BaseBuff
             if (monster.monsterType != MONSTER_TYPE.Invisible)
                 AddIfNewTarget(monster);
         }
-        SetReceptorsExcludedFromSearch(false);
+        SetAffectedActorsExcludedFromSearch(false);
     }
 
-    private void SetReceptorsExcludedFromSearch(bool isExcluded)
+    private void SetAffectedActorsExcludedFromSearch(bool isExcluded)
     {
         foreach (var receptor in HaloReceptorList)
             receptor.Actor.BuffController.IsExcludedFromCurrentAuraSearch = isExcluded;

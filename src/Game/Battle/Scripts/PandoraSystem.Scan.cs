@@ -55,7 +55,7 @@ public static partial class PandoraSystem
     };
 
     private static UnitSide GetSide(bool isEnemy) => isEnemy ? UnitSide.Enemy : UnitSide.Friend;
-    private static long FromMillimetres(int distance) => distance * 10L;
+    private static long MillimetresToWorldUnits(int distance) => distance * 10L;
     private static long GetRangeOrUnlimited(long range) => range < 1 ? UnlimitedRange : range;
 
     private static PooledUnitList<BattleActor> FindActors(BattleUnit? unit, in UnitFilter filter)

@@ -93,7 +93,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     /// <summary>Adds the rage points for a skill that has hit. Each cast, identified by skillHashCode, counts only once.</summary>
     public void SkillRecoverAngry(int skillId, int skillHashCode)
     {
-        if (!isHeartSource || state != AngryState.RECOVER || FindRagePoints(skillId) is not { } points)
+        if (!isHeartSource || state != AngryState.RECOVER || FindRagePointsPerHit(skillId) is not { } points)
             return;
         if (!skillhashList.Contains(skillHashCode))
         {
@@ -151,7 +151,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         foreach (var (_, skillIds) in m_Hero.UnitData.skillIds)
         {
             foreach (int skillId in skillIds)
-                FindRagePoints(skillId);
+                FindRagePointsPerHit(skillId);
         }
     }
 
@@ -171,7 +171,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     }
 
     /// <summary>Returns the rage points that a hit with the skill adds, or null if the skill is unknown.</summary>
-    private int? FindRagePoints(int skillId)
+    private int? FindRagePointsPerHit(int skillId)
     {
         if (skillAngryPointDict.TryGetValue(skillId, out int points))
             return points;

@@ -74,8 +74,8 @@ public partial class BattleMonster
             AddSelfBuffs(level.ServerEliteMonsterBuffList);
         AddSelfBuffs(level.ServerAllMonsterBuffList);
         if (isBoss || isElite)
-            ApplyUniqueServerBuffs(isBoss ? level.UniServerBossBuffList : level.UniServerEliteMonsterBuffList);
-        ApplyUniqueServerBuffs(level.UniServerAllMonsterBuffList);
+            ApplyServerBuffsOnce(isBoss ? level.UniServerBossBuffList : level.UniServerEliteMonsterBuffList);
+        ApplyServerBuffsOnce(level.UniServerAllMonsterBuffList);
     }
 
     private void ApplyLevelAttrFactor()
@@ -127,7 +127,7 @@ public partial class BattleMonster
             AddSelfBuff(buffId);
     }
 
-    private void ApplyUniqueServerBuffs(List<(long uid, int buffId, int count)> buffs)
+    private void ApplyServerBuffsOnce(List<(long uid, int buffId, int count)> buffs)
     {
         foreach (var (uid, buffId, count) in buffs)
             BuffController.ApplyUniBuffInfo(uid, buffId, count);
