@@ -2732,7 +2732,7 @@ ClipArea = {}
 ---@field NowMs int64 The scaled time since startup in ms.
 ---@field RealDeltaMs integer The real duration of this frame in ms.
 ---@field RealDeltaTime number The real duration of this frame in seconds.
----@field RealNow number The real time since startup in seconds. With a fixed time step, it depends only on the number of frames.
+---@field RealNow number The real time since startup in seconds. With a fixed time step, it advances by the same amount in every frame.
 ---@field RealNowMs int64 The real time since startup in ms.
 ---@field TimeScale number The speed of the game relative to real time, from 0 (paused) to 100. Changes take effect in the next frame.
 Clock = {}
@@ -4287,7 +4287,7 @@ InputCmd = {
 ---Passes input commands to the handlers of the player's hero, and keyboard events to registered listeners.
 ---@class InputManager: Component
 ---@overload fun(): InputManager
----@field Active boolean Whether the player can control the hero. Setting the property cancels all held keys, even if the value does not change.
+---@field Active boolean Whether the player can control the hero. Setting the property releases all held keys, even if the value does not change.
 ---@field GuideInteractiveObj SceneObject?
 ---@field GuideJumpBtn SceneObject?
 ---@field Instance InputManager
@@ -5245,7 +5245,7 @@ function PandoraSystem.AddUnitProtect(unitId, reduceValue) end
 ---With (hashCode, unitId, reduceValue, duration, reduceRate, maxValue): Adds reduceValue to the HP of an existing shield, up to maxValue. If the hash is unknown, creates a new shield that absorbs reduceRate percent of each hit for the given duration in ms. Returns the hash of the shield.
 ---@overload fun(hashCode: integer, unitId: integer, reduceValue: integer, duration: integer, reduceRate: integer, maxValue: int64|integer): integer
 ---@param unitId integer
----@param reduceValue int64|integer The damage that the shield can absorb in total, in internal HP, not in displayed HP.
+---@param reduceValue int64|integer The total damage that the shield can absorb, in internal HP (not in HP as displayed to the player).
 ---@param duration integer The duration of the shield in ms.
 ---@param reduceRate integer
 ---@return integer
