@@ -63,8 +63,8 @@ function Bridge.ShowView(name)
   if name ~= "NetConnectView" then Views.show(name) end
 end
 
--- When the server rejects a spectator, C# code only hides NetConnectView and reports no error, so report it here.
 function Bridge.HideView(name)
+  -- When the server rejects a spectator, C# code hides NetConnectView without reporting an error, so report the error here.
   if name == "NetConnectView" and Session.battle and Session.battle.isLive then Session.fail("Error_NothingToWatch") end
   Views.hide(name)
 end
@@ -84,8 +84,9 @@ function Bridge.ShowGuideTip(isShown, id)
   if isShown then Views.show("GuideTip"):begin(id) else Views.notify("HideGuideTip", id) end
 end
 
--- Tips for BattleSysMechTipView are shown by the Notices view instead.
+-- Shows a view, and then calls the handler named by "request" in all open views.
 function Bridge.SendToOpenViewWithArgs(request, name, ...)
+  -- This game has no BattleSysMechTipView. The Notices view shows its tips instead.
   if name ~= "BattleSysMechTipView" then Views.show(name) end
   Views.notify(request, ...)
 end
@@ -117,7 +118,7 @@ defineAll([[
   return function(...) Views.notify(name, ...) end
 end)
 
--- C# code also calls these functions, but they have no effect in this game. If C# code expects a result, it uses the default value of the type.
+-- A placeholder for functions that C# code calls, but that this game does not need. If C# code expects a result, it uses the default value of the type.
 local function doNothing() end
 
 defineAll([[

@@ -1,7 +1,7 @@
 -- Defines the key bindings for buttons, the movement stick and menus, and the labels of the key hints.
 local Keys = {}
 
--- Key hints show only the first key of an action, and skill buttons respond only to that key.
+-- The keys bound to each action. Key hints and skill buttons use only the first one.
 local keysByAction = {
   up = { "W", "UpArrow" }, left = { "A", "LeftArrow" }, down = { "S", "DownArrow" }, right = { "D", "RightArrow" },
   attack = { "J" }, dodge = { "K" },

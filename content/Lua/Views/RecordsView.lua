@@ -41,7 +41,7 @@ function Records:open()
   self:popIn("Panel", 0.95)
 end
 
--- Must be called after the view has opened, because only open views receive SetRecordPlayers.
+-- Shows the first page. Must be called after the view has opened, because only open views receive the player names (SetRecordPlayers).
 function Records:showFirstPage()
   self:turnPage(0)
 end
@@ -62,9 +62,10 @@ function Records:turnPage(direction)
   if direction ~= 0 then self.menu:select(#self.rows + 1) end
 end
 
--- GetRecordHeader also triggers SetRecordPlayers with the names of the players. It raises an error if the file is corrupted.
+-- Adds a row with the level, the players and the date of a recorded battle.
 function Records:addRow(file)
   self.players = {}
+  -- GetRecordHeader also triggers SetRecordPlayers, which sets self.players. It raises an error if the file is corrupted.
   local isRead, header = pcall(BattleHelper.GetRecordHeader, file)
   local levelId = isRead and tonumber(header:match("\nlevelId:(%d+)\nbattleUid:[^\n]*$") or "")
   local level = self.levelsById[levelId] or BattleHelper.IsEditorRecord(file) and EDITOR or {}

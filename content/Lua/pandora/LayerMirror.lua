@@ -1,5 +1,4 @@
--- Moves heroes who enter the region to the other layer of the room. When all remaining
--- enemies are on the other layer, nearby heroes are moved automatically.
+-- Lets heroes switch between the two layers of a room by entering a region. Units in different layers cannot see or hit each other.
 local BattleScript = require "pandora.BattleScript"
 
 LayerMirror = BattleScript.Define()
@@ -26,6 +25,7 @@ local function hasEnemiesOnlyInOtherLayer(hero)
   return hasEnemies
 end
 
+-- Moves nearby heroes to the other layer if all remaining enemies are there.
 function LayerMirror:CheckNearbyHeroes()
   local x, _, z = unpack(PandoraSystem.GetUnitPosition(self.owner))
   for _, hero in ipairs(PandoraSystem.GetAllHeros() or {}) do

@@ -37,10 +37,10 @@ function RisingCutFollowUp:OnBroken(_, args)
   self:EndOfferAfter(args[1])
 end
 
--- Disables the follow-up if the given skill, which has just ended, is the rising cut or the follow-up itself. Waits for the next logic step, because the battle
--- is still processing the end of the skill.
+-- Called when a skill has ended. Disables the follow-up after the rising cut and after the follow-up itself.
 function RisingCutFollowUp:EndOfferAfter(skill)
   if skill == self.followUp or BattleHelper.GetBaseSkillId(skill) == RISING_CUT then
+    -- Wait for the next logic step, because the battle is still processing the end of the skill.
     self:After("moment", 0, self.EndOffer)
   end
 end

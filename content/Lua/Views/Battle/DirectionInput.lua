@@ -40,11 +40,12 @@ function DirectionInput:isMovingCursor()
   return self.aimedButton and self.aimedButton.aim == CURSOR_AIM and self.manager:IsAiming(self.aimedButton.slot)
 end
 
--- Sends the movement direction, which is zero while a modal view is open or the stick is used for aiming. During auto-fight, nothing is sent while the stick is
--- centred, because a movement command would interrupt the hero.
+-- Sends the movement direction to the battle. Called every frame, and when the stick has moved.
 function DirectionInput:sendMovement(hasChanged)
+  -- The stick does not move the hero while a modal view is open or while the player aims with the stick.
   local isStickAiming = self.isAimedByKey and self:isMovingCursor()
   local direction = (isStickAiming or not self.input.Active or Views.isModal()) and ZERO or self.stickDirection
+  -- During auto-fight, do not keep sending a zero direction, because every movement command interrupts the hero.
   if hasChanged or not isZero(direction) or self.input.Active and not self.manager.IsAutoFight then self.manager:ActorMove(direction) end
 end
 

@@ -1,4 +1,4 @@
--- Shows the buff vote in 3v3 battles. Players who are not fighting vote by pressing a button repeatedly.
+-- Shows the buff vote in 3v3 battles: players who are not fighting press a button repeatedly, and the team with more presses wins a buff.
 local Keys = require "App.Keys"
 local Session = require "App.Session"
 local Text = require "Ui.Text"
