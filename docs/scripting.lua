@@ -3346,7 +3346,7 @@ function GameMain:QuitGame() end
 ---@param name string
 function GameMain:RemoveLuaBehavious(name) end
 
----Does nothing, because platforms with an advertising identifier call `OnGetAdvertisingId` on their own.
+---Does nothing. Platforms with an advertising identifier call `OnGetAdvertisingId` without a request.
 function GameMain:ReqAdvertisingId() end
 
 ---Calls the script function that repairs corrupted resources. The call is delayed until the next frame, because the resource is still being loaded.

@@ -31,7 +31,7 @@ public sealed partial class GameMain : ApplicationHost
 
     public int GetNotchHeight() => PlatformServices.Device.NotchHeight;
 
-    /// <summary>Does nothing, because platforms with an advertising identifier call <see cref="OnGetAdvertisingId"/> on their own.</summary>
+    /// <summary>Does nothing. Platforms with an advertising identifier call <see cref="OnGetAdvertisingId"/> without a request.</summary>
     public void ReqAdvertisingId() { }
 
     public void OnGetAdvertisingId(string? oaidStr)

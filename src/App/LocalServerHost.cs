@@ -38,10 +38,7 @@ public sealed class LocalServerHost : Component
 
     protected override void OnUpdate() => _server?.Poll(Clock.RealNowMs);
 
-    /// <summary>
-    /// When the game closes, keeps the server running for up to a minute to finish its work. Unattended runs wait until all players have received their
-    /// results. If requested on the command line, the server also waits until won battles are verified.
-    /// </summary>
+    /// <summary>Stops the local server when the game closes. If the server has pending work, waits up to a minute for it to finish.</summary>
     protected override void OnDestroy()
     {
         if (_server is not { } server)
@@ -54,5 +51,9 @@ public sealed class LocalServerHost : Component
         server.Dispose();
     }
 
+    /// <summary>
+    /// Returns whether players are still waiting for battle results (checked only in unattended runs) or won battles are still waiting for verification
+    /// (checked only if requested on the command line).
+    /// </summary>
     private bool HasPendingWork(Server server) => _isUnattended && server.HasPendingResults || _waitForVerification && server.HasPendingVerifications;
 }

@@ -93,7 +93,7 @@ internal sealed class FieldChecker
     {
         if (field.FieldDependencyRule is { } requiredField && !IsConditionMet(requiredField, record))
         {
-            // If the field that this one depends on is explicitly 0 or false, the feature was disabled on purpose, so do not warn.
+            // An explicit 0 or false in the required field disables a feature on purpose. Do not warn about the remaining settings of this feature.
             bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!);
             return !IsSet(value) || IsDefault(field, value) || isOff ? null
                 : $"it has no effect without {$"{requiredField.WhenField} {requiredField.WhenValue}".TrimEnd()}";

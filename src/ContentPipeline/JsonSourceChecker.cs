@@ -48,7 +48,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         if (type == typeof(int) || type.IsEnum)
             CheckIntegerOrEnum(value, type);
         else if (type == typeof(long) || type == typeof(ulong) || type == typeof(uint))
-            // These integer types only occur in network messages, whose JSON format also allows integers as strings.
+            // Only network messages have long, ulong and uint fields. Their JSON format also allows integers as strings, such as "5".
             ValidateOrReport(value, value.Type is JTokenType.Integer or JTokenType.String, "an integer");
         else if (type == typeof(float))
             ValidateOrReport(value, value.Type is JTokenType.Integer or JTokenType.Float && RecordValidator.IsInRange((float)value), "a number");
@@ -156,7 +156,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
             return;
         foreach (var entry in value)
         {
-            // Null entries in lists of float arrays are reported by RecordValidator.
+            // List entries cannot be null. For lists of float arrays, RecordValidator checks this.
             if (entry.Type == JTokenType.Null && item != typeof(float[]))
                 Report(entry, "list entries cannot be null");
             else

@@ -38,7 +38,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
 
     private static IEnumerable<(string Field, string Text)> CheckFrames(ISkillActionElement element, int frameCount)
     {
-        // Hitboxes and hurtboxes have their own frame numbers, so the frame range of their element is not checked.
+        // Elements with hitboxes or hurtboxes define a frame number for each box. The game ignores their start and end frames.
         bool hasSpan = element is not (SkillActionAttackBoxItem or SkillActionHurtBoxItem);
         if (hasSpan && element.startFrame >= frameCount)
             yield return (nameof(element.startFrame), FormatUnplayedFrameMessage(element.startFrame, frameCount));

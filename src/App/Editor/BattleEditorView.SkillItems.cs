@@ -57,7 +57,7 @@ public partial class BattleEditorView
             (m_InputSearch, m_TextName) = (row.GetRequired<TextField>("InputValue"), row.GetRequired<Label>("TextName"));
             m_SkillToggles = [.. Enumerable.Range(1, Phases).Select(phase => row.GetRequired<Toggle>($"Skills/Skill{phase}"))];
             m_ToggleDefaultSprite = GetBackground(0).Sprite;
-            // Each row needs a separate toggle group. Otherwise, it would share the group of its template.
+            // Create a toggle group for each row, so that selecting a skill in one row does not deselect the skill in another row.
             var phases = new ToggleGroup();
             foreach (var toggle in m_SkillToggles)
             {

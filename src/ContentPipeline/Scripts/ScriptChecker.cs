@@ -74,8 +74,7 @@ internal sealed class ScriptChecker
     }
 
     /// <summary>
-    /// Reports global variables that are called or indexed but never assigned. Skips variables that the script also uses on their own, as in "if name then",
-    /// because the script may be checking whether they exist.
+    /// Reports global variables that do not exist. Skips variables whose existence the script may check itself, as in "if name then".
     /// </summary>
     private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, LuaMemberLookup gameMembers)
     {

@@ -10,7 +10,7 @@ internal static class GameHost
 
     public static int Run(CommandLineOptions options)
     {
-        // Handles exceptions on other threads, which the try block below does not catch.
+        // Handle exceptions on background threads. The try block below only catches exceptions on the main thread.
         AppDomain.CurrentDomain.UnhandledException += static (_, unhandled) => Environment.Exit(LogCrashAndGetExitCode((Exception)unhandled.ExceptionObject));
         try
         {

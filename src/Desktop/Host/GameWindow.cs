@@ -70,7 +70,7 @@ internal sealed class GameWindow : IWindow
             new(image.Width, image.Height, new ReadOnlySpan<byte>(image.Data, image.Width * image.Height * 3).ToArray());
     }
 
-    /// <summary>Presents the frame. raylib's own function is not used, because it would also poll input events.</summary>
+    /// <summary>Displays the rendered frame. Does not call raylib's EndDrawing, because that would poll input events a second time.</summary>
     public void Present()
     {
         Rlgl.DrawRenderBatchActive();
