@@ -84,8 +84,8 @@ internal sealed class InputDevices
     }
 
     /// <summary>
-    /// Resets raylib's last gesture to one that a click never produces. If the gesture is different on the next frame, a click occurred, even if the button was
-    /// pressed and released between frames.
+    /// Prepares the detection of clicks that start and end between two frames. Sets raylib's current gesture to one that a click never produces, so that every
+    /// click changes it.
     /// </summary>
     private static unsafe void ResetClickDetection()
     {

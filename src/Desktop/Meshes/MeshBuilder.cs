@@ -28,8 +28,8 @@ internal sealed class MeshBuilder(DetailLevel detail)
     private readonly List<ushort> _indices = [];
 
     /// <summary>
-    /// Adds a shape to the mesh and attaches it to a joint. For a tube, <paramref name="bends"/> defines the sections that follow other joints. Returns false
-    /// if the mesh would have too many vertices.
+    /// Adds a shape to the mesh and attaches it to a joint. The sections in <paramref name="bends"/> are attached to their own joints, so that a tube can bend.
+    /// Returns false if the mesh would have too many vertices.
     /// </summary>
     public bool Add(ShapeMesh shapeMesh, Matrix4x4 transform, SurfaceMaterial material, int joint, IReadOnlyList<TubeSection> bends)
     {

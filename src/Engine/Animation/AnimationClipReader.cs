@@ -70,8 +70,7 @@ internal static class AnimationClipReader
             foreach (string name in key.GetKeys().Where(n => n != "at"))
             {
                 Vector3 value = ToVector3(key.GetFloats(name) ?? throw key.CreateError(name, "one to three angles in degrees are expected"));
-                // "leg" animates both legs. If the clip also animates "legR" or "legL", split "leg" into one track per leg. Angles for the same leg and time
-                // are added.
+                // A clip can animate both legs together ("leg") or separately ("legR", "legL"). If it does both, convert "leg" to keys for each leg.
                 string[] joints = names.Contains(name + "R") || names.Contains(name + "L") ? [name + "R", name + "L"] : [name];
                 foreach (string joint in joints)
                     Add(joint, time, value);
@@ -83,6 +82,7 @@ internal static class AnimationClipReader
         {
             if (!tracks.TryGetValue(name, out List<(float Time, Vector3 Value)>? keys))
                 tracks[name] = keys = [];
+            // Add the angles if a pose rotates the same leg through both "leg" and "legR" or "legL".
             if (keys.Count > 0 && keys[^1].Time == time)
                 keys[^1] = (time, keys[^1].Value + value);
             else

@@ -32,7 +32,7 @@ internal sealed class EffectRenderer
             foreach (EffectPart part in effect.Parts)
             {
                 float progress = effect.GetProgress(part);
-                // Particles can still be visible after their effect part has ended.
+                // Never skip particle emitters, because their particles can still be visible after the emitter has stopped.
                 bool hasParticles = part.Kind is EffectPartKind.Burst or EffectPartKind.Stream;
                 if (!hasParticles && (progress < 0 || progress > 1 && part.Kind != EffectPartKind.Trail))
                     continue;
@@ -81,7 +81,10 @@ internal sealed class EffectRenderer
             ShapeRenderer3D.End();
     }
 
-    /// <summary>Only soft glows use additive blending, because other additive shapes would turn white in front of a bright sky.</summary>
+    /// <summary>
+    /// Returns the pass that draws the given part of an effect. Only soft glows use additive blending, because other shapes would turn white in front of a
+    /// bright sky.
+    /// </summary>
     private static DrawPass GetPass(EffectPart part) => part.Kind switch
     {
         EffectPartKind.Mark or EffectPartKind.Cracks => DrawPass.Floor,
@@ -298,8 +301,8 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a lane on the floor, starting at the given position. If <paramref name="from"/> is greater than 0, only the outline is drawn. Otherwise, the lane
-    /// is filled from its start up to the fraction <paramref name="to"/> of its length.
+    /// Draws a rectangular marker on the floor, starting at the given position. Fills it up to the fraction <paramref name="to"/> of its length, or draws only
+    /// its outline if <paramref name="from"/> is greater than 0.
     /// </summary>
     private void DrawLaneIndicator(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)
     {

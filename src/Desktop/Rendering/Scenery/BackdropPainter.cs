@@ -62,7 +62,7 @@ internal static class BackdropPainter
         ShapeRenderer2D.DrawDisc(position, stroke.GetParameter("radius", 84), colors[0], colors[1]);
     });
 
-    /// <summary>Paints long flat clouds that are lit from below. The lowest clouds use a separate pair of colours.</summary>
+    /// <summary>Paints long flat clouds that are lit from below. Their colours change gradually from the highest clouds to the lowest.</summary>
     private static void PaintClouds(BackdropLayer layer, SceneryMotif stroke, Color[] colors)
     {
         int count = GetCountParameter(stroke);

@@ -26,7 +26,7 @@ internal sealed unsafe class GlyphAtlas
             _textFonts.Add((GCHandle.Alloc(face, GCHandleType.Pinned), face.Length));
         foreach (byte[] face in SystemFonts.Load(Typeface.Number))
             _numberFonts.Add((GCHandle.Alloc(face, GCHandleType.Pinned), face.Length));
-        // Use the text fonts if there are no number fonts, or if a character is missing from them.
+        // Fall back to the text fonts for characters that the number fonts do not contain.
         _numberFonts.AddRange(_textFonts);
         if (_textFonts.Count == 0)
             Log.Warn("No font found, using the built-in pixel font. On Debian, install the package fonts-lato.");
@@ -71,7 +71,7 @@ internal sealed unsafe class GlyphAtlas
         int index = Raylib.GetGlyphIndex(font, codePoint);
         GlyphInfo info = font.Glyphs[index];
         Image scaled = Raylib.ImageCopy(info.Image);
-        // The glyph is stored only in the alpha channel, so copy it to the colour channels.
+        // All pixels are white, and only the alpha channel contains the shape of the glyph. Premultiplying copies the shape to the colour channels.
         Raylib.ImageAlphaPremultiply(ref scaled);
         int scale = FontSize / font.BaseSize;
         Raylib.ImageResizeNN(ref scaled, scaled.Width * scale, scaled.Height * scale);

@@ -73,7 +73,6 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
         Rlgl.EnableBackfaceCulling();
     }
 
-    /// <remarks>Each triangle is drawn as a quad whose last two corners are equal, because switching to triangles would end the current batch.</remarks>
     public void DrawTriangles(Sprite? sprite, ReadOnlySpan<UiVertex> vertices)
     {
         // Portraits are render textures, which are upside down.
@@ -81,6 +80,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
         uint texture = sprite == null ? Rlgl.GetTextureIdDefault() : textures.Get(sprite).Id;
         Rlgl.CheckRenderBatchLimit(vertices.Length / 3 * 4);
         PrimitiveDrawing.Begin(DrawMode.Quads, texture);
+        // Draw each triangle as a quad whose last two corners are equal, because switching to triangle mode would end the current batch.
         for (int i = 0; i < vertices.Length; i += 3)
         {
             AddVertex(vertices[i]);
