@@ -72,7 +72,7 @@ public static class Log
         }
         catch (IOException)
         {
-            // Closing the file retries a failed write, which can fail again. Ignore this, because Print reports the first error.
+            // Ignore this error, because it only repeats a write error that Print reports.
         }
         _file = null;
     }

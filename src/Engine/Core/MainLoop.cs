@@ -182,7 +182,7 @@ public static class MainLoop
     }
 
     /// <summary>
-    /// Waits until the next frame is due, and returns the time at which the following frame is due. Both times are in seconds since <paramref name="start"/>.
+    /// Waits until <paramref name="dueTime"/>, and returns the due time of the following frame. Due times are in seconds since <paramref name="start"/>.
     /// If the loop is more than one frame late, the missed frames are skipped.
     /// </summary>
     private static double WaitAndGetNextDueTime(long start, double dueTime)

@@ -86,7 +86,7 @@ public static class Assets
             ? FileCheck.Run(file, reader, data) : null;
 
     /// <summary>
-    /// Returns the path and type of each asset that can be loaded directly from the given file. Assets inside multi-asset files are not included.
+    /// Returns the asset path of the given file, once for each asset type that the file can be loaded as. Assets in multi-asset files are not included.
     /// </summary>
     public static IEnumerable<(string Path, Type Kind)> GetAssetPathsForFile(string file) =>
         _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal))
@@ -135,7 +135,7 @@ public static class Assets
 
     internal static void Reset()
     {
-        // Do not remove the registered readers, because they are only registered once, at startup.
+        // Reset everything except the readers, which are only registered once, at startup.
         UnloadPacks(withAssets: true);
         _cache.Clear();
         ClearLoadFailures();

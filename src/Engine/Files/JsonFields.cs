@@ -16,7 +16,7 @@ public sealed class JsonFields
     private readonly string _location;
     private readonly HashSet<string> _readKeys = [];
 
-    /// <summary>The names of the list elements if the data is a list (see <see cref="GetTuple"/>), or null if it is an object.</summary>
+    /// <summary>The keys for the elements of a JSON array that was read with <see cref="GetTuple"/>, or null for a JSON object.</summary>
     private readonly string[]? _tupleElementNames;
 
     private JsonFields(JsonElement data, string location, string[]? tupleElementNames = null)

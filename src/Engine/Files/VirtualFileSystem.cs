@@ -97,8 +97,8 @@ public static class VirtualFileSystem
     }
 
     /// <summary>
-    /// Splits the location of a file in an archive into the path of the archive and the name of the file in it. Returns false for normal files, for which only
-    /// the path is set.
+    /// Returns whether a location refers to a file in an archive. If so, <paramref name="path"/> is the path of the archive and <paramref name="name"/> is the
+    /// name of the file in the archive. Otherwise, <paramref name="path"/> is the path of the file.
     /// </summary>
     private static bool IsArchiveLocation(string location, out string path, out string name)
     {

@@ -21,7 +21,9 @@ internal static class InputRouter
         /// <summary>The objects that are currently hovered, pressed and dragged. The dragged object can be a parent of the pressed object.</summary>
         public SceneObject? Hovered, Pressed, Dragged;
 
-        /// <summary>The object under the pointer when the press started, even if it was not accepting input yet.</summary>
+        /// <summary>
+        /// The object under the pointer when the press started. Unlike <see cref="Pressed"/>, it is also set if the object was not ready for input.
+        /// </summary>
         public SceneObject? HoveredAtPress;
         public bool IsHolding;
     }
@@ -174,8 +176,8 @@ internal static class InputRouter
     private static void UpdatePointer(PointerState state)
     {
         UpdateHover(state);
-        // If the pressed object was destroyed and the pointer is now over a joystick, press the joystick, so that players don't have to lift their finger
-        // first.
+        // If the touched object was destroyed and the finger is now over a joystick, press the joystick. The player does not have to lift the finger and touch
+        // the screen again.
         if (state.Pointer is { IsDown: true, Id: < FirstSimulatedPointerId } && (state.Dragged ?? state.HoveredAtPress) is { IsAlive: false }
             && state.Hovered.Exists()
             && state.Hovered.Get<Joystick>() != null)

@@ -76,7 +76,7 @@ public sealed class InputScript
         }
     }
 
-    /// <summary>Called when the program ends. Logs an error if the script is still waiting for a UI object. Other remaining commands are ignored.</summary>
+    /// <summary>Reports a failure if the program ends while an "until" line is still waiting for its UI object.</summary>
     internal void FailIfStillWaiting()
     {
         if (Application.ExitCode == 0 && !IsDone && _steps[_nextStep] is { Command: Command.Until } step)
@@ -84,8 +84,8 @@ public sealed class InputScript
     }
 
     /// <summary>
-    /// Returns whether the step must wait until a UI object accepts input. For "press", this is the object to press. For other input, it is the object from the
-    /// previous "until" line.
+    /// Returns whether the step must wait because a UI object is not ready for input yet. This is the object that the step presses, or the object that the
+    /// preceding "until" line waited for.
     /// </summary>
     private bool MustWaitForTarget(Step step)
     {

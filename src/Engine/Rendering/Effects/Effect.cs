@@ -62,8 +62,8 @@ public sealed record EffectPart(EffectPartKind Kind)
     public float Count { get; init; }
 
     /// <summary>
-    /// The size at the start (X) and end (Y) of the part's or particle's lifetime: for example, the radius of a disc, the length of a box, lane or arrow, or
-    /// the range of a light.
+    /// The size of the part or its particles at the start (X) and end (Y) of their lifetime. Depending on the kind and shape of the part, this is a radius, a
+    /// length or the range of a light.
     /// </summary>
     public Vector2 Size { get; init; } = Vector2.One;
     public Vector2 Width { get; init; }
