@@ -43,8 +43,7 @@ public static class Ui
     }
 
     /// <summary>
-    /// Returns whether the view that contains the given object has been visible long enough to accept input. A view is a direct child of the canvas. Earlier
-    /// clicks were probably meant for the previous view.
+    /// Returns whether the view that contains the given object has been visible long enough to accept input. A view is a direct child of the canvas.
     /// </summary>
     public static bool IsReadyForInput(SceneObject o)
     {

@@ -12,7 +12,7 @@ public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vecto
 /// <summary>A named point on a joint to which weapons, effects or UI elements can be attached.</summary>
 public sealed record ModelBindPoint(string Name, int Joint, Matrix4x4 Matrix);
 
-/// <summary>A section of a tube that is attached to its own joint, so that the tube can bend.</summary>
+/// <summary>A section of a tube that bends. Each section moves with a different joint.</summary>
 /// <param name="StartFraction">The position at which the section starts, as a fraction of the tube's length.</param>
 /// <param name="Offset">The position of the joint relative to the first joint of the tube.</param>
 public readonly record struct TubeSection(float StartFraction, int Joint, Vector3 Offset);
@@ -42,7 +42,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// </summary>
     public Vector4[] Path { get; init; } = [];
 
-    /// <summary>For tubes: the sections that are attached to other joints, so that sleeves and cloth bend without a seam.</summary>
+    /// <summary>For tubes that bend, such as sleeves: all sections except the first one, which moves with <see cref="Joint"/>.</summary>
     public IReadOnlyList<TubeSection> TubeSections { get; init; } = [];
 
     /// <summary>For meshes: the vertex indices of each triangle, counterclockwise when seen from outside.</summary>

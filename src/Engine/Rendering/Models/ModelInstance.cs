@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>Colour effects for models. The colour's alpha is the strength of the effect. Grayscale and Fade ignore red, green and blue.</summary>
-/// <remarks>Silhouette draws the model as a silhouette where a large moving model hides it.</remarks>
+/// <remarks>Silhouette shows the outline of a model where it is hidden behind a large moving model.</remarks>
 [ScriptAccessible]
 public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, Silhouette }
 

@@ -82,7 +82,7 @@ internal sealed class PoseSolver
             _startCount = source?.StartCount ?? 0;
             for (int i = 0; i < _tracks.Length; i++)
             {
-                // A track is named after a single joint, such as "legR", or after a mirrored pair of joints, such as "leg".
+                // A joint such as "legR" can be animated by a track of its own ("legR") and by a track for both legs ("leg").
                 string name = _model.Joints[i].Name;
                 _tracks[i].OwnTrack = _clip?.FindTrack(name);
                 _tracks[i].BothSidesTrack = name[^1] is 'R' or 'L' ? _clip?.FindTrack(name.AsSpan(..^1)) : null;

@@ -19,7 +19,8 @@ public sealed class SceneFile : Prefab
         public readonly List<Action<SceneObject>> SetupActions = [];
         public List<ObjectDefinition> Children = [];
 
-        /// <param name="layers">Receives each object whose definition sets a layer, and the index of the layer. Parents come first.</param>
+        /// <summary>Creates the defined objects and their children below the given parent.</summary>
+        /// <param name="layers">A list to which the method adds each object that has a layer in the file, with the index of the layer.</param>
         public void Build(SceneObject parent, List<(SceneObject, int)> layers)
         {
             for (int i = 0; i < RepeatCount; i++)
@@ -207,7 +208,8 @@ public sealed class SceneFile : Prefab
         string name = data.GetString("type");
         return o =>
         {
-            // Look up the type only when the object is created, because tools that check files do not register game components.
+            // Do not look up the type while the file is read. The lookup would fail in tools that
+            // only check files, because they do not register game components.
             if (!_componentTypesByName.TryGetValue(name, out Type? type))
             {
                 Log.Error(data.CreateError("type", $"there is no component \"{name}\"").Message);

@@ -153,7 +153,7 @@ public sealed class Toggle : Control
 
     internal override void OnPointerEvent(PointerEventType gesture, in Pointer pointer)
     {
-        // Unless AllowAllOff is set, the active toggle of a group can only be switched off by switching on another one.
+        // If one toggle of the group must always be on, ignore clicks on the active toggle.
         if (gesture == PointerEventType.Click && CanInteract && !(_isOn && _group is { AllowAllOff: false }))
             IsOn = !_isOn;
     }

@@ -134,7 +134,7 @@ public sealed class ScrollList : UiComponent
     {
         var list = (ScrollList)source;
         (Spacing, Columns) = (list.Spacing, list.Columns);
-        // The copied object also contains the rows of the source list. Destroy them, so that the row template is the first child again.
+        // Cloning a list also copies the object that contains its rows. Destroy this copy, so that the row template is the first child again.
         if (list._content.Exists())
             Object.Find(list._content.Name)?.DestroyNow();
     }
@@ -145,7 +145,7 @@ public sealed class ScrollList : UiComponent
         EnsureContent();
     }
 
-    /// <summary>Updates the visible rows if the size of the list has changed.</summary>
+    /// <summary>Updates the visible rows if the list has been resized. Called whenever the canvas updates its layout.</summary>
     internal override void ModifyAppearance(ref Appearance appearance)
     {
         if (Box.ActualSize != _viewSize)
@@ -188,7 +188,8 @@ public sealed class ScrollList : UiComponent
             _rows.Add((_rowTemplate!.Clone(_content), -1));
         for (int i = 0; i < _rows.Count; i++)
         {
-            // Assign entries to rows by index modulo row count, so that a visible entry keeps its row object while the player scrolls.
+            // Reuse the row objects in a cycle. With 10 row objects, for example, object 3 shows item 3, 13 or 23.
+            // A visible item therefore keeps its row object while the player scrolls.
             int index = first + (i - first % _rows.Count + _rows.Count) % _rows.Count;
             SceneObject row = _rows[i].Row;
             row.Active = index < Math.Min(_count, first + visibleCount);
