@@ -84,7 +84,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the skill can be cast. If skillId is 0, checks the basic attack of a monster, or picks a random ready skill slot of a hero.
+    /// Returns whether the skill can be cast. If skillId is 0, checks the basic attack of a monster. For a
+    /// hero, selects a random skill that is ready, or the basic attack if there is none.
     /// </summary>
     public bool Condition_IsCanUseSkill([RefersTo(typeof(SkillConfig))] int skillId, bool useWeight)
     {
@@ -147,7 +148,9 @@ public sealed partial class MainAgent
         };
     }
 
-    /// <summary>Returns how many monsters of the given attacker type (attDis in MonsterConfig) are attacking the target.</summary>
+    /// <summary>
+    /// Returns how many monsters of the given type, such as melee or ranged, are attacking the target. The type of a monster is set by attDis in MonsterConfig.
+    /// </summary>
     public int Condition_TargetAttackerCount(int type) => Target?.GetAttackerNum(type) ?? 0;
     public int Condition_GetAliveTime() => BindUnit?.AliveTime ?? 0;
     public int Condition_GetEnemyMonsterNum(MONSTER_TYPE monsterType) => BindUnit == null ? 0 : Blackboard.GetEnemyMonsterNum(monsterType, BindUnit.Camp);
@@ -173,7 +176,7 @@ public sealed partial class MainAgent
     private FVector3? GetOffsetTo(BattleUnit? other) => other == null || BindUnit == null ? null : other.GetPosition() - BindUnit.GetPosition();
 
     /// <summary>
-    /// Selects the skill for the monster's next attack. Returns false if the monster cannot cast it. Also stores the result for the battle checksum.
+    /// Selects the skill for the monster's next attack, or the basic attack if skillId is 0. Returns false if the monster cannot cast the skill.
     /// </summary>
     private bool TrySelectMonsterSkill(BattleMonster monster, int skillId)
     {

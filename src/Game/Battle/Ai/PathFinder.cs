@@ -69,7 +69,7 @@ public static partial class PathFinder
         }
 
         /// <summary>
-        /// Returns a positive value if this cell has priority over the other. A lower f raises the priority; a higher g does too, but with less weight.
+        /// Returns a positive value if the search should visit this cell before the other cell. Cells with a low total cost usually come first.
         /// </summary>
         public int CompareTo(AStarPoint? other) => g - other!.g + 5 * (other.f - f);
     }

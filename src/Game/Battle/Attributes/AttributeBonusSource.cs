@@ -19,14 +19,14 @@ public abstract class AttributeBonusSource(BattleActor actor) : IDispose
 
     public BattleActor Actor { get; } = actor;
 
-    /// <summary>Adds an attribute and takes ownership of the pooled field. Null is ignored.</summary>
+    /// <summary>Adds an attribute bonus. <see cref="Dispose"/> returns the bonus to its object pool.</summary>
     public void AddPf(int numType, PropertyField? pf)
     {
         if (pf != null)
             _fields.Add(((ATTR_OVERLAY_TYPE)numType, pf));
     }
 
-    /// <summary>Returns the first flat bonus for an attribute as an integer, or 0 if there is none.</summary>
+    /// <summary>Returns the flat bonus for an attribute, or 0 if there is none. If there are several, returns only the first one, not their sum.</summary>
     public int GetFixPropertyValue(int mainType, int subType)
     {
         foreach (var (kind, field) in _fields)

@@ -55,7 +55,10 @@ public sealed partial class BattleAttribute
     public FFactor GetPhyCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.PhyCritRate], _minCritRate), FFactor.one);
     public FFactor GetMagicCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.MagicCritRate], _minCritRate), FFactor.one);
 
-    /// <summary>Returns the damage of a hit, before it is scaled for display. Hits on a monster also fill its chaos gauge.</summary>
+    /// <summary>
+    /// Returns the damage of a hit, before the multiplier from <see cref="GetFinalRate"/> is applied. If
+    /// a hero hits a monster, this also fills the chaos gauge of the monster.
+    /// </summary>
     public long GetDexDamage(
         BattleAttribute target, DAMAGE_TYPE damageType, ref DAMAGE_ELEMENT_TYPE elementType, BattleEffectAttrConfig? attrConfig,
         bool isCrit, int translateId, int skillIncreaseRate)
@@ -115,7 +118,7 @@ public sealed partial class BattleAttribute
             + (executionRate > 0 && target.CurHpRate < 1 ? executionRate * (-target.CurHpRate + 1) : FFactor.zero);
     }
 
-    /// <summary>Returns the elemental damage multiplier, which is at least 1. If the hit has no element, the unit's own element is used.</summary>
+    /// <summary>Returns the elemental damage multiplier, which is at least 1. If elementType is None, sets it to the attacker's strongest element.</summary>
     public FFactor GetElementOffset(BattleAttribute target, ref DAMAGE_ELEMENT_TYPE elementType)
     {
         if (elementType == DAMAGE_ELEMENT_TYPE.None)
@@ -274,7 +277,9 @@ public sealed partial class BattleAttribute
         return FFactor.Max(FFactor.one + new FFactor(15, 10) * levelDifference / (new FFactor(180, 1) + FFactor.Abs(levelDifference)), new FFactor(1, 100));
     }
 
-    /// <summary>Returns the chaos gauge of the target, or null if this unit's hits do not affect it.</summary>
+    /// <summary>
+    /// Returns the target's chaos gauge if hits by this unit can fill it, otherwise null. A monster with a full gauge takes more damage for a limited time.
+    /// </summary>
     private ChaosControl? FindChaosGaugeAffectedByHits(BattleAttribute target)
     {
         if (BattleMain.Instance.GetBattleType() == BATTLE_TYPE.PVP || !(Owner is BattleHero || IsJobSummon(Owner)))
