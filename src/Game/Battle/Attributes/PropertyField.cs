@@ -34,8 +34,7 @@ public sealed class PropertyField : IPoolable
     public static PropertyField GetPropertyField(PropertyField pf) => Alloc(pf.key, pf.value);
 
     /// <summary>
-    /// Creates a pooled field for an attribute bonus. Flat bonuses to integer attributes are rounded down. Returns null if the bonus type (ATTR_OVERLAY_TYPE)
-    /// is unknown, or if a flat bonus is for an unknown attribute.
+    /// Creates a pooled field for an attribute bonus, or returns null if the bonus is invalid. Flat bonuses to integer attributes are rounded down.
     /// </summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, float value)
     {
@@ -97,7 +96,7 @@ public struct AttrAttribute(int mainType, int subType, FFactor value, int numTyp
 /// <summary>Creates pooled <see cref="PropertyField"/> objects from configuration entries.</summary>
 public static class AttrEntryExtensions
 {
-    /// <summary>Creates a field from the entry. Returns null if the kind or the attribute is unknown.</summary>
+    /// <summary>Creates a field from the entry, or returns null if the entry is invalid.</summary>
     public static PropertyField? CreateField(this AttrEntry entry) => PropertyField.GetPropertyField(entry.numType, entry.mainType, entry.subType, entry.value);
 
     /// <summary>Creates a field with the entry's attribute and the given amount, without rounding.</summary>

@@ -16,7 +16,7 @@ public partial class BaseBuff
     /// <summary>Damage in ten-thousandths of the owner's max HP.</summary>
     public int RateDamage { get; private set; }
 
-    /// <summary>The damage per hit of the configured battle effect, before it is scaled for display. Calculated when the buff or a stack is added.</summary>
+    /// <summary>The part of the damage per hit that is calculated from the caster's attributes, in internal HP. Each stack adds to it.</summary>
     public long BattleEffectDamage { get; private set; }
 
     public DAMAGE_TYPE DamageType { get; private set; }

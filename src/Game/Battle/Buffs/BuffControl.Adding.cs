@@ -148,8 +148,7 @@ public sealed partial class BuffControl
         return chance + extras.GetExtraChance(chance);
     }
 
-    // Estimates the processing cost of adding a buff. It increases with the number of existing buffs and with the number of conflict checks between disabled
-    // and active buffs.
+    // Estimates the processing cost of adding a buff. Disabled buffs increase the cost, because each of them is compared with all active buffs.
     private int EstimateAddCost()
     {
         int disabledCount = 0;

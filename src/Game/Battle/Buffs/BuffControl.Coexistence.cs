@@ -48,7 +48,7 @@ public sealed partial class BuffControl
         return isNewBuffActive is { } wins ? (wins, !wins) : (true, true);
     }
 
-    /// <summary>Re-enables each disabled buff that now outranks all of the active buffs it conflicts with, and disables the outranked buffs.</summary>
+    /// <summary>Updates which of the mutually exclusive buffs are enabled, for example after an enabled buff has ended.</summary>
     public void FilterCoexitBuff()
     {
         if (!HasDisabledBuff())

@@ -33,7 +33,7 @@ public sealed partial class BuffControl
             && buff.TimeLeft > BaseBuff.IconBlinkThresholdMs) == null;
 
     /// <summary>
-    /// Called when a buff has been extended. Returns true if its icon can stop blinking, which is the case if no other active buff has the same icon.
+    /// Returns whether an icon can stop blinking after its buff has been extended. If several active buffs share the icon, it keeps blinking.
     /// </summary>
     public bool CanStopEquipBuffDisappearAni(string iconName) =>
         m_BuffList.CountMatches(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon) < 2;

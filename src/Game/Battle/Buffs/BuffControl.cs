@@ -94,9 +94,7 @@ public sealed partial class BuffControl(BattleActor actor)
         }
     }
 
-    /// <summary>
-    /// Ends at most count buffs with the given id, most recent first. Buffs that have already ended but are still in the list count towards the limit.
-    /// </summary>
+    /// <summary>Ends up to count buffs with the given id, starting with the most recent one.</summary>
     public void RemoveBuffWithId(int configId, int count)
     {
         for (int i = m_BuffList.Count - 1; i >= 0 && count > 0; i--)
@@ -104,7 +102,7 @@ public sealed partial class BuffControl(BattleActor actor)
             if (i >= m_BuffList.Count || m_BuffList[i].configId != configId)
                 continue;
             m_BuffList[i].ForceFinish();
-            count--;
+            count--; // also counts buffs that had already ended
         }
     }
 
@@ -144,7 +142,7 @@ public sealed partial class BuffControl(BattleActor actor)
         int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            // Search all buffs again for each new id. For a repeated id, continue after the previous match.
+            // When the id changes, start again at the first buff. For a repeated id, the buffs before searchIndex have already been checked.
             if (i > 0 && buffList[i] != buffList[i - 1])
                 searchIndex = 0;
             while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))

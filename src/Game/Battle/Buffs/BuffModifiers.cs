@@ -16,7 +16,7 @@ public struct BuffModifiers
     private BuffAttributeModifier[]? _skillAttributeModifiers;
     private int? _damageJumpTargetId;
 
-    /// <summary>Whether an argument list was passed when the buff was added. An empty list counts, too.</summary>
+    /// <summary>Whether a list of modifiers was passed when the buff was added. DamageJump buffs log a warning if it is missing.</summary>
     public bool HasArgumentList { get; private set; }
 
     /// <summary>Additional duration in ms.</summary>

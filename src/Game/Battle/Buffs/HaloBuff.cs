@@ -9,8 +9,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>An aura: a buff that adds other buffs to nearby actors, and removes them when the actors leave its range.</summary>
 /// <remarks>
 /// Adding a buff or raising an event can end the aura, so check IsRunning after each of these calls. If many actors enter at once, their buffs are added over
-/// several logic steps. Auras can add each other in a cycle. To prevent endless cycles, an actor does not receive a buff that it already has from the same
-/// original aura.
+/// several logic steps.
 /// </remarks>
 public sealed class HaloBuff : BaseBuff
 {
@@ -202,6 +201,7 @@ public sealed class HaloBuff : BaseBuff
         rec.IsHaloApply = true;
         foreach (int id in buffs ?? [])
         {
+            // Auras can add each other. To prevent an endless cycle, skip buffs that the actor already has from this chain of auras.
             if (_isPartOfAuraCycle && actor.BuffController.HasBuffFromAuraChain(id, RootAuraHash))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
@@ -252,8 +252,8 @@ public sealed class HaloReceptorInfo
     public List<int> HaloEffectBuffList { get; } = [];
 
     /// <summary>
-    /// A counter that delays entering and leaving the aura. It counts up to haloEnterMaxNum before the actor receives the buffs. When the actor is out of
-    /// range, it counts down from haloExitFixTime to 0 before the actor loses them.
+    /// The progress of entering or leaving the aura. It increases until the actor receives the buffs. After the actor has left the range, it decreases until
+    /// the actor is removed from the aura.
     /// </summary>
     public int Value { get; set; }
 

@@ -12,10 +12,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// The rage meter of a hero. It fills over time and when the hero's skills hit. When it is full, the hero enters the rage state, which temporarily boosts the
 /// hero's attributes.
 /// </summary>
-/// <remarks>
-/// The meter does not fill if heartSourceBattleInfo in the player data is empty. <see cref="BattleAttribute.IsAngrying"/> stores whether the hero is in the
-/// rage state.
-/// </remarks>
+/// <remarks><see cref="BattleAttribute.IsAngrying"/> stores whether the hero is in the rage state.</remarks>
 public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 {
     private const int SecondsPerMinute = 60;
@@ -25,7 +22,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     private readonly List<int> skillhashList = [];
     private FFactor curAngry;
     private FFactor angryMaxPointInt = FFactor.zero;
-    private bool isHeartSource;
+    private bool isHeartSource; // if false, the meter does not fill over time or when skills hit
     private bool isContinuedRage;
     private SceneObject? effect;
 

@@ -9,8 +9,7 @@ public sealed class ShieldCreatorControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
 
-    // The shield creators, or null for free slots. The order matters: healing is converted into shields in this order, and the oldest shield absorbs damage
-    // first.
+    // The effects that convert healing into shields, or null for free slots. Shields are created in this order, and the oldest shield absorbs damage first.
     private readonly List<ShieldCreator?> _creatorSlots = [];
     private readonly Stack<int> _unusedSlots = [];
 
