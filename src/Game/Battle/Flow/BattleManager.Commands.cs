@@ -17,7 +17,7 @@ public partial class BattleManager
 {
     private const int DegreesPerDirection = 45;
 
-    /// <summary>The id sent in AllMonsterAiEnable commands if there is no dialogue to close.</summary>
+    /// <summary>Means "no dialogue" in the command that enables the AI of all monsters and closes a dialogue.</summary>
     private const int NoDialogId = -1;
 
     /// <summary>The eight stick directions, counter-clockwise from +x.</summary>
@@ -89,7 +89,7 @@ public partial class BattleManager
         hero.SkillController.ForceBreak();
         foreach (var servant in GetOwnedMonsters(hero))
             servant.PandoraController.ClearPandora();
-        // Must run before ResetAllData, which also discards the attribute changes made for training. Otherwise they would be subtracted twice.
+        // Remove the attribute changes made for training before ResetAllData resets all attributes. Otherwise, they would be subtracted twice.
         CurrentTrainingBattle?.ClearHeroAttr();
         hero.ResetAllData();
     }
@@ -237,7 +237,7 @@ public partial class BattleManager
 
     public void ReportPlayModeFinish() => PlayerManager.ReportPlayModeFinish();
 
-    /// <summary>Cancels the countdown after which the portal ends the battle and starts the next run. Takes effect on all clients.</summary>
+    /// <summary>Cancels the countdown of the portal that starts the next run, on all clients.</summary>
     public void CancelShenYuanAgain() => SendCustomMessage(FRAME_CUSTOM_TYPE.CancelShenYuan);
 
     /// <summary>Enables or disables the AI of all monsters on all clients. Enabling it also closes the oldest dialogue opened by the level.</summary>
@@ -270,7 +270,8 @@ public partial class BattleManager
     public void UpdateNpcHud(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
 
     /// <summary>
-    /// Adds buffs and battle scripts to the local player's hero on all clients. In multiplayer battles, only works for the player in the lowest-numbered seat.
+    /// Adds buffs and battle scripts to the local player's hero on all clients. Only the player with the lowest seat number can do this. Calls by
+    /// other players are ignored.
     /// </summary>
     public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
 

@@ -71,7 +71,7 @@ public partial class BattleManager
     public bool HasRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.HasRankAttrDis(type) ?? false;
 
     /// <summary>
-    /// Returns whether the weekly league rules exempt an attribute from scaling. Only relevant for bonuses in the category
+    /// Returns whether the given attribute is exempt from the scaling by the weekly league rules. The exemption applies only to bonuses in the category
     /// <see cref="LeagueWeekAttrDisType.HeartSource"/>.
     /// </summary>
     public bool IsContainsAttributes(int mainType, int subType)
@@ -206,10 +206,7 @@ public partial class BattleManager
         headIcon = data.IsBattleFashion ? data.BattleFashionHeadIcon ?? "" : "",
     };
 
-    /// <summary>
-    /// Returns the id of the first match among the local player's attribute-boosting items, or 0 if there is none. The search stops at an item without a
-    /// config.
-    /// </summary>
+    /// <summary>Returns the id of the local player's first attribute-boosting item that meets the condition, or 0 if there is none.</summary>
     private static int FindInspireItemId(Func<ItemConfig, bool> isMatch, bool logsMissingItem)
     {
         foreach (int id in MainPlayer?.Data?.InspireItems ?? [])

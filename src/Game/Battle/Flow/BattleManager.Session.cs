@@ -152,9 +152,7 @@ public partial class BattleManager
         GameLuaBridge.HideView(ConnectingViewName);
     }
 
-    /// <summary>
-    /// Leaves the current battle, or cancels loading it. If no battle has been created yet, does not reset music and input, because the menu still uses them.
-    /// </summary>
+    /// <summary>Leaves the current battle, or cancels loading it.</summary>
     private void LeaveCurrentBattle()
     {
         DisposeEntrance();
@@ -163,6 +161,7 @@ public partial class BattleManager
             ClearBattle();
             return;
         }
+        // The battle has not been created yet. Do not call ClearBattle, because it would also reset the music and input of the menu.
         DisconnectNetwork();
         FrameSyncMgr.Instance.Dispose(); // may still be in spectator mode
         ClientPlayer.Clear();

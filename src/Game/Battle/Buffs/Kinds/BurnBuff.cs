@@ -26,7 +26,7 @@ public sealed class BurnBuff : BaseBuff
         m_CheckRadius = new FInt(config.radius);
     }
 
-    /// <summary>Damages the owner without playing heartEffect, because this effect is only for damage to nearby allies.</summary>
+    /// <summary>Damages the owner. Does not play the buff's periodic visual effect, because FriendHurt plays it.</summary>
     protected override void HeartbeatLogic(int delta)
     {
         if (IsEnable && GetDamage() is > 0 and var damage)

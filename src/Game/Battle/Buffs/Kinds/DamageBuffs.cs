@@ -10,7 +10,7 @@ public sealed class DamageAvoidBuff : BaseBuff
     }
 }
 
-/// <summary>When the owner is hit, another unit is also damaged. <see cref="BaseBuff.IntValue"/> is its share of the damage in thousandths.</summary>
+/// <summary>Also deals part of the damage that the owner takes to another unit. <see cref="BaseBuff.IntValue"/> is this part in thousandths.</summary>
 public sealed class DamageJumpBuff : BaseBuff
 {
     private int m_JumpTargetId;

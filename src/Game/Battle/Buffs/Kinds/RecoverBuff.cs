@@ -19,7 +19,7 @@ public sealed class RecoverBuff : BaseBuff
     {
         foreach (var property in BuffsConfig.GetAttrProperty(config) ?? [])
         {
-            // The healing amount is configured as a MaxHp attribute. The buff does not change max HP.
+            // The config stores the healing amount in the entry for the MaxHp attribute. Skip all other attributes.
             if (property is not { mainType: (int)BATTLE_ATTR_TYPE.HighAttr, subType: (int)BATTLE_HIGH_ATTR.MaxHp })
                 continue;
             bool isFix = property.numType == (int)ATTR_OVERLAY_TYPE.FixNumAdd;

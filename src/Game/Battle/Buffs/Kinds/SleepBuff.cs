@@ -10,9 +10,9 @@ public sealed class SleepBuff : BaseBuff
     {
         if (!IsEnable)
             return;
-        // Wake the owner explicitly, because not every hit causes a hit reaction that ends the sleep state.
         var sleeper = victim;
         SetDead(false);
+        // Some hits do not cause a hit reaction. Without this call, the owner would then stay asleep.
         WakeUp(sleeper);
     }
 

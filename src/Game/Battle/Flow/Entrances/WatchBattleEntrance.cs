@@ -31,10 +31,11 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     /// <summary>Whether missed frames are being played at increased speed behind the loading screen.</summary>
     public bool m_IsLoadingFrameChasing;
 
-    /// <summary>
-    /// How many frames playback is behind the last queued frame. Empty frames are not queued, so playback can pass the last queued frame while it is still
-    /// catching up. The value then wraps around to a huge number, which keeps catch-up mode on.
-    /// </summary>
+    /// <summary>How many frames playback is behind the last queued frame.</summary>
+    /// <remarks>
+    /// Empty frames are not queued, so playback can get ahead of the last queued frame. The value then wraps around to a huge number, and playback continues at
+    /// increased speed.
+    /// </remarks>
     private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 
     private bool IsAtEnd => m_MaxFrame != 0 && totalFrame >= m_MaxFrame;
