@@ -9,7 +9,7 @@ public sealed partial class FrameSyncMgr
 {
     private long _updateStartTimestamp;
 
-    /// <summary>The send time of the local player's last executed command. Commands are executed in the order in which they were sent.</summary>
+    /// <summary>The send time of the local player's last executed command. All commands that the player sent earlier have also been executed.</summary>
     private uint _lastExecutedCommandSendTimeMs;
 
     /// <summary>

@@ -83,7 +83,7 @@ public partial class BattleHelper
         player.Play();
     }
 
-    /// <summary>Shows or hides an actor. An actor that is also hidden for another reason stays hidden.</summary>
+    /// <summary>Shows or hides an actor. Does not show a model that was hidden with <see cref="UnitAvatar.HideModel"/>.</summary>
     public static void AvatarShowAndHide(BattleActor actor, bool show)
     {
         if (show)

@@ -8,9 +8,13 @@ namespace Frameward.Game.Battle.Helpers;
 // Detects low frame rates, so that the UI can suggest turning off some effects.
 public partial class BattleHelper
 {
-    // Times are in real-time seconds, except for CheckStartTime, which is battle time in ms.
+    /// <summary>The real time in seconds at which the current sample started.</summary>
     public static float LastUpdateShowTime;
+
+    /// <summary>The length of a sample in seconds.</summary>
     public static float CheckDuration = 0.1f;
+
+    /// <summary>The battle time in ms at which the frame rate check started.</summary>
     public static int CheckStartTime;
 
     /// <summary>The number of frames in the current sample.</summary>

@@ -36,7 +36,7 @@ public class EndlessBattle : BaseBattle
     /// <summary>Whether the choice to continue or leave has been made. One player's choice applies to all players.</summary>
     private bool _hasChosenToContinueOrLeave;
 
-    /// <summary>Whether the time limit of a phase has expired with monsters still alive. Prevents the reward from dropping twice.</summary>
+    /// <summary>Whether the battle was lost because the time limit of a phase expired before all monsters were dead.</summary>
     private bool _isTimedOut;
 
     /// <summary>The buff effects that are applied when the phase changes.</summary>

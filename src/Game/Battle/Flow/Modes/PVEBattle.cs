@@ -99,7 +99,7 @@ public class PVEBattle : BaseBattle
 
     private void FinishBattleAfterLostRound()
     {
-        // The battle still ends as a victory. GetBattleResult reports that a round was lost.
+        // Makes GetBattleResult return a failure, although the battle itself ends with a win.
         m_IsDeath = true;
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win);
     }

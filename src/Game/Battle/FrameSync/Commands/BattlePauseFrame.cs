@@ -17,9 +17,7 @@ public sealed class BattlePauseFrame : FrameSyncCmd
 
     public override void ResetValue() => IsPaused = false;
 
-    /// <summary>
-    /// Pauses or resumes the battle as soon as the frame arrives. Not called in replays or for spectators, because pauses do not affect the simulation.
-    /// </summary>
+    /// <summary>Pauses or resumes the battle as soon as the command arrives. Replays and spectators skip pauses.</summary>
     public void ApplyOnArrival()
     {
         if (BattleMain.Instance.Battle is not { } battle)

@@ -21,7 +21,7 @@ public sealed class UseItemFrame : FrameSyncCmd
 
     public override void ResetValue() => (ConfigId, Count) = (0, 0);
 
-    // Checks the hero's own item count instead of the count sent by the player, because only the hero's count is the same on all clients.
+    // Uses the item if the hero has any left. Ignores Count, because a player could send any value.
     public override void FireCommand()
     {
         if (GetHero()?.GetItem(ConfigId) is not { } item)

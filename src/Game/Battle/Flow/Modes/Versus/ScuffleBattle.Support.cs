@@ -17,7 +17,7 @@ public sealed partial class ScuffleBattle
     private readonly List<int> m_ListBuffs = [], m_ListBuffWeight = [];
     private readonly Dictionary<UNIT_CAMP, int> m_DicGetSupportNum = [], m_DicGetBuffNum = [];
 
-    // Duration and remaining time of each stage in ms
+    // The duration and the remaining time, in ms, of the delay before the first vote and of each stage of a vote
     private int m_BattleStartHowlongToSupportInit, m_BattleStartHowlongToSupport;
     private int m_WillSupportTimeInit, m_WillSupportTime;
     private int m_SupporttingTimeInit, m_SupporttingTime;
@@ -77,7 +77,7 @@ public sealed partial class ScuffleBattle
 
     private void ClearVotes() => m_DicGetSupportNum[UNIT_CAMP.Hero] = m_DicGetSupportNum[UNIT_CAMP.Enemy] = 0;
 
-    /// <summary>Updates the timers of all stages in order. A stage that has just started is also updated in this step.</summary>
+    /// <summary>Advances the buff vote by the given time in ms, and starts its next stage when the current stage ends.</summary>
     private void UpdateLogic3v3(int delta)
     {
         if (!m_IsInBattle)

@@ -114,7 +114,9 @@ public sealed partial class TavernBattle
     private void UpdateEnergyView(BattleHero hero, TavernTeam team) =>
         GameLuaBridge.UpdateTavrenEnergy(hero.GetRoleId(), team.EnergyLine, m_MaxEnergyLine, team.EnergyBeans);
 
-    /// <summary>Returns whether the hero can use a special skill: either the team has enough energy beans, or the free follow-up skill is available.</summary>
+    /// <summary>
+    /// Returns whether the hero can use a special skill: either the team has enough energy beans, or the skill's button currently casts its follow-up skill.
+    /// </summary>
     private bool IsTavernSkillAvailable(BattleHero hero, JobConfig.TavrenSkills special) => GetTeam(hero).EnergyBeans >= special.beanCost
         || hero.GetSkillWithId(special.skill1, false, true) is { IsInQtePhase: true } skill && skill.IsQteSource();
 }

@@ -13,7 +13,9 @@ public sealed partial class TavernBattle : TeamBattle
 
     private readonly TavernTeam _redTeam = new(), _blueTeam = new();
 
-    /// <summary>The local player. Stored here because the player list contains only the fighting characters during the battle.</summary>
+    /// <summary>
+    /// The local player, who is added back to the player list at the end of the battle. Until then, the list contains only the fighting characters.
+    /// </summary>
     private BattlePlayer? m_PlayerSelf;
 
     private string? m_BattleResult;
@@ -80,8 +82,8 @@ public sealed partial class TavernBattle : TeamBattle
 
     protected override void ReplaceDefeatedFighters()
     {
-        // Keep defeated characters until they are replaced. Removing them earlier would empty their seats, and the PlayerLeaveFrame of a player who leaves
-        // between rounds would be ignored.
+        // Remove defeated characters only now, not when they die. Their seats would otherwise be empty
+        // between rounds, and a player who leaves during that time would not forfeit the battle.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
         base.ReplaceDefeatedFighters();
         RefreshLocalTeamSkillButtons();
