@@ -18,11 +18,10 @@ public partial class LevelData
 
     public bool ServerNeedUpBossHp => _levelInfo.NeedUploadStat;
 
-    /// <summary>Whether the HP bar of the guild boss is simulated. Only the server knows the real HP.</summary>
+    /// <summary>Whether the HP bar of the guild boss shows a simulated value that changes over time, because only the server knows the real HP.</summary>
     public bool IsFakeGuildBoss => GuildFakeHpStart > Global.guildAttackCityHPline;
 
     /// <summary>The simulated HP of the guild boss at the start of the battle, in thousandths of its maximum HP.</summary>
-    /// <remarks>In INSTANCE_78 levels, this is the real initial HP of the boss, in ten-thousandths of its maximum HP.</remarks>
     public int GuildFakeHpStart => _levelInfo.StartHp;
 
     /// <summary>The simulated HP of the guild boss when the time limit expires, in thousandths of its maximum HP.</summary>

@@ -63,7 +63,7 @@ public sealed partial class LevelSceneData
     public float MidSceneWidth { get; }
     public string? bgmUrl { get; }
 
-    /// <summary>Whether the two scene layers are activated when the party enters. Units in different layers cannot see or attack each other.</summary>
+    /// <summary>Whether the room is divided into two scene layers from the start. Units in different layers cannot see or attack each other.</summary>
     public bool AutoUseSceneVisible { get; }
 
     public string? SceneVisibleType { get; }

@@ -105,9 +105,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     public bool IsAllPlayerDead() => m_BattlePlayerList.TrueForAll(player => player.Hero is { } hero && hero.IsDead());
     public bool IsPlayerDead(ulong uid) => GetPlayerByUid(uid) is not { } player || player.Hero is { } hero && hero.IsDead();
 
-    /// <summary>
-    /// Returns whether the local player has the lowest seat number. If several players share this number, only the first one in the list counts.
-    /// </summary>
+    /// <summary>Returns whether the local player has the lowest seat number of all players.</summary>
     public bool IsSelfFirstSeatPlayer()
     {
         BattlePlayer? first = null;

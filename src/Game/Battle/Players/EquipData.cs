@@ -107,8 +107,7 @@ public sealed class EquipData
                 roll = attr.Value;
         }
 
-        // The score is 85 to 100 percent of attachRateScore, plus 2.5 percent for a perfect roll. Rolls of 800 and above are first rescaled to the range from 0
-        // to 1000, so a roll of 800 scores less than a roll of 799.
+        // Rolls from 800 to 1000 are rescaled to the range from 0 to 1000, so a roll of 800 scores less than a roll of 799.
         long rollScore = roll >= 800 ? 5L * roll - 4000 : roll;
         if (rollScore > 0)
             FightScore = new FFactor(config.attachRateScore * (85_000 + 15 * rollScore + (rollScore == MaxAttributeRoll ? 2_500 : 0)), 100_000);

@@ -164,8 +164,8 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Returns the bonus for wearing a certain number of items that have all reached a certain growth level. If several bonuses apply, returns the one with the
-    /// highest growth level.
+    /// Returns the bonus for wearing several pieces of equipment with a high growth level, or null if there is none. A higher growth level takes precedence
+    /// over a larger number of pieces.
     /// </summary>
     private EquipGrowthResonanceConfig? FindGrowthResonanceBonus()
     {
@@ -214,10 +214,7 @@ public partial class PlayerData
         }
     }
 
-    /// <summary>
-    /// Adds an attribute that was extracted from equipment. Positive values are multiplied by equipMainAttrMax percent, negative ones by (120 -
-    /// equipMainAttrMax) percent.
-    /// </summary>
+    /// <summary>Adds an attribute that was extracted from equipment. Its value is scaled and limited as defined in the config tables.</summary>
     private void AddExtractedAttribute(EntryAttr entry)
     {
         if (DataManager.GetContainer<EquipAttrMainAttrsConfig>().GetData(entry.EntryId) is not { equipMainAttrMax: not 0, equipExtractions: { } choices } row

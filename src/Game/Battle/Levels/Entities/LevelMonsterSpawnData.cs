@@ -51,7 +51,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     public int waveIndex { get; private set; }
 
-    /// <summary>Whether all waves have ended. Hostile monsters that this spawn point spawned for another spawn point must also be dead.</summary>
+    /// <summary>Whether all waves have ended, and all hostile monsters that another spawn point has created here are dead.</summary>
     public bool IsEnd
     {
         get

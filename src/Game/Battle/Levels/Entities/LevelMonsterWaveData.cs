@@ -61,9 +61,7 @@ public sealed class LevelMonsterWaveData
         }
     }
 
-    /// <summary>
-    /// Returns all monsters of the wave. If the monsters spawn one by one on a timer, returns only the first monster in the queue, and moves it to the end.
-    /// </summary>
+    /// <summary>Returns all monsters of the wave, or only one of them if the monsters spawn one by one on a timer.</summary>
     public List<LevelMonsterData> GetWillCreateMonsters()
     {
         var upcoming = new List<LevelMonsterData>();
@@ -75,7 +73,7 @@ public sealed class LevelMonsterWaveData
                 break;
             case LevelSceneMonsterWaveSwapConditionType.Timmer when monsterQueue.TryDequeue(out var first):
                 upcoming.Add(first);
-                monsterQueue.Enqueue(first);
+                monsterQueue.Enqueue(first); // the monster now spawns last
                 break;
         }
         return upcoming;

@@ -74,7 +74,7 @@ public partial class LevelPhaseActionObj
         BTimerManager.Instance.AddRealTimer("BossShowTime", duration, EndVictorySlowMotion);
     }
 
-    // Not static, because Close only cancels timers whose callback is a method of this object.
+    // Must not be static. Otherwise, Close could not find and cancel the timer that calls this method.
     private void EndVictorySlowMotion()
     {
         BattleManager.SetTimeScale(1);

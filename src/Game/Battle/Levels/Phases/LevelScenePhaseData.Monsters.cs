@@ -14,8 +14,8 @@ public partial class LevelScenePhaseData
     internal const int FirstGreedCorridorPhaseId = 100;
 
     /// <summary>
-    /// Whether the next wave can start while monsters of the current wave are still alive. If so, it
-    /// spawns at another spawn point of the same type whose own waves are finished.
+    /// Whether a spawn point can start its next wave while monsters of the current wave are still alive. The next wave then spawns at a different spawn point
+    /// that is no longer in use.
     /// </summary>
     private readonly bool m_IsTimelyCreateMonster;
 
@@ -56,7 +56,6 @@ public partial class LevelScenePhaseData
         GameLuaBridge.UpdatePassPhase(passed);
     }
 
-    // Spawn points must be iterated by index, because creating a monster can trigger an action that adds a spawn point.
     private void UpdateMonsters()
     {
         if (spawns.Count == 0 || BattleManager.Instance.IsQinglongNetFinish() || BattleManager.Instance.IsEndlessFinish())
@@ -70,6 +69,7 @@ public partial class LevelScenePhaseData
     private void SpawnWavesInSequence()
     {
         int endedCount = 0;
+        // Not a foreach loop, because creating a monster can trigger an action that adds a spawn point to the list.
         for (int i = 0; i < spawns.Count; i++)
         {
             var spawn = spawns[i];
@@ -102,6 +102,7 @@ public partial class LevelScenePhaseData
     private void SpawnOverlappingWaves()
     {
         CollectAvailableSpawnPoints();
+        // Not a foreach loop, because creating a monster can trigger an action that adds a spawn point to the list.
         for (int i = 0; i < spawns.Count; i++)
         {
             var spawn = spawns[i];

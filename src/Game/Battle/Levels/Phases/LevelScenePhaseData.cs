@@ -43,7 +43,7 @@ public sealed partial class LevelScenePhaseData
             if (!m_Behaviors[i].IsEnter)
                 m_Behaviors[i].OnPhaseEnter();
         Scene.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.PhaseEnter);
-        // While the first room is loading, the heroes and the UI do not exist yet. The action conditions are then checked in the first logic step instead.
+        // During loading, the heroes and the UI do not exist yet, so the action conditions are only checked in the first logic step.
         if (BattleMain.Instance.Battle is { } battle && !battle.IsLoading)
             Scene.CheckActionCondition(LevelScenePhaseConditionType.PhaseEnter);
     }
@@ -91,9 +91,9 @@ public sealed partial class LevelScenePhaseData
         destructibles.Clear();
     }
 
-    // Iterates by index, because an action can run a script that disposes the battle.
     private void UpdateBehaviors(int delta)
     {
+        // Not a foreach loop, because an action can run a script that ends the battle, which clears the list.
         for (int i = 0; i < m_Behaviors.Count; i++)
             m_Behaviors[i].Update(delta);
     }
