@@ -25,7 +25,7 @@ public partial class BattleScene
     /// </summary>
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
-    /// <summary>Whether the server has confirmed every must-kill monster death reported so far.</summary>
+    /// <summary>Whether the server has confirmed all kills of monsters that the level requires to be killed.</summary>
     private bool m_IsMustKillMonsterSCBack => m_MustKillMonsterPos.Count == 0;
 
     /// <summary>Returns the internal list, not a copy.</summary>
@@ -77,7 +77,7 @@ public partial class BattleScene
     /// <summary>Stores where a monster died, so that its drops can be created there once the server confirms the kill.</summary>
     public void SetMustKillMonsterCSData(ulong uid, FVector3 pos)
     {
-        // A monster that was revived and dies again has already dropped its items.
+        // Monsters can be revived and die again, but only drop items once. Their drops are therefore only pending after the first death.
         bool isFirst = _pendingDrops.RemoveAll(pending => pending.Uid == uid) > 0 || !HasDrops(uid);
         if (uid != 0 && isFirst)
             m_MustKillMonsterPos[uid] = pos;
@@ -100,7 +100,7 @@ public partial class BattleScene
             BattleManager.Instance.DisconnectNetwork();
     }
 
-    /// <summary>Creates the drops for the given greed reward tier at the position of the chest.</summary>
+    /// <summary>Spawns the reward items of an endless battle at its treasure chest. <c>id</c> is the reward tier.</summary>
     public void ShowGreedDrop(int id)
     {
         if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.INSTANCE_76 || BattleMain.Instance.Battle is not EndlessBattle battle)

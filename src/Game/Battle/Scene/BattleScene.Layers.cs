@@ -135,7 +135,9 @@ public partial class BattleScene
     /// <summary>Returns whether the local player can see the hero. If the scene layers are active, the hero has to be in the local hero's layer.</summary>
     public bool CheckHeroVisible(BattleHero hero) => !isActiveSenceLayerVisible || MainActor == null || hero.GetSceneTag() == MainActor.GetSceneTag();
 
-    /// <summary>Returns whether the local player can see the monster. For an allied monster, the layer of its owner is checked instead of its own.</summary>
+    /// <summary>
+    /// Returns whether the local player can see the monster. A monster on the heroes' team is visible if its master is in the local hero's layer.
+    /// </summary>
     public bool CheckMonsterVisible(BattleMonster monster)
     {
         if (!isActiveSenceLayerVisible || MainActor is not { } mainActor)

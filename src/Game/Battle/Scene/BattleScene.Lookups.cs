@@ -72,7 +72,10 @@ public partial class BattleScene
     public bool IsMonsterDead(int globalId) =>
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
-    /// <summary>The portal that started the last transfer countdown: its target room id, or its entity id if it leads to a new battle.</summary>
+    /// <summary>
+    /// Identifies the portal whose countdown was started last. Contains the id of the room behind
+    /// the portal, or the portal's entity id if it leads to a new battle.
+    /// </summary>
     internal int CountdownPortalId { get; set; } = NoRoomId;
 
     /// <summary>Returns whether more than half of the living heroes are standing at the portal to the given room.</summary>

@@ -52,7 +52,9 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Clears the list and fills it with the given team's enemies, except for those that cannot be attacked from the given scene layer.</summary>
+    /// <summary>
+    /// Clears the list and fills it with the living enemies of a team. Only includes enemies that can be attacked from the given scene layer.
+    /// </summary>
     public void GetAllEnemy(UNIT_CAMP camp, List<BattleUnit> enemys, LayerSceneTag attackTag)
     {
         enemys.Clear();

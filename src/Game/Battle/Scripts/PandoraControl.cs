@@ -115,7 +115,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         if (m_Owner is BattleHero)
             ClearPandora();
-        // If a monster is revived while it is still alive, end all its scripts except the one that is currently running.
+        // Scripts can also revive a monster that is still alive. End its scripts, except for the one that is currently running.
         else if (!m_Owner.IsDead())
             ClearPandora(pandoraList.Find(static script => script.IsExecuting));
     }
@@ -242,7 +242,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>
-    /// A value that can change after a delay. The new value is stored here instead of in the timer, because scripts can replace the timer's arguments.
+    /// A value that can change after a delay. The new value is not a timer argument, because a
+    /// script that adds a timer with the same name replaces the arguments.
     /// </summary>
     private sealed class DelayedValue
     {

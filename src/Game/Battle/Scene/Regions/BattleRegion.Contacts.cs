@@ -17,8 +17,7 @@ public partial class BattleRegion
     private int _activeTimeMs;
 
     /// <summary>
-    /// Whether entering units are ignored until the trigger interval has elapsed. Units that are still inside at that time are treated as if they had just
-    /// entered.
+    /// Whether units that enter the region now are registered one logic step later. This is the case in the first step in which the region is active.
     /// </summary>
     private bool IsEntryDelayed =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);
@@ -104,7 +103,7 @@ public partial class BattleRegion
     private bool RemoveUnitAndTryTrigger(BattleUnit unit)
     {
         m_InnerList.Remove(unit);
-        // Leaving triggers the region even if the trigger interval has not elapsed. This does not apply if each unit has its own interval.
+        // If all units share one trigger interval, leaving always triggers the region. If each unit has its own interval, that interval must have elapsed.
         bool isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Exit) && (TryTrigger(unit) || !m_IsAloneTrigger);
         if (m_InnerList.Count == 0)
             OnEmptied();

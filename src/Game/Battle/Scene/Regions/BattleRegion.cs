@@ -221,11 +221,11 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>
-    /// Updates the trigger interval. A region with a trigger limit can only be triggered in the logic step in which an interval ends. A region without a limit
-    /// can be triggered in every step after the first interval.
+    /// Updates whether the region can be triggered in this logic step. If the number of triggers is limited, this is only possible when an interval ends.
     /// </summary>
     private void UpdateTriggerTimer(int delta)
     {
+        // Without a trigger limit, the region can be triggered in every logic step after the first.
         if (m_TriggerCount < 1)
         {
             canCheckCommonTrigger = canActive;
