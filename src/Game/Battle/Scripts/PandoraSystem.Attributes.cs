@@ -65,7 +65,7 @@ public static partial class PandoraSystem
         if (GetAttributes(actorId) is not { } attr)
             return;
         var previousMaxHp = attr.GetMaxHpF();
-        // Disable the automatic HP scaling that follows a change of the maximum HP. Otherwise, the HP would be scaled twice.
+        // Turn off the automatic adjustment of the current HP, because RefreshMaxHP adjusts it below.
         bool wasPreparing = attr.IsPrepareMaxHpChange;
         attr.IsPrepareMaxHpChange = false;
         AddToCombatAttribute(attr, ATTR_OVERLAY_TYPE.RateAdd, BATTLE_HIGH_ATTR.MaxHp, rate);
@@ -93,7 +93,7 @@ public static partial class PandoraSystem
     {
         var change = fenmu == 0 ? FFactor.zero : FFactor.NewVFactorF1000(fenzi) / FFactor.NewVFactorF1000(fenmu) * new FFactor(addValue);
         TryAddExtraAttributeRate(actorId, subType, change);
-        // The result includes the change even if the actor does not exist. SetAttenuationValue leaves it out in this case.
+        // Unlike SetAttenuationValue, add the change to the total even if the actor does not exist.
         return ToNumeratorAndDenominator(CreateFractionOrZero(nom, den) + change);
     }
 

@@ -39,10 +39,10 @@ public static partial class PandoraSystem
     public static void KillAllDestructible() => CurScene?.KillAllDestructible();
 
     /// <summary>
-    /// Revives a unit and removes its buffs, marks and shields. Does nothing if there is no unit with the id activeUnitId. A hero also loses its scripts and
-    /// all changes that scripts made, for example to attributes and cooldowns. Apply these changes again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>. A
-    /// monster keeps its attributes and the scripts that were started after its death.
+    /// Revives a unit and removes its buffs, marks and shields. A hero also loses its scripts and all changes that scripts made, for example
+    /// to attributes and cooldowns. Apply these changes again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
     /// </summary>
+    /// <param name="activeUnitId">Must be the id of an existing unit, but is otherwise unused.</param>
     public static void RebirthUnit(int rebirthUnitId, int activeUnitId)
     {
         if (GetUnit(activeUnitId) != null)
@@ -66,7 +66,8 @@ public static partial class PandoraSystem
 
     /// <summary>Heals a unit like <see cref="RecoverHp"/>, but also applies the unit's healing bonuses.</summary>
     /// <param name="casterId">Must not be 0.</param>
-    /// <param name="isFix">False has no effect on units whose <see cref="GetUnitHpRateInt"/> is 0, such as all units of the sample game.</param>
+    /// <param name="isFix">Must be true if <see cref="GetUnitHpRateInt"/> returns 0 for the unit,
+    /// as in the sample game. Otherwise, the unit is not healed.</param>
     public static void UseItemRecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
         if (casterId == 0 || value <= 0 || GetAttributes(ownerId) is not { } attr)
@@ -188,9 +189,12 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Like <see cref="AddExtraDamage"/>, but scales the damage with the attacker's elemental attack minus the victim's resistance to that element. elementType
-    /// is the <see cref="BATTLE_ELEMENT_ATTR"/> of the attack. maxDamageValue limits this difference, not the total damage; 0 means no limit.
+    /// Adds bonus damage to the attacker's next hit on the victim. The damage increases with the attacker's
+    /// elemental attack and decreases with the victim's resistance to this element.
     /// </summary>
+    /// <param name="elementType">The attack attribute of the element, from <see cref="BATTLE_ELEMENT_ATTR"/>.</param>
+    /// <param name="damageValue">The bonus damage if attack and resistance are equal, in internal HP (not in HP as displayed to the player).</param>
+    /// <param name="maxDamageValue">The maximum by which the attack can exceed the resistance in this calculation, or 0 for no limit.</param>
     public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
     {
         const int ElementDifferenceForDoubleDamage = 220;

@@ -89,9 +89,12 @@ public static partial class PandoraSystem
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Permanently reduces the cooldown of a skill, or of all skills if skillId is 0. The reduction is reduceFixed ms plus reduceValue thousandths of the
-    /// configured cooldown. If isConfigCd is false, a running cooldown is reduced by thousandths of its remaining time instead.
+    /// Permanently reduces the cooldown of a skill, or of all skills if skillId is 0. This includes a cooldown that is already running.
     /// </summary>
+    /// <param name="reduceValue">The reduction in thousandths of the configured cooldown.</param>
+    /// <param name="isConfigCd">If false, a running cooldown is reduced by thousandths of its
+    /// remaining time. Later cooldowns are not affected by this setting.</param>
+    /// <param name="reduceFixed">An additional reduction in ms.</param>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)
@@ -146,9 +149,11 @@ public static partial class PandoraSystem
         GetActorIfSkillChangeIsValid(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
-    /// Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. Each level of a skill has its own id: skillIds must
-    /// contain the ids for the levels that the skills had when the battle started. If a skill has a QTE follow-up, only the follow-up goes on cooldown.
+    /// Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. If a
+    /// skill has a QTE follow-up, starts the cooldown of the follow-up instead.
     /// </summary>
+    /// <param name="skillIds">Each level of a skill has its own id. Pass the ids from the start of
+    /// the battle, even if the levels have changed since then.</param>
     public static void ForceEnterSkillCD(int unitId, int[]? skillIds = null)
     {
         foreach (int skillId in skillIds is [_, ..] ? skillIds : [0])
@@ -237,15 +242,15 @@ public static partial class PandoraSystem
         GetActorIfSkillChangeIsValid(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>
-    /// Adds levels to a hero's skill for one cooldown cycle. The change takes effect when the next cooldown ends, and is reverted when the cooldown after that
-    /// ends. Negative values subtract levels.
+    /// Temporarily adds levels to a hero's skill, or subtracts them if the value is negative. The new level applies
+    /// when the skill's next cooldown ends, and is reverted when the following cooldown ends.
     /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorIfSkillChangeIsValid(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>
-    /// Raises the level of a hero's skills for one cooldown cycle. If a skill is on cooldown, the change is delayed until the cooldown ends. It is reverted at
-    /// the end of the next cooldown. Only affects skills of the given category (skillPandora in SkillsConfig) whose original level is between min and max.
+    /// Temporarily adds levels to all skills of a hero that belong to the given category (skillPandora in SkillsConfig) and started the battle with a level
+    /// between min and max. The new level applies immediately, or when the running cooldown ends. It is reverted when the following cooldown ends.
     /// </summary>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {
@@ -289,10 +294,9 @@ public static partial class PandoraSystem
     /// </summary>
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
-    /// <summary>
-    /// Sets how many soft cancels an actor has. A soft cancel interrupts the current skill to cast another one. If unlimitedOrNot is 0, the actor has unlimited
-    /// soft cancels. If count is 0, all soft cancels are removed.
-    /// </summary>
+    /// <summary>Sets how many times an actor can interrupt its current skill to cast another one (soft cancel).</summary>
+    /// <param name="count">The number of soft cancels. 0 removes the remaining ones, but does not end unlimited soft cancels.</param>
+    /// <param name="unlimitedOrNot">0 allows unlimited soft cancels. In this case, count must not be 0.</param>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
         if (count == 0)
@@ -337,8 +341,8 @@ public static partial class PandoraSystem
     private static SkillControl? GetSkillControl(int unitId) => GetActor(unitId)?.SkillController;
 
     /// <summary>
-    /// Returns the hero's QTE skill with the given id. Each skill that can trigger it has its own instance. Prefers the instance whose QTE is active, then the
-    /// one whose triggering skill was cast most recently.
+    /// Returns the hero's QTE skill with the given id. The QTE skill has a separate instance for each skill that can trigger it. If there
+    /// are several, returns the one whose QTE is active, otherwise the one whose triggering skill was cast last.
     /// </summary>
     private static BattleSkill? FindQteSkill(int heroId, int skillId)
     {
