@@ -108,9 +108,10 @@ public sealed partial class NetLogicBattle
         request.DeathEntityList.Add(statistics?.GetBattleDeadEntityList() ?? []);
     }
 
-    // Adds the items that the player has used. 3v3 battles keep a copy of the hero's items, because the hero may already have been removed.
+    // Adds the player's used items to the finish request.
     private static void AddUsedItems(FinishBattleReqNet request, BattleHero? hero)
     {
+        // In 3v3 battles, the hero may already have been removed, so the battle keeps a copy of the hero's items.
         var items = BattleManager.Instance.Is3v3Level() ? BattleManager.Instance.Get3v3Battle()?.GetMainActiorSkillCostItems() : hero?.SkillCostItems;
         foreach (var (id, count, type, startCount) in items ?? [])
             if (count != startCount && DataManager.GetContainer<ItemsConfig>().GetData(id) != null)

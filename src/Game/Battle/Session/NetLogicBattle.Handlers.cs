@@ -177,8 +177,8 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Parses "host:port" into host and port. Returns false if the port is invalid. Text in any other format is ignored: the current address is kept and the
-    /// method returns true.
+    /// Updates host and port from text in the format "host:port". Empty text, or text in a different
+    /// format, leaves both unchanged. Returns false only if the port is invalid.
     /// </summary>
     private static bool TryParseOptionalAddress(string text, ref string? host, ref int port)
     {

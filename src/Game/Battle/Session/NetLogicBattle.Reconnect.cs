@@ -149,7 +149,7 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Handles the response to a reconnect request. Responses without a pending request are ignored, because each response opens a new KCP session.
+    /// Handles the response to a reconnect request: opens a new KCP connection and queues the missed frames. Responses that were not requested are ignored.
     /// </summary>
     [Message(CSMsgId.ScReconnectBattle, typeof(ReconnectBattleRspNet))]
     public void S2C_RespReconnectFrameSync(ReconnectBattleRspNet reply)

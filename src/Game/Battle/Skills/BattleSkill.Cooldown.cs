@@ -72,8 +72,8 @@ public partial class BattleSkill
         return Math.Max(ReduceByRate(m_ConfigCD, rate) - amount, SkillsConfig.GetMinCD(RealSkillConfig));
     }
 
-    /// <summary>Returns the fixed cooldown reduction for heroes in the current type of battle, in thousandths, or 0 if none is configured.</summary>
-    /// <remarks>If it is not 0, all other reductions are ignored. A negative value means that cooldowns are not reduced at all.</remarks>
+    /// <summary>Returns the cooldown reduction for heroes in the current type of battle, in thousandths. It replaces all other cooldown reductions.</summary>
+    /// <returns>0 if the type of battle has no such rule. A negative value disables cooldown reductions.</returns>
     public int GetLevelReduceCd()
     {
         if (m_Owner.Type != ENTITY_TYPE.Hero)
@@ -107,8 +107,7 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Called when the slot's cooldown has ended. Updates this skill and its chain of QTE follow-up skills, stopping at the first one that has its own
-    /// cooldown.
+    /// Called when the slot's cooldown has ended. Ends the cooldown of this skill and its QTE follow-up skills, up to the first one that has its own cooldown.
     /// </summary>
     public void ComboCdFinish()
     {

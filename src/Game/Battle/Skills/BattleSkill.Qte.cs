@@ -88,7 +88,7 @@ public partial class BattleSkill
         IsQteExit = false;
     }
 
-    /// <summary>Ends the QTE if its script has ended and the QTE can no longer be cast. Otherwise, the slot would stay blocked.</summary>
+    /// <summary>Ends the QTE if its script has stopped and the QTE can no longer be cast. A QTE that never ends would block the slot.</summary>
     private void ExitQteIfScriptEnded()
     {
         if (!IsInQtePhase || m_QteTargetSkill is not { RealSkillConfig.qtePandoraId: not 0, IsQteScriptRunning: false } target)

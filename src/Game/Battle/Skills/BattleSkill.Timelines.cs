@@ -110,16 +110,14 @@ public partial class BattleSkill
         LoadChargeStageTimelines();
     }
 
-    /// <summary>
-    /// Reads the aiming settings from the first joystick element of the timeline. If another timeline has already provided settings, only an element in the
-    /// first frame can replace them.
-    /// </summary>
+    /// <summary>Reads the aiming settings from the first joystick element of the timeline.</summary>
     private void ReadJoystickData(SkillActionData? timeline, JoyUsePhase phase)
     {
         foreach (var slot in timeline?.framesData ?? [])
         {
             if (timeline!.FindFirstTimelineElement<SkillActionJoystick>(slot) is { } joystick)
                 (m_JoystickData, m_joyUsePhase) = (joystick.GetData(), phase);
+            // If an earlier timeline has already provided settings, this stops the search after the first frame.
             if (m_JoystickData != null)
                 return;
         }

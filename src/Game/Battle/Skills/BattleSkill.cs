@@ -80,7 +80,7 @@ public sealed partial class BattleSkill : IDispose
 
     public override int GetHashCode() => m_HashCode;
 
-    /// <summary>Returns whether the id matches the original skill or its current replacement.</summary>
+    /// <summary>Returns whether this skill has the given id now, or had it at the start of the battle.</summary>
     /// <param name="isCheckInitial">Whether a base id counts as a match. All levels of a skill share the same base id.</param>
     /// <param name="isCheckId">Whether the id of a specific skill level counts as a match.</param>
     public bool MatchesId(int id, bool isCheckInitial, bool isCheckId)

@@ -145,7 +145,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         return entry;
     }
 
-    // Returns whether any source except artifacts has already added the effect. Artifacts do not count, because their effects can be added again.
+    // Returns whether a source other than an artifact has already added the bonus effect. Several artifacts can add the same effect.
     private bool HasNonArtifactBonusEffect(int id)
     {
         foreach (var (source, rows) in randEffects)
@@ -279,9 +279,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         _ => LeagueWeekAttrDisType.None,
     };
 
-    /// <summary>
-    /// Scales an attribute bonus by the rate for weekly league battles. The global config can exempt attributes, but only for bonuses of type HeartSource.
-    /// </summary>
+    /// <summary>Multiplies an attribute bonus by the scaling rate for weekly league battles, unless the attribute is exempt.</summary>
     private static FFactor ApplyWeeklyLeagueScaling(FFactor amount, LeagueWeekAttrDisType kind, AttrEntry entry)
     {
         var battle = BattleManager.Instance;

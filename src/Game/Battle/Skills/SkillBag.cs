@@ -19,7 +19,7 @@ public sealed class SkillBag(BattleActor owner)
 
     public bool HasBaseSkill(int skillId) => Find(skillId) != null;
 
-    /// <summary>Returns the first entry whose original skill has the given base id (without the level).</summary>
+    /// <summary>Returns the first entry that had the given base id (without the level) at the start of the battle.</summary>
     public SkillBaseData? Find(int skillInitialId)
     {
         foreach (var record in m_BagSkillList)

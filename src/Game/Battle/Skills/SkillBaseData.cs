@@ -155,8 +155,7 @@ public sealed class SkillBaseData(BattleActor owner)
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
     /// <summary>
-    /// Returns whether replacing the skill must wait until the current cast ends. The replacement waits for at most one cast of another skill, so that
-    /// continuous attacks cannot delay it forever.
+    /// Returns whether the skill can only be replaced after the current cast. Once a replacement is waiting, new casts of other skills do not delay it further.
     /// </summary>
     private bool MustWaitForCast(BattleSkill skill, bool wasWaiting)
     {

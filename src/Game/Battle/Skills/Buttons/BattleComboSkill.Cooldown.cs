@@ -11,7 +11,7 @@ public partial class BattleComboSkill
     public int m_HasCoolTime { get; private set; }
 
     /// <summary>
-    /// Whether the cooldown started in the current logic step. QTE scripts that were just stopped may still request a QTE in this step, which must be ignored.
+    /// Whether the cooldown started in the current logic step. QTE requests in this step are ignored, because their scripts were stopped by the cooldown.
     /// </summary>
     internal bool HasJustStartedCoolDown => m_IsCoolDown && m_HasCoolTime == 0;
 
@@ -119,7 +119,7 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Starts the cooldown of the whole chain if skillId is its first skill, or if skillId is 0. Returns true only if skillId is the first skill.
+    /// Starts the slot's cooldown if its first skill has the given id. Id 0 matches every slot. Returns true if the caller does not need to check other slots.
     /// </summary>
     public bool ForceEnterCD(int skillId)
     {

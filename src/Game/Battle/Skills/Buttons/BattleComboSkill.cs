@@ -75,7 +75,7 @@ public sealed partial class BattleComboSkill
     public int GetNextPhaseId() => GetNextPhaseSkill()?.RealSkillId ?? -1;
     public int GetFirstSkillId() => FindSkillAtPhase(0)?.RealSkillId ?? -1;
 
-    /// <summary>The current skill if it is a QTE skill, or its follow-up skill while its QTE is active. Otherwise null.</summary>
+    /// <summary>The QTE skill that was cast last, or the follow-up skill of a pending QTE. Null if there is neither.</summary>
     public BattleSkill? CurrentQteSkill => m_CurFreeSkill switch
     {
         { IsQteSkill: true } qteSkill => qteSkill,
