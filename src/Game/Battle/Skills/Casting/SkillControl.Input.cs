@@ -176,7 +176,7 @@ public partial class SkillControl
                 m_PreInputComboSkillSoft = slot;
         }
 
-        // The flag is not up to date before the first frame of a timeline, so calculate its value.
+        // m_IsEnterPreInputDetect is not set until the first frame of the timeline has been played, so calculate its value here.
         bool takesPresses = m_CurLogicFrame == NoFrame ? CanInputDetect() && CanEnterPreInputDetect(false) : m_IsEnterPreInputDetect;
         if (takesPresses && !m_IsEnterPreComboDetect)
             (m_PreInputComboSkill, m_PreInputComboSkillSoft) = (slot, null);

@@ -101,7 +101,10 @@ public partial class SkillControl
             GameLuaBridge.HideSoftSkillCount();
     }
 
-    // Must run for all heroes, not just the local one, because checking the slots can start scripts.
+    /// <summary>
+    /// Enables the hero's skill buttons and updates the list of skills that can be cast. All clients
+    /// must do this for every hero, because the checks can run scripts.
+    /// </summary>
     public void SetOtherSlotFreeEnableStatus() => (m_Actor as BattleHero)?.SetOtherSlotFreeEnableStatus();
 
     public void CheckOtherSlotFreeEnableStatus(int nowSlot, bool isSoftCheck) => (m_Actor as BattleHero)?.CheckOtherSlotFreeEnableStatus(nowSlot, isSoftCheck);

@@ -225,10 +225,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
             PlayFrameAction(data, 0);
     }
 
-    /// <summary>
-    /// Enters the action state for casting or charging. If the actor is already in that state and only switches timelines, stops the elements of the old
-    /// timeline instead.
-    /// </summary>
+    /// <summary>Starts the cast time or the charging phase.</summary>
+    /// <param name="isChangeData">True if the phase has already started and only its timeline should be replaced.</param>
     /// <returns>False if an event listener interrupted the cast.</returns>
     private bool TryStartTimedCastPhase(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
     {
@@ -242,12 +240,12 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <summary>
-    /// Enters an action state for the cast. Ends the elements of the previous timeline first, because a movement element that ends later could change the state
-    /// again. Returns false if an event listener interrupted the cast. In that case, the caller must not play the timeline.
+    /// Enters the given action state. Returns false if an event listener interrupted the cast. In that case, the caller must not play the timeline.
     /// </summary>
     private bool TryEnterActionState(ACTION_STATE state, params ReadOnlySpan<EventArg> data)
     {
         int playbackId = PlaybackId;
+        // End the old timeline first, because its movement elements can change the action state when they end.
         EndPlayingTimelineElements();
         m_Actor.ActionStateController.EnterState(state, data, true);
         return playbackId == PlaybackId;

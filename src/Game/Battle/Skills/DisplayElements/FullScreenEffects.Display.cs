@@ -38,8 +38,7 @@ internal static class FullScreenEffects
 
         if (isRefused)
         {
-            // Remember casts whose full-screen effects were hidden, so that their later effects stay hidden even after the cast that reserved the screen has
-            // ended.
+            // If one effect of a cast is hidden, also hide its later effects, even if the screen is free again by then.
             if (!scene.ListFreeingLogHashCose.Contains(skillHash))
                 scene.ListFreeingLogHashCose.Add(skillHash);
             return false;
@@ -74,9 +73,10 @@ internal static class FullScreenEffects
         effectObject.Active = true;
     }
 
-    // Iterates over a copy, because EndFullScreenEffect removes the element from the scene's lists.
+    /// <summary>Ends the full-screen effects of all casts except the given one.</summary>
     private static void EndFullScreenEffects(BattleScene scene, int? keptSkillHash)
     {
+        // Copy the lists, because EndFullScreenEffect removes elements from them.
         foreach (var element in scene.FreeingPainting.Concat(scene.FreeingPaintingEffect).ToList())
             if (element is IFullScreenEffect effectObject && effectObject.SkillHashCode != keptSkillHash)
                 effectObject.EndFullScreenEffect();

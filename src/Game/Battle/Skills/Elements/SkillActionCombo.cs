@@ -75,7 +75,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
 
     public override void EndAction(int frameIndex)
     {
-        // Switching the timeline ends all of its elements, including this one. Ignore that call.
+        // This element is already switching to the follow-up timeline, which ends all elements of the current one.
         if (_isSwitchingTimeline)
             return;
         if (!m_IsContinueCombo || !ContinuesImmediately)

@@ -5,8 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Marks the current skill of each enemy as countered if the skill has an aura (<see cref="SkillActionHalo"/>) and a unit is inside it. A countered skill can
-/// branch to another timeline.
+/// Counters every enemy skill that has a unit inside its aura (<see cref="SkillActionHalo"/>). A countered skill can switch to another timeline.
 /// </summary>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {

@@ -35,10 +35,10 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     /// <summary>Returns the name of the timeline to play if no unit was hit.</summary>
     public string? GetEmptyGrabActionName() => m_Data.emptyGrabChangeAction;
 
-    /// <summary>Returns whether a grabbed monster's AI would be enabled if the grab did not suspend it. Returns true for all other units.</summary>
+    /// <summary>Returns whether levels and scripts allow the AI of a grabbed monster to run. Returns true for all other units.</summary>
     public bool GetCacheAi(int entityId) => FindGrabbedMonster(entityId)?.cacheAi ?? true;
 
-    /// <summary>Suspends or resumes the AI of a grabbed monster. The monster's own AI setting does not change.</summary>
+    /// <summary>Suspends or resumes the AI of a monster while it is grabbed.</summary>
     public void SetCacheAi(int entityId, bool aiEnable) => FindGrabbedMonster(entityId)?.IsAiAllowedByGrab = aiEnable;
 
     public override void StartAction(int frameIndex)
@@ -175,8 +175,8 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (unit.SkillController.CanBeBreakHurt())
             BattleView.Ornament.ImgFloat(m_Actor, unit, unit.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
 
-        // On release, units inside a wall are moved back to their start position. If the unit is already inside a wall because of a previous grab, reuse the
-        // start position of that grab.
+        // The unit returns to this position if it is released inside a wall. If another grab has
+        // already moved it into a wall, keep the start position of that grab.
         var start = IsInWall(unit) && GetGrabbedStateEvenIfInactive(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero ? previousStart
             : unit.GetPosition();
         unit.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true);

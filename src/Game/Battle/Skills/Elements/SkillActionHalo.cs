@@ -13,10 +13,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 
     /// <summary>The units found by the aura's current update.</summary>
     private readonly List<BattleUnit> curTargets = [];
-    /// <summary>
-    /// The units found by the previous update, used to detect which units have entered or left the aura. All configured events share this list, so detection is
-    /// only reliable if they select the same units.
-    /// </summary>
+    /// <summary>The units found by the previous update. Compared with <see cref="curTargets"/> to detect which units have entered or left the aura.</summary>
     private readonly List<BattleUnit> lastTargets = [];
 
     /// <summary>Set when the element ends, so that the current update stops if an event listener interrupts the skill.</summary>
@@ -25,6 +22,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     public override void DoAction(int frameIndex)
     {
         _isFinished = false;
+        // All events share lastTargets. If several events select the same units, only the first event is raised.
         foreach (var item in m_Data.eventItems)
         {
             if (TryApplyTargetFilter(item.haloFilterTargetType) && CheckCollider())

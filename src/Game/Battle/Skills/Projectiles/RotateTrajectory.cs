@@ -63,9 +63,7 @@ public sealed class RotateTrajectory : BattleTrajectory
 
     protected override void OnDispose() => ObjectPool<RotateTrajectory>.Free(this);
 
-    /// <summary>
-    /// Returns the offset from the centre at the given angle. The start direction is perpendicular to the axis, so the component along the axis is always 0.
-    /// </summary>
+    /// <summary>Returns the offset from the centre of the circle at the given angle.</summary>
     private FVector3 RotateVectorWithAxis(FFactor radian)
     {
         FMath.sincos(out var sin, out var cos, radian);
