@@ -51,7 +51,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
 
     public void SetStartPos(FVector3 pos) => StartPos = pos;
 
-    /// <summary>Sets the grab that holds the actor. If it replaces a grab that has suspended the actor's AI, the AI is resumed.</summary>
+    /// <summary>Sets the grab that holds the actor. If the previous grab suspended the actor's AI, the new grab resumes it.</summary>
     public void SetSkillAction(SkillActionGrab? action)
     {
         bool aiEnable = m_AffectAction?.GetCacheAi(Owner.EntityIndex) ?? true;
@@ -75,7 +75,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         SetGrabbed(false);
         Owner.ClearMoveSpeed();
         Ani.Speed = 1;
-        // Keep m_AffectAction if another grab takes over the actor, because SetSkillAction still reads it.
+        // If another grab takes over the actor, SetSkillAction still needs the previous grab.
         if (toState != ACTION_STATE.BeGrabbed)
             m_AffectAction = null;
     }

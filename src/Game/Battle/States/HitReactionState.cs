@@ -44,7 +44,7 @@ public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG ta
         _ => previousDirection,
     };
 
-    /// <summary>Sets or clears the Controlled tag. While it is set, every hit on the actor causes hitstop for the attacker and the target.</summary>
+    /// <summary>Sets or clears the Controlled tag. Hits cause hitstop only while the target's action state has this tag.</summary>
     protected void SetControlledTag(bool isControlled)
     {
         if (isControlled)

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.States;
 /// </summary>
 public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionState(stateId)
 {
-    /// <summary>The skill whose timed phase is active, or null.</summary>
+    /// <summary>The skill that the actor is preparing (cast time, charging or aiming) or channelling, or null.</summary>
     internal BattleSkill? SkillInTimedPhase => Owner.SkillController.m_CurFreeSkill is { IsInTimedCastPhase: true } skill ? skill : null;
 
     public sealed override bool CanRepeated() => true;
@@ -55,7 +55,7 @@ public sealed class GuideSpellSkillActionState() : TimedSkillActionState(ACTION_
     protected override void Finish(BattleSkill skill)
     {
         skill.FinishGuideSpell();
-        // Ending the channel may have started the next skill.
+        // If the end of the channel has started another skill, do not resume the actor's movement.
         if (m_Control.GetCurState() != this || SkillInTimedPhase != null)
             return;
         Owner.ReapplyMoveCommand();

@@ -313,7 +313,7 @@ public partial class BattleUnit
         target.PauseFrame(hit.Info.HaltFrame);
     }
 
-    /// <summary>Applies the remaining effects of a hit to a target that has survived it.</summary>
+    /// <summary>Notifies buffs, skills and scripts that the target has survived a hit, and deals the damage that is shared with another unit.</summary>
     private void ApplyPostHitEffects(in Hit hit, int previousHp)
     {
         var target = hit.Target;

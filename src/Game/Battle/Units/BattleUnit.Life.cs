@@ -129,8 +129,7 @@ public partial class BattleUnit
 
     /// <summary>Kills the unit and all monsters that are configured to die together with it.</summary>
     /// <param name="isOnlyResetData">
-    /// True to reset the unit instead of killing it. In this case, all monsters that it has summoned are killed, even those that are not configured to die
-    /// together with it.
+    /// Whether to reset the unit instead of killing it. A reset kills all monsters that the unit has summoned.
     /// </param>
     public virtual void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
@@ -218,7 +217,7 @@ public partial class BattleUnit
             return;
         if (attributes.HP == attributes.GetMaxHp())
         {
-            // At full HP, keep the elapsed time, so that the unit regenerates immediately after it loses HP. Only discard the fractional HP.
+            // Discard the fractional HP, but not the elapsed time, so that the unit regenerates immediately after it loses HP.
             hpRecoverValue = FFactor.zero;
             return;
         }

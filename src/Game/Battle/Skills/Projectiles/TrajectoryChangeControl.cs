@@ -73,6 +73,6 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
 }
 
 /// <summary>
-/// The replacement effects of a projectile: its own visual effect, the battle effect that it applies on a hit, and the visual effect of the hit.
+/// The replacements for a projectile: the prefab shown in flight, the id of the battle effect applied on a hit, and the visual effect shown on a hit.
 /// </summary>
 public readonly record struct TrajectoryChangeData(string? prefabName, int effectId, string? effectRes);

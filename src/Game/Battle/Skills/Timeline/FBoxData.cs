@@ -24,10 +24,16 @@ public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtTy
     public readonly int subCheckRange = item.subCheckRange;
     public readonly string? attackTag = item.attackTag;
 
-    // These tags are null if they are disabled or empty.
+    /// <summary>The tag under which the caster stores the position of the first unit hit, or null.</summary>
     public readonly string? tagPos = GetTagIfEnabled(item.isSetTagPos, item.tagPos);
+
+    /// <summary>The tag of the position used to sort targets by distance. If null, the caster's position is used.</summary>
     public readonly string? sortPosTag = GetTagIfEnabled(item.isSortByTagPos, item.sortPosTag);
+
+    /// <summary>The tag that is added to all units hit, so that a grab can select them, or null.</summary>
     public readonly string? grabTag = GetTagIfEnabled(item.isSetGrabTag, item.grabTag);
+
+    /// <summary>The tag of the position at which the box is placed. If null, the box is placed at the caster.</summary>
     public readonly string? boxTag = GetTagIfEnabled(item.isBaseByTag, item.boxTag);
 
     private static string? GetTagIfEnabled(bool isOn, string? tag) => isOn && !string.IsNullOrEmpty(tag) ? tag : null;

@@ -20,13 +20,13 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
     /// Creates the factory for a record. Returns null for hitboxes, hurtboxes and counter hit frames, which <see cref="TimelineDefinition"/> reads directly.
     /// </summary>
     /// <remarks>
-    /// All elements end with their timeline, but some of their effects can last longer. The comments below describe these effects and the fields that control
-    /// them.
+    /// All elements end with their timeline, but what they start or create, such as a buff or a projectile, can last longer. The comments below describe these
+    /// cases.
     /// </remarks>
     public static TimelineElementFactory? CreateFactoryForRecord(ISkillActionElement record) => record.type switch
     {
         Kind.Animation => CreateFactoryForType<SkillActionAnimationItem, SkillActionAniData, SkillActionAni>(record, item => new(item)),
-        // If the skill is interrupted, the effect continues until the end frame of the element, unless isReleaseWhenBreaked is set.
+        // Shows a visual effect. Set isReleaseWhenBreaked to remove the effect when the cast is interrupted.
         Kind.Effect => CreateFactoryForType<SkillActionEffectItem, SkillActionEffData, SkillActionEff>(record, item => new(item)),
         // The sound plays to the end, even if the skill is interrupted.
         Kind.Audio => CreateFactoryForType<SkillActionAudioItem, SkillActionAudioData, SkillActionAudio>(record, item => new(item)),
