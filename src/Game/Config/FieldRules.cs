@@ -20,8 +20,8 @@ public abstract class ConditionalRuleAttribute : Attribute
 /// the target does not exist.
 /// </summary>
 /// <remarks>
-/// The values 0, -1 and "" refer to nothing. If there are several attributes, only one of the targets has to exist. On an enum member, the attribute applies to
-/// the id that is used together with this enum value. For example, the id of a summoned MONSTER refers to a monster.
+/// The values 0, -1 and "" refer to nothing. If there are several attributes, only one of the targets has to exist. On an enum member, the attribute describes
+/// the id field that is used together with the enum. For example, if the type of a summoned object is MONSTER, its id refers to a row of MonsterConfig.
 /// </remarks>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class RefersToAttribute(Type targetType, string folder = "") : ConditionalRuleAttribute

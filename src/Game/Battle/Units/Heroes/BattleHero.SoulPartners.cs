@@ -14,7 +14,7 @@ public partial class BattleHero
 {
     private const int FirstSoulLinkEffectDelayMs = 750;
 
-    /// <summary>Replaces the hero's attributes with those of its soul partner, and adds a fraction of some of the original attributes.</summary>
+    /// <summary>Replaces the hero's attributes with those of its soul partner, and applies the bonuses from the partner's soul links and title.</summary>
     private void CindralLevelResetAttr(PlayerData player)
     {
         int originalLevel = player.RoleLevel;

@@ -90,12 +90,12 @@ public sealed class BattleItem : IDispose
     /// <summary>Uses one item of the stack.</summary>
     public void Use()
     {
+        // The target is only known on the client of the player who uses the item, so the simulation must not depend on it.
         var target = m_AffectTargets is [BattleHero first, ..] ? first : null;
         Unlock();
         Cost();
         m_CurCd = m_CdTime;
 
-        // The target of a revive coin is only set on the client that uses the coin, so it must not affect the simulation.
         bool isRebornCoin = MainType == BATTLEITEM_MAINTYPE.RebornCoin;
         if (Hero is not { } hero || m_ItemConfig is not { } config)
             return;

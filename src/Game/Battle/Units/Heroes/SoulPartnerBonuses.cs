@@ -58,8 +58,7 @@ public sealed class SoulPartnerBonuses
     }
 
     /// <summary>
-    /// Returns the highest resonance bonus whose level requirement is met by enough active soul links. If none qualifies, falls back to the bonus for the
-    /// number of unlocked links.
+    /// Returns the resonance bonus for the levels of the active soul links. If there is none, returns the bonus for the number of unlocked soul links, or null.
     /// </summary>
     private static SoulLinkResonanceConfig? FindResonanceBonus(List<int> levels, int unlockedCount)
     {

@@ -28,11 +28,8 @@ public partial class BattleMonster
 
     internal override bool IsVisibleToLocalPlayer => base.IsVisibleToLocalPlayer && CurScene.CheckMonsterVisible(this) && IsJobSummonEnable;
 
-    /// <summary>
-    /// Whether the monster's HUD is visible. The player's setting to hide summons is ignored while the room is divided into layers whose units cannot see each
-    /// other.
-    /// </summary>
     private protected override bool IsHudVisible => !IsHiddenByInvisibility && CurScene.CheckMonsterVisible(this)
+        // While scene layers are active, the HUD is visible even if the player's settings hide summons.
         && (CurScene.SenceLayerVisibleActive || IsJobSummonEnable);
 
     private bool IsJobSummonEnable => BattleQualitySetting.JobSummonDisEnable(this);
@@ -98,10 +95,7 @@ public partial class BattleMonster
         ShowHudWithoutAutoHide(hp);
     }
 
-    /// <summary>
-    /// Updates the visibility of the monster and of the floor effect that <see cref="ApplyNamePrefix"/> has spawned. The effect is shown and hidden together
-    /// with the monster's shadow, or with its model if it has no shadow.
-    /// </summary>
+    /// <summary>Updates the visibility of the monster, including the floor effect that belongs to its name prefix.</summary>
     public override void CheckVisibleInScene()
     {
         base.CheckVisibleInScene();

@@ -85,7 +85,7 @@ public partial class BattleMonster
             return;
         if (GetAppearanceWeapon(Config) is not { } weapon)
         {
-            // This timer only affects the display, so it must not take an id from the simulation's counter.
+            // Use a constant timer name, because generating a unique one would advance an id counter that affects the simulation.
             TimerController.AddTimer(RemoveTemporaryWeaponTimerName, time, _ => CreateWeapon());
             return;
         }

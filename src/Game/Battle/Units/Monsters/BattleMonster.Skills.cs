@@ -39,7 +39,7 @@ public partial class BattleMonster
     }
 
     /// <summary>Returns the id of a random skill that can be cast now, or 0.</summary>
-    /// <remarks>If a skill was replaced by another one, this is still the id of the original skill.</remarks>
+    /// <remarks>A skill keeps the id with which it was added, even if another skill replaces it later.</remarks>
     public override int GetCanFreeComboSkillSlotId(bool useWeight)
     {
         var castableIds = ObjectPool<List<int>>.Alloc();
@@ -51,7 +51,7 @@ public partial class BattleMonster
         return id;
     }
 
-    // isFind is always false for monsters, even if the skill was changed.
+    // Replaces the skill src with target. Monsters do not report whether they have the skill: isFind is always false.
     public override void ChangeSkillActiveId(int src, int target, out bool isFind)
     {
         isFind = false;
@@ -97,8 +97,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Returns the skill's configuration at the level given by <see cref="SkillLvSource"/>. Returns null if the level comes from soul links and none of them
-    /// includes the skill.
+    /// Returns the configuration of a skill for the monster's skill level, which depends on
+    /// <see cref="SkillLvSource"/>. Returns null if the skill is not available to the monster.
     /// </summary>
     private SkillConfig? FindSkillAtConfiguredLevel(SkillConfig config)
     {

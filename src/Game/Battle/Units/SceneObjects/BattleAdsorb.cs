@@ -8,7 +8,6 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 /// <summary>
 /// A vortex created by a skill. It captures enemies, pulls them to its centre and hits them at regular intervals. When it moves, it carries them along.
 /// </summary>
-/// <remarks>Hitting a victim can interrupt the skill. This ends the vortex and clears the list of victims, so loops over the list must allow for it.</remarks>
 public sealed partial class BattleAdsorb : BattleEntity
 {
     private readonly SkillActionAdsorbData adsorbData;
@@ -170,11 +169,12 @@ public sealed partial class BattleAdsorb : BattleEntity
             HitVictimsIfDue(ref refrainTimeNode, adsorbData.refrainInterval, adsorbData.refrainEffectId);
     }
 
-    /// <summary>Hits each victim once if the next hit is due, even if several hits are overdue.</summary>
+    /// <summary>Hits all victims if the next hit is due, and schedules the following hit.</summary>
     private void HitVictimsIfDue(ref int nextHitTime, int interval, int effectId)
     {
         if (victimsCache.Count == 0 || effectId == 0 || nextHitTime >= duration)
             return;
+        // Do not use foreach: a hit can interrupt the skill, which ends the vortex and clears the list.
         for (int i = 0; i < victimsCache.Count; i++)
             Hit(victimsCache[i], effectId);
         nextHitTime += interval;

@@ -35,9 +35,9 @@ public sealed class BattleDestructible : BattleUnit
         IsCanHit = Config.type == 1;
         Avatar.Create(Config, CurScene.DestructibleNode!);
 
-        // Ignore collisions, because the object may be placed on cells that another object already blocks.
         var position = new FVector3(data.position);
         CacheBirthPos(position);
+        // Ignore walls, because the object may be placed on cells that another object already blocks.
         ForceSetPosition(position, true);
         SetRotation(new FVector3(data.rotation), true);
         blockData = ModelBlockDataBase.Load(Config.ModelBlock);
