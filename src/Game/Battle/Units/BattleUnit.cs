@@ -23,7 +23,7 @@ public abstract partial class BattleUnit : BattleEntity
 
     protected BattleUnit()
     {
-        // Call this first, because the controls below may read values that it sets.
+        // Initialize the fields of the unit before its components are created, because the components may read them.
         Init();
 
         Avatar = new UnitAvatar(this);

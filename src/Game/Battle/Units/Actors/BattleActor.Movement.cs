@@ -18,7 +18,7 @@ public partial class BattleActor
         m_IsRun = isRun;
         m_IsEscape = isEscape;
         int heading = new FInt(angle.single).i;
-        // Also compare the new heading with the pending turn, because StopMove resets m_Angle but does not cancel the turn.
+        // Even if the angle is unchanged, a pending turn in the opposite direction must be cancelled.
         if (angle != m_Angle || heading % (180 * HeadingUnitsPerDegree) != 0 && SnapHeadingToLeftOrRight(heading) != m_TempRotation.y)
         {
             m_Angle = angle;

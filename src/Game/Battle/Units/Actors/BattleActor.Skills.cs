@@ -19,13 +19,13 @@ public partial class BattleActor
     public bool CanFreeGuiXiEnable { get; set; }
     /// <summary>Whether damage from a hit is currently being applied. A last stand can only start while this is true.</summary>
     public bool CanCheckGuiXiAttack { get; set; }
-    /// <summary>Whether skill cancel windows are read from simpleSoftComboPreDetectTime instead of the regular setting.</summary>
+    /// <summary>Whether the time window for interrupting a skill with another one is simpleSoftComboPreDetectTime instead of softComboPreDetectTime.</summary>
     public bool IsSimpleSoft { get; private set; }
     /// <summary>Skills that are cast automatically after another skill, keyed by the id of the preceding skill. Set by scripts.</summary>
     public OrderedMap<int, int> m_AutoFreeDic { get; } = new();
     public bool m_IsAutoContinueFreeSkill { get; private set; }
 
-    /// <summary>Returns a skill by its original id, which stays the same if the skill is replaced during the battle.</summary>
+    /// <summary>Returns the skill that was added with the given id, or null. The id remains valid if the skill is replaced during the battle.</summary>
     public BattleSkill? GetSkill(int skillId) => m_SkillList.TryGetValue(skillId, out var skill) ? skill : null;
 
     public List<BattleSkill> GetAllSkills() => [.. m_SkillList.Select(entry => entry.Value)];

@@ -18,8 +18,8 @@ public enum HardProtectPhase
     Exit = 3,
 }
 
-// In the records below, ratios are in thousandths, HP ratios are relative to max HP, and times are in ms. aiKey names the custom AI agent field that is set to
-// 1 when the protection triggers (not used by StandProtectData).
+// Units used in this file: ratios are in thousandths, HP ratios are relative to max HP, and times are in ms.
+// aiKey is the name of an AI agent field that is set to 1 when the protection triggers.
 
 /// <summary>Protection for a knocked-down actor. After losing hpPercent of its max HP, it gets a buff and stands up.</summary>
 public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);
@@ -35,7 +35,9 @@ public sealed record UpProtectData(int hpPercent, int changePercent, int addPerc
 /// </summary>
 public sealed record HardProtectData(int enterTime, int exitTime, int changeTime, int hardValue, string? aiKey);
 
-/// <summary>Protection for a standing actor. After losing hpPercent of its HP in one combo, it gets a buff and breaks out of the combo.</summary>
+/// <summary>
+/// Protection for a standing actor. After losing hpPercent of its HP in one combo, it gets a buff and breaks out of the combo. aiKey is unused.
+/// </summary>
 public sealed record StandProtectData(int hpPercent, int buffId, string? aiKey);
 
 /// <summary>Reduces the damage that an actor takes while its HP is above hpPercent of its maximum HP.</summary>

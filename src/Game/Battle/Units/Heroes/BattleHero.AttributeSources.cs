@@ -12,8 +12,8 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Passive skills, bonus effects, buffs and protections of a hero. Do not reorder the sources of bonus effects: an effect is ignored if an earlier source, other
-// than an artifact, already provides it.
+// Passive skills, bonus effects, buffs and protections of a hero. Bonus effects must be added in a
+// fixed order, because most duplicates of earlier effects are ignored.
 public partial class BattleHero
 {
     private const int PassiveSkillType = 2;
@@ -158,8 +158,7 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Counts the hero's pieces of each equipment set. Pieces that were fused into other equipment only count if the hero also has an unfused piece of the same
-    /// set.
+    /// Counts the hero's pieces of each equipment set. Pieces that were fused into other equipment are only added to sets that already have a piece.
     /// </summary>
     private static OrderedMap<int, int> CountSetPieces(PlayerData player)
     {

@@ -118,12 +118,11 @@ public partial class BattleHero
             GameLuaBridge.HideView("RevivePopView");
     }
 
-    /// <summary>
-    /// Moves the items that skills consume to a separate list, in reverse order. Skills use the first stack in this list that is large enough.
-    /// </summary>
+    /// <summary>Creates the hero's usable items. Items that skills consume are moved to a separate list.</summary>
     private void InitItem(PlayerData player)
     {
         var held = player.m_ItemList;
+        // Keep this order, because skills use the first stack that is large enough.
         for (int i = held.Count - 1; i >= 0; i--)
         {
             if (!Global.skillCostItems.AsSpan().Contains(held[i].ConfigId))

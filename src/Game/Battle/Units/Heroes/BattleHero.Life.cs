@@ -94,7 +94,7 @@ public partial class BattleHero
     {
         if (BattleManager.Instance.IsCindralLevel())
         {
-            // CindralLevelResetAttr replaces the attributes. Scripts that change attributes must therefore start after this call.
+            // Start the scripts last, because CindralLevelResetAttr would overwrite their attribute changes.
             RandEffectControl.ApplyRandEffects(BonusEffectKinds.AttributesAndSkills);
             CindralLevelResetAttr(m_PlayerData!);
             RandEffectControl.ApplyRandEffects(BonusEffectKinds.Scripts);

@@ -9,8 +9,8 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // Movement stick and auto-battle switch of the local player. Input only sends frame commands. The hero reacts when the commands are executed.
 public partial class BattleHero
 {
-    // Time in ms after which an unconfirmed command is resent, because the server may have dropped it. With a shorter time, clients on slow connections would
-    // resend movement commands constantly, which would prevent the AI agent from resuming control.
+    // Time in ms after which a command that has not been executed is resent. Must be longer than the delay of slow
+    // connections, because each resent movement command postpones the return of control to the AI agent.
     private const uint ResponseTimeoutMs = 5000;
 
     private readonly List<Vec2> _pressedDirections = [];
@@ -25,7 +25,7 @@ public partial class BattleHero
 
     private enum StickState
     {
-        /// <summary>The stick moves the hero, unless the hero's agent is active.</summary>
+        /// <summary>The stick moves the hero while the AI agent is inactive.</summary>
         Held,
 
         /// <summary>The player has moved the stick to take control. If the AI agent is active, it will be disabled.</summary>
@@ -86,8 +86,7 @@ public partial class BattleHero
     /// <summary>Enables or disables auto-battle. If the battle is interrupted, for example by a dialogue, the command is sent later.</summary>
     public void SetHeroAIToggle(bool isEnable)
     {
-        // The UI calls this again after a dialogue. If the setting has not changed, keep the stick state, because the player may have moved the stick in the
-        // meantime.
+        // The UI repeats the current setting after each dialogue. This must not discard the player's stick input.
         bool isChanged = isEnable != (_requestedAiToggle ?? AIToggle);
         _requestedAiToggle = isEnable;
         if (_stickState == StickState.Moved && isChanged)
@@ -130,8 +129,7 @@ public partial class BattleHero
         if (isUnconfirmed && FrameSyncDefine.GetRealtimeSincStartup() < _lastSentCommand!.Value.Until)
             return;
 
-        // Keep the request until it has taken effect. Checking AIToggle alone is not enough: if the player turned auto-battle off and on again during a
-        // dialogue, AIToggle is still true, but the AI may be disabled.
+        // Clear the request once it has taken effect. Also check AIEnable, because player input disables the AI temporarily without changing AIToggle.
         if (_requestedAiToggle == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
             _requestedAiToggle = null;
         if (_requestedAiToggle is { } isOn && IsBattleRunning && CanAction())

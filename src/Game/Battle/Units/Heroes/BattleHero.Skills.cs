@@ -16,10 +16,7 @@ public partial class BattleHero
     /// <summary>Slots whose buttons were updated last.</summary>
     private readonly List<int> m_SlotIds = [];
 
-    /// <summary>
-    /// The ids of the skills that the slots would cast next. May contain skills of slots that are not in <see cref="m_SlotIds"/>, so the indices of the two
-    /// lists do not match.
-    /// </summary>
+    /// <summary>Ids of the skills that the slots would cast next. The indices do not match <see cref="m_SlotIds"/>.</summary>
     private readonly List<int> m_SlotSkillIds = [];
 
     /// <summary>Whether the button of each slot is enabled. The indices match <see cref="m_SlotIds"/>.</summary>
@@ -97,7 +94,8 @@ public partial class BattleHero
     public override bool CanGuiXi() => !IsGuiXi && GetGuiXiSkill() != null;
 
     /// <summary>
-    /// Determines which other slots can interrupt the current skill. All clients must do this for every hero, because the checks can run scripts.
+    /// Determines which slots, except the given one, can interrupt the current skill. Must run on all
+    /// clients, because the checks can start scripts that affect the simulation.
     /// </summary>
     public void CheckOtherSlotFreeEnableStatus(int nowSlot, bool isSoftCheck)
     {
