@@ -4,8 +4,8 @@ namespace Frameward.Game.Config.Kinds;
 
 /// <summary>The events that a unit raises.</summary>
 /// <remarks>
-/// Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "initial
-/// id" is the base id that all levels share. "skill hash" is unique for each skill of each unit, and "cast" is unique for each cast.
+/// Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "base
+/// id" is the id that all its levels share. "skill hash" is unique for each skill of each unit, and "cast" is unique for each cast.
 /// </remarks>
 public enum BATTLE_UNIT_EVENT
 {
@@ -65,7 +65,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when one of the unit's projectiles hits a target.</summary>
     [EventArguments("target", "skill hash", "flight direction in degrees", "skill", "battle effect", "projectile")]
     OnTrajectoryHit = 18,
-    /// <summary>Raised when one of the unit's hits reduces a target's HP to 0. Can be raised twice for one death.</summary>
+    /// <summary>Raised when one of the unit's hits kills a target. Scripts must be able to handle two events for the same kill.</summary>
     [EventArguments("target")]
     OnTargetUnitDeath = 19,
     /// <summary>Raised when the party goes through a portal.</summary>
@@ -111,8 +111,8 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "base id")]
     OnLuaFreeSkill = 35,
     /// <summary>
-    /// Raised when a combo is about to continue but its QTE skill is disabled. A script can enable the QTE skill so that it is cast instead of the next combo
-    /// skill. Also raised when the game only checks whether the combo can continue.
+    /// Raised when the game determines the next skill of a combo while the combo's QTE (quick-time event) skill is disabled.
+    /// A script can enable the QTE skill in response, so that it replaces the next combo skill.
     /// </summary>
     [EventArguments("skill")]
     OnLuaQteCheck = 36,
@@ -152,7 +152,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the level of a skill changes or the skill is replaced by another one.</summary>
     [EventArguments("base id")]
     OnSkillIdChange = 48,
-    /// <summary>Raised by a newly summoned JobSummon monster once its owner is set. Not raised if a script summoned the monster.</summary>
+    /// <summary>Raised on a JobSummon monster after a skill has summoned it and its owner has been set.</summary>
     [EventArguments]
     OnMasterSet = 49,
     /// <summary>Raised when the cooldown of a skill ends.</summary>
@@ -254,10 +254,10 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the cast time of a skill ends without interruption.</summary>
     [EventArguments("skill", "skill hash")]
     OnLuaSkillSingFinish = 82,
-    /// <summary>Raised when the unit's last-stand skill ends.</summary>
+    /// <summary>Raised when a cast of the unit's last-stand skill ends. For last stands, see <see cref="EnterGuiXiState"/>.</summary>
     [EventArguments("caster", "skill hash", "skill")]
     OnGuiXiSkillFreeFinish = 83,
-    /// <summary>Raised when the unit enters its last stand.</summary>
+    /// <summary>Raised when the unit enters its last stand, during which hits cannot reduce its HP below a minimum.</summary>
     [EventArguments("the unit itself")]
     EnterGuiXiState = 84,
     /// <summary>Raised when the unit casts its last-stand skill, which ends the last stand.</summary>
@@ -364,7 +364,10 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the hero leaves rage mode.</summary>
     [EventArguments]
     OnLuaEndAngrying = 119,
-    /// <summary>Raised when any dialogue ends while the room is waiting for a particular one to finish.</summary>
+    /// <summary>
+    /// Raised when a dialogue ends while a scene phase is waiting for a dialogue. The argument is the
+    /// dialogue that the phase is waiting for, even if a different one has ended.
+    /// </summary>
     [EventArguments("dialogue that the room is waiting for")]
     OnLuaDialogFinish = 120,
     /// <summary>The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it.</summary>

@@ -26,7 +26,7 @@ public sealed class SceneRegionConfig
     public int effectId;
     /// <summary>How many more times the region affects units after the first time. -1 = no limit.</summary>
     public int repeatCount;
-    /// <summary>The minimum time between two triggers of the region. Regions without a repeat limit (repeatCount -1) only use it if isSingle is 1.</summary>
+    /// <summary>The minimum time between two triggers of the region. Has no effect if repeatCount is -1 and isSingle is 0.</summary>
     [Milliseconds]
     public int repeatTime;
     public EnterEffect? enterEffect;

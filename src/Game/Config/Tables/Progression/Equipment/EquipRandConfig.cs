@@ -65,7 +65,9 @@ public sealed class EquipRandsConfig : KeyedTable<EquipRandConfig>
         return IsPvp || levelType == BATTLE_LEVEL_TYPE.KingTowerClimbing ? row.pandoraIdPvp : row.pandoraId;
     }
 
-    /// <summary>Returns whether bonus effects and affixes use their second battle script in levels of the given type.</summary>
+    /// <summary>
+    /// Returns whether bonus effects and affixes run the battle script in <c>pandoraId2</c> instead of their usual one in levels of the given type.
+    /// </summary>
     internal static bool UsesSecondBattleScript(BATTLE_LEVEL_TYPE levelType) =>
         DataManager.GetContainer<BattleGlobalsConfig>().Global.commDiscount3s.AsSpan().Contains((int)levelType);
 }

@@ -1,6 +1,8 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The bonus that equipment receives from its resonator (EquipConfig.resonatorId) at a certain resonator level.</summary>
+/// <summary>
+/// The bonus that a hero gains from a piece of equipment at a certain resonance level. Equipment with the same <c>resonatorId</c> grants the same bonuses.
+/// </summary>
 public sealed class EquipSympathizeConfig
 {
     public int resonatorId;
