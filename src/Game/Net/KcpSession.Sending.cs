@@ -109,7 +109,7 @@ public sealed partial class KcpSession
         _resendTimeoutMs = (uint)Math.Clamp(_roundTripMs + Math.Max(FlushIntervalMs, 4 * _roundTripVariationMs), MinResendTimeoutMs, MaxResendTimeoutMs);
     }
 
-    // Increments the skip count of unacknowledged segments that were sent before the acknowledged one. Segments that are skipped repeatedly are resent early.
+    // Counts for each unacknowledged segment how often the peer acknowledged a later one instead. After a few times, the segment is resent early.
     private void IncrementSkipCounts(in KcpHeader acknowledged)
     {
         if (GetSignedDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)

@@ -145,7 +145,9 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
         }
     }
 
-    /// <summary>Returns the number of segments in the next message, or 0 if it is not complete yet.</summary>
+    /// <summary>
+    /// Returns the number of segments in the next message, or 0 if the message is incomplete. Sets <see cref="IsDead"/> if the message is too long.
+    /// </summary>
     private int CountNextMessageSegmentsOrMarkDead(int maxBytes)
     {
         int segmentCount = 0, bytes = 0;

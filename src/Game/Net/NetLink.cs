@@ -124,7 +124,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
         }
         catch (SocketException e) when (e.SocketErrorCode is SocketError.WouldBlock or SocketError.InProgress)
         {
-            // This error is expected, because a non-blocking socket connects in the background.
+            // Not a failure: a non-blocking socket reports this error while it is still connecting.
         }
     }
 

@@ -18,8 +18,10 @@ public readonly struct EventArg
     public static implicit operator EventArg(int value) => new(_intTag, value);
     public static implicit operator EventArg(long value) => new(_longTag, value);
 
-    // Required because C# would otherwise implicitly convert ulong and uint to float. To read a ulong, use `(ulong)Long`.
+    // Without this operator, C# would convert a ulong to float and lose precision. To read a ulong, use `(ulong)Long`.
     public static implicit operator EventArg(ulong value) => new(_ulongTag, (long)value);
+
+    // Without this operator, a uint could be converted to either long or ulong, which is a compiler error.
     public static implicit operator EventArg(uint value) => new(_longTag, value);
 
     public static implicit operator EventArg(float value) => new(_floatTag, BitConverter.SingleToInt32Bits(value));

@@ -67,15 +67,14 @@ public sealed class InputManager : MonoSingleton<InputManager>
     public void RemoveBattleOnKeyEvent(InputCmd cmd, InputActionDelegate action) => battleCmdActions.GetValueOrDefault(cmd)?.Remove(action);
 
     /// <summary>
-    /// Calls the handlers of a command. A handler that is added during the call is also called. If a handler removes itself, the next one is skipped.
+    /// Calls all handlers of an input command. While <see cref="Active"/> is false, only key releases and cancellations are passed on. They end actions that
+    /// last as long as a key is held.
     /// </summary>
-    /// <remarks>
-    /// While <see cref="Active"/> is false, only releases and cancellations are passed on, so that the hero does not continue to act as if the key were held.
-    /// </remarks>
     public void DoBattleInputCmd(InputCmd cmd, InputStatus status, int angle, params ReadOnlySpan<EventArg> args)
     {
         if (!active && status is not (InputStatus.Up or InputStatus.Cancel) || !battleCmdActions.TryGetValue(cmd, out var actions))
             return;
+        // Handlers may add or remove handlers during this loop. If a handler removes itself, the next handler is skipped.
         for (int i = 0; i < actions.Count; i++)
             actions[i](status, angle, args);
     }
@@ -154,7 +153,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
     {
         foreach (var (key, held) in downCache)
         {
-            // Remove keys that no longer have a handler. Their release is not detected, so they would stay marked as held and the next press would be ignored.
+            // Remove keys that no longer have a handler. They are not polled any more, so their release would never be detected.
             if (!keycodeCmds.ContainsKey(key) && !keycodes.ContainsKey(key))
                 downCache.Remove(key);
             if (held.responsed)
@@ -168,7 +167,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
         }
     }
 
-    // Calls the handlers for a key. For Escape (the back button on phones), also sends the command that is assigned to the key.
+    // Calls the handlers for a key. Escape (the back button on phones) also triggers the input command that is assigned to it.
     private void ResponseAction(Key key, InputStatus status)
     {
         if (key == Key.Escape && keycodeCmds.TryGetValue(key, out var cmd))

@@ -39,7 +39,7 @@ public class LuaBehaviour : Component
         m_IsInit = true;
     }
 
-    /// <summary>Releases the table and all functions except OnApplicationQuit.</summary>
+    /// <summary>Releases the Lua table and its event functions. Keeps OnApplicationQuit, which is called last when the application quits.</summary>
     public virtual void DisposeFuncs()
     {
         _functionsByHook.AsSpan(..(int)Hook.OnApplicationQuit).Clear();

@@ -7,8 +7,8 @@ namespace Frameward.Game.Shell.LuaHost;
 // Binds C# classes to Lua. A member is looked up when a script first uses its name, and compiled when it is first called.
 public sealed partial class LuaRuntime
 {
-    // Maps Lua operators to C# operators. Lua evaluates "a > b" as "b < a". If the C# class has no "<" operator for these types, its ">" operator is called
-    // with swapped operands.
+    // Maps Lua operators to C# operators. If a class does not define `Method` for the operands, `Mirror` is called with swapped operands:
+    // "a < b" becomes "b > a".
     private static readonly (string Lua, string Method, string Mirror)[] _operators =
     [
         ("__add", "op_Addition", ""), ("__sub", "op_Subtraction", ""), ("__mul", "op_Multiply", ""), ("__div", "op_Division", ""),
@@ -107,15 +107,16 @@ public sealed partial class LuaRuntime
     private bool IsVisibleToScripts(Type type) => _memberFiltersByType.ContainsKey(type)
         || type.IsGenericType && (type.Namespace == "System.Collections.Generic" || _memberFiltersByType.ContainsKey(type.GetGenericTypeDefinition()));
 
-    // Creates the metamethod for an operator. Lua passes the operand of "__unm" twice, so only the first is used. LuaCSharp calls "__eq" for values of any
-    // type, so "__eq" returns false if there is no matching overload.
+    // Creates the Lua metamethod that calls a C# operator.
     private LuaFunction CreateOperator(string name, LuaMemberInvoker[] calls, LuaMemberInvoker[] mirrored) => new(name, (call, _) =>
     {
+        // Lua passes the operand of the unary minus twice.
         ReadOnlySpan<LuaValue> args = name == "__unm" ? call.Arguments[..1] : call.Arguments, swapped = [args[^1], args[0]];
         if (LuaMemberInvoker.ChooseOverload(this, calls, args) is { } direct)
             return new(direct.Run(this, call, args));
         if (LuaMemberInvoker.ChooseOverload(this, mirrored, swapped) is { } mirror)
             return new(mirror.Run(this, call, swapped));
+        // LuaCSharp calls "__eq" for values of any type. If their types cannot be compared, the values are not equal.
         return name == "__eq" ? new(call.Return(false)) : throw LuaMemberInvoker.CreateNoOverloadError(args);
     });
 

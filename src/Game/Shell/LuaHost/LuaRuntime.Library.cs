@@ -7,14 +7,14 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-// Replaces library functions of LuaCSharp that behave differently in Lua 5.1. Others are replaced in prelude.lua.
+// Adapts the standard library of LuaCSharp to Lua 5.1. The functions that are written in Lua are in prelude.lua.
 public sealed partial class LuaRuntime
 {
     private readonly ConditionalWeakTable<object, object> _idsByObject = [];
     private readonly LuaPatternConverter _patternConverter = new();
     private int _lastObjectId;
 
-    /// <summary>The functions that are shared between this class and prelude.lua.</summary>
+    /// <summary>The C# functions that prelude.lua calls, and the Lua function that it provides to this class.</summary>
     private readonly LuaTable _preludeFunctions = new();
 
     /// <summary>Converts a value to a string, in the same way as Lua's "tostring".</summary>
@@ -81,7 +81,7 @@ public sealed partial class LuaRuntime
         Globals["select"] = new LuaFunction("select", (call, token) =>
             call.GetArgument(0).TryRead(out int first) && first >= call.ArgumentCount ? new(call.Return()) : basic.Select(call, token));
 
-        // Wraps "__eq", because LuaCSharp also calls it to compare an object with nil.
+        // Wraps each "__eq" function, so that it is only called if both operands define "__eq". LuaCSharp would also call it to compare a table with nil.
         Globals["setmetatable"] = new LuaFunction("setmetatable", (call, token) =>
         {
             if (call.GetArgument(1).TryRead(out LuaTable meta) && meta["__eq"].TryRead(out LuaFunction eq) && eq is LuaClosure)
@@ -106,7 +106,7 @@ public sealed partial class LuaRuntime
         SetFunctionWithConvertedArguments(text, "match", "spi", library.Match);
         SetFunctionWithConvertedArguments(text, "rep", "sn", (call, token) =>
         {
-            // Charge the cost before the call, because a single call could use up all memory.
+            // Check the script's instruction limit before creating the string, because a single call could use up all memory.
             ConsumeInstructions((long)call.GetArgument<string>(0).Length * call.GetArgument<int>(1) * CharacterCost, call.State);
             return library.Rep(call, token);
         });
