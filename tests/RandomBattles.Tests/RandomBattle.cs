@@ -67,7 +67,7 @@ public sealed class RandomBattle
         if (_generators.OfType<BattleModeGenerator>().Any())
             PlaySpecialModeBattle(battle);
         else if (hasCalls)
-            PlayScriptCallBattle(battle);
+            PlayBattleWithScriptCalls(battle);
         else
             PlayStandardBattle(battle);
         StepCount = arena.StepCount;
@@ -130,7 +130,7 @@ public sealed class RandomBattle
             Assert.Fail($"Battle {_battleNumber}, step {battle.Arena.StepCount}: {reason}");
     }
 
-    private void PlayScriptCallBattle(RandomBattleRun battle)
+    private void PlayBattleWithScriptCalls(RandomBattleRun battle)
     {
         var idleStateChecker = new HeroStateChecker(battle, _battleNumber);
         RunStepsWithRandomEvents(battle, ScriptCallStepCount);

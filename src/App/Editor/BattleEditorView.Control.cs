@@ -29,7 +29,7 @@ public partial class BattleEditorView
         set => EditorBattle.IsRecordingEnabled = value;
     }
 
-    private void BindTimeControls()
+    private void BindToolbar()
     {
         var toolBar = Object.GetRequired("ToolBar");
         (_timeScaleSlider, _timeScaleLabel, _playButtonLabel) = (toolBar.GetRequired<Slider>("SliderTime"), toolBar.GetRequired<Label>("TextTime"),

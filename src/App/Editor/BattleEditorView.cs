@@ -88,7 +88,7 @@ public sealed partial class BattleEditorView : Component
         BindTitleBar();
         BindActorControls();
         BindMonsterControls();
-        BindTimeControls();
+        BindToolbar();
         BindSkillControls();
         Init();
         ShowFirstContentWarning();

@@ -24,7 +24,7 @@ public class CameraTests
     public void AwakeningSkillEffectsStayVisibleAndReturnToDefaultLayer()
     {
         const int AwakeningSkillId = 10701;
-        const string LastHitEffect = "Daybreak";
+        const string FinalHitEffectName = "Daybreak";
         var battle = new DisplayTestBattle();
         battle.Arena.Hero.FreeSingleSkillBySkillId(AwakeningSkillId);
         Assert.True(battle.Arena.RunStepsUntil(() => Find() != null, 100));
@@ -33,9 +33,9 @@ public class CameraTests
             Assert.NotEqual(0u, battle.Camera.CullingMask & 1u << effect.Object.Layer);
             battle.Arena.RunSteps();
         }
-        Assert.Equal(Layers.GetOrAddIndex("Default"), BattleView.Effects.SpawnEffect(LastHitEffect, true, 0)!.Layer);
+        Assert.Equal(Layers.GetOrAddIndex("Default"), BattleView.Effects.SpawnEffect(FinalHitEffectName, true, 0)!.Layer);
 
-        static EffectInstance? Find() => RenderList.Effects.FirstOrDefault(effect => effect.Object.Name == LastHitEffect);
+        static EffectInstance? Find() => RenderList.Effects.FirstOrDefault(effect => effect.Object.Name == FinalHitEffectName);
     }
 
     [Fact]

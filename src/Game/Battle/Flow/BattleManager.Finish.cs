@@ -29,7 +29,7 @@ public partial class BattleManager
     private int? _partyWipeSecondsLeft;
 
     /// <summary>The number of seconds by which the current countdown can still be extended for paid revivals.</summary>
-    private int _countdownExtensionSecondsLeft;
+    private int _remainingExtensionBudgetSeconds;
 
     /// <summary>Whether all players have died and the countdown has ended without a revival.</summary>
     internal bool IsPartyDefeated { get; private set; }
@@ -107,7 +107,7 @@ public partial class BattleManager
     {
         if (_partyWipeSecondsLeft != null)
             return;
-        (_partyWipeSecondsLeft, _countdownExtensionSecondsLeft) = (GlobalConfig.rebirthTime, MaxCountdownExtensionSeconds);
+        (_partyWipeSecondsLeft, _remainingExtensionBudgetSeconds) = (GlobalConfig.rebirthTime, MaxCountdownExtensionSeconds);
         BTimerManager.Instance.AddLogicTimerRepeat(PartyWipeTimerName, new FFactor(1000, 1), UpdatePartyWipeCountdown);
         GameLuaBridge.TeamAllDeadCountdown(GlobalConfig.rebirthTime);
     }
@@ -118,9 +118,9 @@ public partial class BattleManager
     {
         if (_partyWipeSecondsLeft is not { } secondsLeft)
             return;
-        int extension = Math.Clamp(MaxCountdownExtensionSeconds - secondsLeft, 0, _countdownExtensionSecondsLeft);
+        int extension = Math.Clamp(MaxCountdownExtensionSeconds - secondsLeft, 0, _remainingExtensionBudgetSeconds);
         _partyWipeSecondsLeft += extension;
-        _countdownExtensionSecondsLeft -= extension;
+        _remainingExtensionBudgetSeconds -= extension;
     }
 
     internal void CloseAllDeadCountdown()

@@ -115,12 +115,12 @@ public partial class BattleSkill
             return;
         var previousTarget = m_QteTargetSkill;
         previousTarget?.Dispose();
-        m_QteTargetSkill = CreateQteTargetSkill();
+        m_QteTargetSkill = CreateQteFollowUpSkill();
         if (previousTarget is { IsQteScriptRunning: true })
             TransferQteScript(previousTarget);
     }
 
-    private BattleSkill? CreateQteTargetSkill()
+    private BattleSkill? CreateQteFollowUpSkill()
     {
         if (RealSkillConfig is not { qteSkillId: not 0 } config)
             return null;

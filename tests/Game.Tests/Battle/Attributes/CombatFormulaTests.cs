@@ -50,7 +50,7 @@ public sealed class CombatFormulaTests : IDisposable
     [InlineData(160, 0, 0, 500)] // 160 defence halves the damage for a target of level 0
     [InlineData(0, 0, 20, 1200)] // 1 + 1.5 × 20 / 200, rounded to tenths
     [InlineData(1_000_000, 0, 0, 200)]
-    public void DamageDependsOnStrengthDefenceAndAttackRating(int defence, int strength, int levelDifference, long expected)
+    public void DamageDependsOnStrengthDefenceAndLevelDifference(int defence, int strength, int levelDifference, long expected)
     {
         Attacker.OverlayExtraFix(High, (int)BATTLE_HIGH_ATTR.PhyAtk, new FFactor(1000, 1));
         Attacker.OverlayExtraFix(Base, (int)BATTLE_BASE_ATTR.BaseStr, new FFactor(strength, 1));

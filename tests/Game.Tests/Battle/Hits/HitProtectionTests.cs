@@ -51,7 +51,7 @@ public class HitProtectionTests : HitTestBase
     [InlineData(10_000, 2000, 90, 1100, true)]
     [InlineData(10_000, 2000, 95, 1100, false)] // the damage window ends after 3 s
     [InlineData(3000, 100, 0, 2800, false)]
-    public void StandingUnitFallsAfterDamageLimit(int hp, int first, int steps, int second, bool isFalling)
+    public void StandingUnitFallsWhenDamageLimitIsReached(int hp, int first, int steps, int second, bool isFalling)
     {
         (Target.ProtectType, Target.StandProtectData) = (ProtectType.Pvp, new StandProtectData(300, ProtectionBuffId, null));
         Target.Attr.SetHp(hp);

@@ -190,7 +190,7 @@ public class RoomChangeTests
     }
 
     [Fact]
-    public void FollowerWithoutHpDiesBeforeRoomChange()
+    public void FollowerWithZeroHpDiesBeforeRoomChange()
     {
         var servant = _arena.CreateMonster(1201, 20);
         servant.SetSceneTransferDispose(false);

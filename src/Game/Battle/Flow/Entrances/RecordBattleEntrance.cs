@@ -27,7 +27,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
     /// <summary>The message that contains the replay, or null if the replay is loaded from a file.</summary>
     private BattleRecordInfo? battleRecordInfo;
 
-    private string? _recordPath;
+    private string? _replayPath;
     private StreamReader? recordReader;
     private Queue<FrameSyncRspNet> serverSideFrameList = [];
     private FrameSyncRspNet? nextFrame;
@@ -80,7 +80,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
 
     protected override void InitGameNetwork()
     {
-        _recordPath = ReplayFiles.GetPath(recordFileName);
+        _replayPath = ReplayFiles.GetPath(recordFileName);
         bool isParsed = FrameSyncMgr.RecordPlayType switch
         {
             RecordPlayType.ClientRecord => CheckFileExists() && ParseClientRecord(),
@@ -110,11 +110,11 @@ public sealed class RecordBattleEntrance : BattleEntrance
         return players.Any(player => player.RoleBaseInfo.RoleId == own) ? own : players[0].RoleBaseInfo.RoleId;
     }
 
-    private bool CheckFileExists() => File.Exists(_recordPath) || FailWithWarning(FileMissingMessage);
+    private bool CheckFileExists() => File.Exists(_replayPath) || FailWithWarning(FileMissingMessage);
 
     private bool ParseClientRecord()
     {
-        recordReader = ReplayFiles.Open(_recordPath);
+        recordReader = ReplayFiles.Open(_replayPath);
         if (recordReader == null)
             return FailWithWarning(InvalidDataMessage);
         string? header = RecordData.m_CurLogHead = ReadRecordLine();
@@ -141,9 +141,9 @@ public sealed class RecordBattleEntrance : BattleEntrance
         return int.TryParse(level, CultureInfo.InvariantCulture, out levelId) || FailWithWarning(InvalidDataMessage);
     }
 
-    private bool ParseServerRecord() => ParseBattleRecord(ReplayFiles.Read<BattleVerifyReqNet>(_recordPath)?.RecordInfo);
+    private bool ParseServerRecord() => ParseBattleRecord(ReplayFiles.Read<BattleVerifyReqNet>(_replayPath)?.RecordInfo);
 
-    private bool ParseFeedLog() => ParseBattleRecord(ReplayFiles.Read<BattleRecordInfo>(_recordPath));
+    private bool ParseFeedLog() => ParseBattleRecord(ReplayFiles.Read<BattleRecordInfo>(_replayPath));
 
     private bool ParseBattleRecord(BattleRecordInfo? recordInfo)
     {
@@ -167,7 +167,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
     /// <summary>Logs a warning with the path of the replay file. Always returns false.</summary>
     private bool FailWithWarning(string text)
     {
-        GameLog.LogWarning(text + (_recordPath ?? recordFileName));
+        GameLog.LogWarning(text + (_replayPath ?? recordFileName));
         return false;
     }
 
@@ -185,7 +185,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
         string own = DataManager.Instance.ConfigChecksum;
         if (string.IsNullOrEmpty(recordConfigSum) || recordConfigSum == own)
             return;
-        GameLog.LogWarning($"The record {_recordPath} may play differently, because it was created with other config tables: "
+        GameLog.LogWarning($"The record {_replayPath} may play differently, because it was created with other config tables: "
             + $"their checksum is {recordConfigSum}, but the current one is {own}");
         GameLuaBridge.ShowNormalTip(LanguagesConfig.Localize(nameof(LocalizationKey.recordOfOtherContent)));
     }

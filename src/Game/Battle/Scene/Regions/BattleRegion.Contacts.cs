@@ -40,7 +40,7 @@ public partial class BattleRegion
                 isTrigger = AddUnitAndTryTrigger(unit);
                 return LevelSceneRegionTriggerType.Enter;
             case (false, true):
-                isTrigger = RemoveUnitAndTryTrigger(unit);
+                isTrigger = HandleUnitExit(unit);
                 return LevelSceneRegionTriggerType.Exit;
             default:
                 return LevelSceneRegionTriggerType.Nothing;
@@ -100,7 +100,7 @@ public partial class BattleRegion
         return isTriggered;
     }
 
-    private bool RemoveUnitAndTryTrigger(BattleUnit unit)
+    private bool HandleUnitExit(BattleUnit unit)
     {
         m_InnerList.Remove(unit);
         // If all units share one trigger interval, leaving always triggers the region. If each unit has its own interval, that interval must have elapsed.
