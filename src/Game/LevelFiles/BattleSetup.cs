@@ -152,8 +152,7 @@ public sealed class BattleSetup
         return hero;
     }
 
-    // Checks the number of human players. The file name must end in "Duo" if and only if there are two, because scripts use this suffix to decide whether to
-    // wait for a second player.
+    // Checks the number of human players. The file name of a setup must end in "Duo" if it has two human players, and must not end in "Duo" otherwise.
     private void CheckHumanPlayerCount(string name)
     {
         if (HumanPlayerCount == 0)

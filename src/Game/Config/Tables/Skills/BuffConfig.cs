@@ -14,7 +14,7 @@ public sealed class BuffConfig
     [RefersTo(typeof(SkillConfig))] public int skillId;
     [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? desc; // language key
-    // The buff level, only used if isChange is set. Targets with more spirit are less likely to receive the buff, and a higher level counteracts this.
+    // The buff level. The higher it is, the less the target's spirit attribute reduces the chance that the buff is added.
     [RequiresField(nameof(isChange)), RequiredValue(WhenField = nameof(isChange))]
     public int lv;
     /// <summary>The chance that the buff is added. 1000 = always, 0 = never.</summary>
@@ -133,7 +133,7 @@ public sealed class BuffConfig
         [RefersTo(typeof(ATTR_OVERLAY_TYPE))] public int numType;
     }
 
-    /// <summary>Increases an attribute of the buff's owner by a fraction of another attribute.</summary>
+    /// <summary>Increases an attribute of the buff's owner by a fraction of an attribute of the caster or the owner.</summary>
     public sealed class PropTrans
     {
         public int cType; // unit with the source attribute: 0 = caster, otherwise the buff's owner
@@ -178,7 +178,7 @@ public sealed class BuffConfig
         public int isForceShow;
     }
 
-    /// <summary>A visual effect that is shown on the units to which the buff spreads.</summary>
+    /// <summary>A visual effect that is played on allies near a burning unit when the burn buff damages them.</summary>
     public sealed class AffectEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;

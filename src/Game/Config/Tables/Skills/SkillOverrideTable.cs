@@ -8,9 +8,7 @@ public abstract class SkillOverrideTable<TRow> : GroupedTable<TRow> where TRow :
 
     public override void SetDbHeaders() => DbHeaders = ["id", "skillId"];
 
-    /// <summary>
-    /// Returns the first row with the given id and skill id. If there is none, returns the last row with the given id that is not specific to a skill, or null.
-    /// </summary>
+    /// <summary>Returns the row with the given id for the given skill. If there is none, returns the general row with this id, or null.</summary>
     public TRow? GetData(int id, int skillId)
     {
         if (GetList(id) is not { } rows)

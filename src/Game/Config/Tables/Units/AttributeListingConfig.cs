@@ -43,10 +43,7 @@ public sealed class AttributeListingConfig
     }
 }
 
-/// <summary>
-/// The table of attributes. If an attribute has several rows, the first row takes precedence for game mode factors, and the last row for all other settings.
-/// The buff resistances of all rows apply.
-/// </summary>
+/// <summary>The table of attributes. Logs an error if an attribute has several rows.</summary>
 public sealed class AttributeListingsConfig : ConfigContainer
 {
     private static readonly CompositeKey _maxHpKey = CompositeKey.Get(BATTLE_ATTR_TYPE.HighAttr, BATTLE_HIGH_ATTR.MaxHp);
@@ -103,7 +100,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
     /// <summary>Returns the attribute that reduces the duration or the damage of a buff type, or null.</summary>
     public AttributeListingConfig? GetBuffDefAttr(BUFF_DEFATTR_TYPE dType, BUFF_TYPE type) => _resistancesByBuffType.GetValueOrDefault(((int)dType, (int)type));
 
-    /// <summary>Returns the attribute that provides resistance to the given buff's attribute changes and percentage damage, or null.</summary>
+    /// <summary>Returns the attribute that reduces the attribute changes and the percentage damage of the given buff, or null.</summary>
     public AttributeListingConfig? GetBuffAttrDefConfig(int buffId) => _resistancesByBuffId.GetValueOrDefault(buffId);
 
     /// <summary>Returns whether the maximum HP depends on this attribute.</summary>

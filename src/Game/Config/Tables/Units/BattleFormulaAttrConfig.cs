@@ -6,10 +6,7 @@ public sealed class BattleFormulaAttrConfig
     public int id;
     public Translate[]? translates;
 
-    /// <summary>
-    /// Increases the target attribute by 1 for every <c>sourceValue</c> / 1000 points of the source attribute. With a <c>sourceValue</c> of 5000, 10 points add
-    /// 2.
-    /// </summary>
+    /// <summary>Adds a fraction of the source attribute to the target attribute. The fraction is 1000 / <c>sourceValue</c>, for example 1/5 for 5000.</summary>
     public sealed class Translate
     {
         public int sourceMain;

@@ -3,8 +3,8 @@ using Frameward.Game.Config.Tables.Levels;
 namespace Frameward.Game.Config.Tables.Units;
 
 /// <summary>
-/// The attributes of a monster. Several rows can have the same id. Summons and training monsters use the row for their monster level (<c>level</c>), and other
-/// monsters the row for the current <c>levelId</c> and <c>difficulty</c>.
+/// The attributes of a monster, which depend on its level or on the battle. Summons and training monsters use the row with their
+/// <c>level</c>. All other monsters use the row with the <c>levelId</c> and <c>difficulty</c> of the battle.
 /// </summary>
 public sealed class MonsterUnitAttrConfig
 {

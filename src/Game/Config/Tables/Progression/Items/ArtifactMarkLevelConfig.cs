@@ -12,7 +12,9 @@ public sealed class ArtifactMarkLevelConfig
     public Equity[]? equitys;
     public EquityCondition[]? equityConditions;
 
-    /// <summary>An enhancement whose quality requirement is ignored if the equipment meets one of the equityConditions.</summary>
+    /// <summary>
+    /// Removes the minimum equipment quality for one type of enhancement in one equipment slot. The equipment must meet one of the equityConditions.
+    /// </summary>
     public sealed class Equity
     {
         public int type; // must be 2, other types have no effect

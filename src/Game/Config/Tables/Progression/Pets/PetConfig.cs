@@ -6,16 +6,13 @@ namespace Frameward.Game.Config.Tables.Progression.Pets;
 public sealed class PetConfig
 {
     public int id;
-    /// <summary>
-    /// The pet's passive skill (initialId), which gives the hero the bonus effects in equipRandIds. The skill starts at level 1. Other pets can increase the
-    /// level of the main pet's skill.
-    /// </summary>
+    /// <summary>The passive skill (initialId) that the hero receives from the pet. The skill's equipRandIds define its bonus effects.</summary>
     [RefersTo(typeof(SkillConfig))]
     public int skill;
     /// <summary>The timeline that the pet plays when a script calls UnitPetFreeSkill.</summary>
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)]
     public string? skillAction;
-    /// <summary>The roles in which the pet's skill is active: 1 = main pet, 2 = other pet.</summary>
+    /// <summary>The roles in which the pet's skill is active: 1 = main pet, 2 = secondary pet.</summary>
     public int[]? works;
     /// <summary>The pet's model in the Models/Monster folder.</summary>
     [RefersTo(typeof(Prefab), ResourceDefine.MODEL_MONSTER)]
