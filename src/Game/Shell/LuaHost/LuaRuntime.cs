@@ -17,8 +17,8 @@ public sealed partial class LuaRuntime : IDisposable
     private const int MaxConsecutiveFailures = 30;
 
     /// <summary>
-    /// The number of instructions between two cost samples. The cost of the sampled instruction is charged for every instruction in the interval. Prime, so
-    /// that a loop is not always sampled at the same instruction.
+    /// The number of instructions between two checks of the instruction limit. A prime number, so that the checks in a loop do not always hit the same
+    /// instruction.
     /// </summary>
     private const int InstructionsPerCheck = 997;
 
@@ -49,6 +49,7 @@ public sealed partial class LuaRuntime : IDisposable
         (_readFile, _print, _logError) = (readFile, print, logError);
         _limitHook = new("limit", (call, _) =>
         {
+            // Only one instruction is examined per check. Its cost is charged for every instruction since the last check.
             ConsumeInstructions(InstructionsPerCheck * GetInstructionCost(call.State), call.State);
             return new(call.Return());
         });
@@ -116,7 +117,7 @@ public sealed partial class LuaRuntime : IDisposable
     public void Dispose()
     {
         _disposed = true;
-        // The cached wrappers reference this state. Without this line, it would stay in memory as long as any of the wrapped C# objects.
+        // Each cached wrapper references this Lua state, and would keep it in memory for as long as the wrapped C# object exists.
         _wrappersByObject.Clear();
     }
 
@@ -167,7 +168,9 @@ public sealed partial class LuaRuntime : IDisposable
         }
     }
 
-    /// <summary>Returns the key for counting the failures of a function. Returns null for library functions, because many scripts share them.</summary>
+    /// <summary>
+    /// Returns the key for counting the failures of a function. Returns null for library functions, which are never disabled, because all scripts share them.
+    /// </summary>
     private static (LuaClosure, LuaTable?)? GetFailureKey(LuaValue called, LuaValue first) =>
         called.TryRead(out LuaFunction function) && function is LuaClosure script ? (script, first.TryRead(out LuaTable self) ? self : null) : null;
 

@@ -35,7 +35,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         return asset as T;
     }
 
-    /// <summary>Loads an asset that a content file refers to. The asset may be in a different bundle.</summary>
+    /// <summary>Returns the asset with the given load path, or null if it does not exist. Used for paths that are stored in other assets.</summary>
     public Asset? LoadReference(string loadPath, Type kind)
     {
         var (name, path) = GetNameAndPath(loadPath);
@@ -192,7 +192,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
             || GameUtil.GetMd5(File.ReadAllBytes(downloaded)) == listed.Md5;
     }
 
-    /// <summary>Downloads the server's version list. Returns null on failure. The caller then tries again when it checks the next file.</summary>
+    /// <summary>Downloads the server's version list. Returns null if the download fails or the list is invalid.</summary>
     private OrderedMap<string, VersionAssetData>? DownloadServerVersionList()
     {
         string url = $"{m_ServerResRootPath}/{ResourcesUpdater.RVL}", file = $"{AssetBundleManager.Instance.GetAbfiles()}/{ResourcesUpdater.RVL}.server";

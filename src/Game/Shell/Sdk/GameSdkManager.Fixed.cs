@@ -1,7 +1,7 @@
 namespace Frameward.Game.Shell.Sdk;
 
-// Functions that this store does not support. They return fixed values, because scripts call them for every store. In particular, ages, real names and chat
-// messages are never checked.
+// Functions for features that the store SDK does not have. Scripts call them regardless of the store, so they return fixed values. For example, every
+// player counts as an adult, and chat messages are not filtered.
 public static partial class GameSdkManager
 {
     // Accounts

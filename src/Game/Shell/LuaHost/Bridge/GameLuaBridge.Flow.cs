@@ -94,8 +94,8 @@ public static partial class GameLuaBridge
     public static void CheckBattleBlock_C2S(int msg) => CallUI("CheckBattle_C2S", msg);
 
     /// <summary>
-    /// Notifies the UI that a message with the given id has arrived from the game server. The UI uses this to tell a rejected request from an unreachable
-    /// server.
+    /// Notifies the UI that a message with the given id has arrived from the game server. If a battle cannot be entered, the UI can then show whether the
+    /// server rejected the request or did not respond.
     /// </summary>
     public static void CheckBattleBlock_S2C(int msg) => CallUI("CheckBattle_S2C", msg);
 

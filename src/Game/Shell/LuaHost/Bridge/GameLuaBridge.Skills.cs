@@ -99,7 +99,9 @@ public static partial class GameLuaBridge
     /// </summary>
     public static void SkillActionUIAlphe(List<int> listPos, float alphe) => CallUI("SkillActionUIAlphe", EventArg.FromObject(listPos), alphe);
 
-    /// <summary>Tells the UI how many enhanced projectiles the hero has left. A negative number means unlimited.</summary>
+    /// <summary>
+    /// Tells the UI how many of the hero's next projectiles will have a modified model and hit effect. A negative number means that there is no limit.
+    /// </summary>
     public static void RefreshTrajectoryChange(int num) => CallUI("RefreshTrajectoryChange", num);
 
     /// <summary>Updates the item button: the item, its count, and the cooldown in ms.</summary>

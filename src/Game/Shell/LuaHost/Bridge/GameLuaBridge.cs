@@ -5,8 +5,8 @@ namespace Frameward.Game.Shell.LuaHost;
 
 /// <summary>Calls the scripted UI through the functions of the Lua table "CsharpBridge". The rest of the game does not call UI scripts directly.</summary>
 /// <remarks>
-/// Script errors are logged but not rethrown. Otherwise, an error in a view would abort the logic step on this client only, and the client would no longer be
-/// in sync with the others. If the Lua state or the table does not exist, calls do nothing.
+/// Script errors are logged but not rethrown, so that an error in a view cannot interrupt the battle simulation and desynchronize this client. If the Lua state
+/// or the table does not exist, calls do nothing.
 /// </remarks>
 public static partial class GameLuaBridge
 {

@@ -87,7 +87,7 @@ public static class ViewEvents
     [EventArguments("lifetime in ms")]
     public const string UpdatePandora30213 = "Battle_UpdatePandora30213";
 
-    /// <summary>Raised when the local player's hero gets up after a knockdown. The hero's current movement command is cancelled at the same time.</summary>
+    /// <summary>Raised when the local player's hero has got up after a knockdown. Getting up cancels the hero's movement command.</summary>
     [EventArguments]
     public const string UpdateJoystickMovePos = "UpdateJoystickMovePos";
 
