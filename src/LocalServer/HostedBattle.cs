@@ -73,7 +73,7 @@ public sealed partial class HostedBattle
     /// <summary>True if all players have finished or left. Some may still be viewing their result.</summary>
     internal bool HaveAllPlayersFinished => Array.TrueForAll(_seats, static seat => seat.Stage >= SeatStage.Finished);
 
-    /// <summary>True from the moment the first player finishes until all remaining players have finished and received the response to their result.</summary>
+    /// <summary>True if a player has finished, but the server still has to receive or confirm the result of at least one player.</summary>
     internal bool HasPendingResults =>
         _hasAnyPlayerFinished && Array.Exists(_seats, seat => seat.IsOccupied && !IsResultDelivered(seat) && !HasHeartbeatTimedOut(seat));
 
@@ -155,8 +155,8 @@ public sealed partial class HostedBattle
             return "a command before the start";
         if (command.Id == FRAMESYNC_CMD_ID.CheckSum)
         {
-            // Ignore checksums once a player has finished, because the clients may then stop at different logic steps.
             var sum = FrameSyncCheckSumNet.Parser.ParseFrom(command.Body);
+            // Compare checksums only until the first player finishes. After that, the clients may stop the simulation at different logic steps.
             if (!_hasAnyPlayerFinished)
                 Checksums.Add(seat.Number, sum.FrameIndex, sum.CheckSum);
             return null;
@@ -280,8 +280,8 @@ public sealed partial class HostedBattle
     private int FindFreeSeatIndex()
     {
         int freeIndex = Array.FindIndex(_seats, static one => one.Stage == SeatStage.Free);
-        // Once a single-player battle has been sent to its player, never reuse the seat: a player who restarts the game gets a new battle and may pick a
-        // different hero.
+        // In a single-player battle, the seat cannot be taken again once the battle description has been sent. A player
+        // who restarts the game then gets a new battle, and can pick a different hero for it.
         if (freeIndex >= 0 || _isLoaded || IsBattleInfoSent && !IsMultiplayer)
             return freeIndex;
         return Array.FindIndex(_seats, static one => one is { ReservedBy.IsOpen: false, Connection: not { IsOpen: true } });

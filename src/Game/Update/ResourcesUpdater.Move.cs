@@ -43,8 +43,8 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Checks whether a new package was installed by comparing the hash of its version list, because the version number may be the
-    /// same. If files were downloaded for the previous package, blocks battles until the next update check.
+    /// Detects a newly installed package by the digest of its version list. If there are downloads for the previous package,
+    /// blocks battles until the next update, because these files may not match the new package.
     /// </summary>
     private void HandleReinstalledPackage(HttpRequest packagedList)
     {

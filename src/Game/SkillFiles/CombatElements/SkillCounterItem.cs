@@ -1,8 +1,7 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
 /// <summary>
-/// Counters the skills that enemies are casting, which can make them switch to a different timeline. A
-/// skill can only be countered while a unit is inside its aura (<c>HaloBox</c>).
+/// Counters the current skill of each enemy whose aura (<c>HaloBox</c>) contains a unit. A countered skill can switch to a different timeline.
 /// </summary>
 /// <remarks>Supported only in JSON files.</remarks>
 public sealed class SkillCounterItem() : ISkillActionElement(SkillActionElementType.Counter, null, canMultiLayer: false)

@@ -23,7 +23,7 @@ public sealed class HaloEventItem
 }
 
 /// <summary>
-/// An additional action to perform on each unit that receives the aura's event. Not implemented by any unit type, so it currently has no effect.
+/// An optional action for the units that receive an aura event. It currently has no effect, because no unit type implements it.
 /// </summary>
 public sealed class ActionItem
 {

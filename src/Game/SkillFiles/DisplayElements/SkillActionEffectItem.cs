@@ -38,7 +38,7 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
 public enum AttachType
 {
     /// <summary>
-    /// At the caster's position. The effect stays there, unless it is an attack warning and isReleaseWhenBreaked is true. In this case, it follows the caster.
+    /// At the caster's position when the effect starts. Only attack warnings with isReleaseWhenBreaked follow the caster afterwards.
     /// </summary>
     Global = 0,
     /// <summary>On the caster. The effect follows the caster if isAttachLock is true.</summary>

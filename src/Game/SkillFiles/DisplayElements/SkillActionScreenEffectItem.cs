@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.SkillFiles.DisplayElements;
 
-/// <summary>Moves the camera or darkens the scene. A position that does not have exactly three components causes an error when the element is played.</summary>
+/// <summary>Moves the camera, changes its settings, or replaces the scene with a black background.</summary>
 public sealed class SkillActionScreenEffectItem() : ISkillActionElement(SkillActionElementType.ScreenEffect, "")
 {
     public bool isNotMainActorEffective; // also for casters other than the local player's hero
