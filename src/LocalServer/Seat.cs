@@ -29,7 +29,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     /// <summary>The time at which the connection to the battle was closed.</summary>
     public long DisconnectedAtMs { get; set; }
 
-    /// <summary>The first frame that is sent over KCP when a new session starts. Earlier frames were sent over TCP.</summary>
+    /// <summary>The first frame to send over a new KCP session. After a reconnect, the client has already received the earlier frames over TCP.</summary>
     public uint FirstKcpFrame { get; set; } = 1;
 
     public uint NextKcpFrame { get; set; }

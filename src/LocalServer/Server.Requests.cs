@@ -18,9 +18,7 @@ public sealed partial class Server
     /// <summary>The battles that still have players, from oldest to newest.</summary>
     public IReadOnlyList<HostedBattle> Battles => _battles;
 
-    /// <summary>
-    /// True if a player has finished a battle, but some players in that battle have not finished yet or have not received the response to their result.
-    /// </summary>
+    /// <summary>True if a battle is about to end: at least one player has finished, but not all players have received their results yet.</summary>
     public bool HasPendingResults => _battles.Exists(static battle => battle.HasPendingResults);
 
     /// <summary>True if a won battle has not been verified yet.</summary>
@@ -125,7 +123,7 @@ public sealed partial class Server
     /// </summary>
     private EnterBattleRspNet EnterBattle(Connection connection, EnterBattleReqNet request)
     {
-        // A client that sends this request again has left its previous battle.
+        // A client can only be in one battle at a time, so remove it from its previous battle.
         connection.ReservedSeat?.Battle.RemovePlayer(connection.ReservedSeat);
         QueueVerificationsAndRemoveEmptyBattles();
         string[] tokenParts = request.MatchToken.Split(':', 3);

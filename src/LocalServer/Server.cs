@@ -186,10 +186,10 @@ public sealed partial class Server : IDisposable
         }
         catch (Exception e)
         {
-            // Also close the TCP connection, because the client cannot detect that the KCP session has ended.
             LogClosedConnection(e);
             peer.Close();
             peer.Seat?.ReplacePeer(null);
+            // Also close the TCP connection, because the client cannot detect that the KCP session has ended. The client then reconnects.
             peer.Seat?.Connection?.Dispose();
         }
     }

@@ -58,10 +58,7 @@ public static class BattleRandom
     /// <summary>Returns true with the given probability, with a precision of 1/1000. Always advances the random sequence by one number.</summary>
     public static bool RandomRate(FFactor value) => new FFactor(RandomRange(0, 1000), 1000) < value;
 
-    /// <summary>
-    /// Returns a random index, with a probability proportional to the weight at that index. Returns -1 if the list is empty or contains only a single 0.
-    /// </summary>
-    /// <remarks>The first index can be returned even if its weight is 0. The last index is returned slightly less often than its weight implies.</remarks>
+    /// <summary>Returns a random index. Indices with higher weights are more likely. Returns -1 if the list is empty or its only weight is 0.</summary>
     public static int RandomWeight(List<int>? weights)
     {
         if (weights == null || weights.Count == 0)
@@ -72,7 +69,9 @@ public static class BattleRandom
         int sum = 0;
         foreach (int weight in weights)
             sum += weight;
+        // The upper bound is exclusive, so the last index is slightly less likely than its weight implies.
         int roll = RandomRange(1, sum);
+        // The first index can be returned even if its weight is 0.
         if (roll == 1)
             return 0;
 
@@ -87,8 +86,8 @@ public static class BattleRandom
     }
 
     /// <summary>
-    /// Returns a random point at a distance of minR / 1000 to maxR / 1000 from the origin. The coordinates are then truncated to integers, which can move the
-    /// point closer to the origin. If isBattleRandom is false, uses a non-deterministic random source instead of the battle's random sequence.
+    /// Returns a random point with integer coordinates, at a distance of about minR / 1000 to maxR / 1000 from the origin.
+    /// If isBattleRandom is false, the point is not deterministic and must only affect visuals.
     /// </summary>
     public static FVector2 InsideUnitCircle(int minR, int maxR, bool isBattleRandom)
     {

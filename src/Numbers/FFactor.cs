@@ -74,10 +74,7 @@ public struct FFactor : IEquatable<FFactor>
 
     public readonly FInt vint => new((int)FMath.DivideTruncated(nom * 10000, den));
 
-    /// <summary>
-    /// The value truncated towards zero. If it is too large for an int, logs an error and returns int.MaxValue (or int.MinValue if the numerator and
-    /// denominator are both negative).
-    /// </summary>
+    /// <summary>The value truncated towards zero. If it is greater than int.MaxValue, logs an error and returns int.MaxValue.</summary>
     /// <remarks>Values below int.MinValue wrap around silently.</remarks>
     public readonly int safeInteger
     {
@@ -86,6 +83,7 @@ public struct FFactor : IEquatable<FFactor>
             long value = longValue;
             if (value <= int.MaxValue)
                 return (int)value;
+            // If the numerator and denominator are both negative, the result is int.MinValue, although the value is positive.
             int limit = nom > 0 ? int.MaxValue : int.MinValue;
             NumbersLog.Error?.Invoke($"数值溢出，取值为：{limit}");
             return limit;

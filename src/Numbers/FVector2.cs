@@ -14,8 +14,9 @@ public struct FVector2 : IEquatable<FVector2>
     public int x;
     public int y;
 
-    // These direction vectors are one raw unit long (1/10000 of a world unit). Those of FVector3 are one world unit long.
     public static FVector2 zero => default;
+
+    // Directions with a length of 1/10000 world unit. The directions in FVector3 have a length of one world unit.
     public static FVector2 left => new(-1, 0);
     public static FVector2 right => new(1, 0);
     public static FVector2 up => new(0, 1);

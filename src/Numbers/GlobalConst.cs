@@ -8,7 +8,7 @@ public static class GlobalConst
     public const int VALUE_100000 = 100000;
 
     /// <summary>
-    /// The scale that <see cref="FMath.Float2Long(float, int)"/> and similar methods apply to a value before they round it. 1 leaves the value unscaled.
+    /// The factor by which <see cref="FMath.Float2Long(float, int)"/> and similar methods multiply a value before rounding it to an integer.
     /// </summary>
     public const int FLOAT_CONVERSION_SCALE = 1;
 }

@@ -39,7 +39,7 @@ public static partial class AceUtils
 
     public static void CreateDirectory(string path) => Directory.CreateDirectory(path);
 
-    /// <summary>Copies a folder and replaces the destination. Skips files whose only attribute is "read-only".</summary>
+    /// <summary>Replaces the destination folder with a copy of the source folder.</summary>
     public static void CopyDirectory(string sourcePath, string destPath)
     {
         if (File.GetAttributes(sourcePath) == FileAttributes.ReadOnly)
@@ -50,7 +50,7 @@ public static partial class AceUtils
         {
             if (entry is DirectoryInfo)
                 CopyDirectory(entry.FullName, Path.Combine(destPath, entry.Name));
-            else if (entry.Attributes != FileAttributes.ReadOnly)
+            else if (entry.Attributes != FileAttributes.ReadOnly) // skips files whose only attribute is ReadOnly
                 File.Copy(entry.FullName, Path.Combine(destPath, entry.Name), overwrite: true);
         }
     }

@@ -101,7 +101,7 @@ public static partial class AceUtils
     /// <summary>Records that the game has loaded a bundle.</summary>
     public static void SaveInternalAsset(string path, string name) => SaveInternalAssetTemp(Path.Combine(path, GameUtil.GetStrMd5(name) + ".w"));
 
-    /// <summary>Records that the game has loaded a file. The name can be any substring of the file's path in the version list.</summary>
+    /// <summary>Records that the game has loaded a file: the first one in the version list whose path contains the given name.</summary>
     public static void SaveInternalAsset(string name)
     {
         resXmlList ??= ReadEntries(resVersionXml, out _);

@@ -11,8 +11,7 @@ internal sealed class BundlePlan
     private const string DeferredDownloadBundleName = "late", MultiClipExtension = ".clips.json";
 
     /// <summary>
-    /// The built-in files. The game needs them before it opens the bundles, or while an update replaces the bundles. Do not add other files, because a built-in
-    /// copy would hide a corrupted bundle.
+    /// The files that are stored outside the bundles, because the game needs them before it opens the bundles or while an update replaces the bundles.
     /// </summary>
     private static readonly string[] _builtInPaths =
     [
@@ -53,7 +52,8 @@ internal sealed class BundlePlan
     private static string GetLoadPath(string file) => file.IndexOf('.', file.LastIndexOf('/') + 1) is >= 0 and var dot ? file[..dot] : file;
 
     /// <summary>
-    /// Adds a file to its bundle. A file with several animation clips gets its own bundle, because different files may contain clips with the same name.
+    /// Adds a file to its bundle. A file with several animation clips gets its own bundle, because names must be
+    /// unique within a bundle and different files may contain clips with the same name.
     /// </summary>
     private void Add(string file, byte[] data)
     {

@@ -41,7 +41,10 @@ public static class Release
         return errors;
     }
 
-    /// <summary>Writes the bundles. They have no dependencies on each other, because referenced assets are loaded through the asset table.</summary>
+    /// <summary>
+    /// Writes the bundles, the asset table, the manifest and the scripts. The manifest lists no
+    /// dependencies, because the game finds all assets through the asset table.
+    /// </summary>
     private static void WriteBundles(BundlePlan plan, byte[] scripts)
     {
         foreach (var (name, assets) in plan.Bundles)

@@ -7,7 +7,7 @@ public class PackAgeItem
     public int PackageIndex;
 }
 
-/// <summary>A bundle that is installed with the game. If the argument of <see cref="Equals(MustResItem)"/> has level -1, only the names are compared.</summary>
+/// <summary>A bundle that is installed with the game.</summary>
 public struct MustResItem(string name, Type type, int level) : IEquatable<MustResItem>
 {
     public string ResName = name;
@@ -17,6 +17,7 @@ public struct MustResItem(string name, Type type, int level) : IEquatable<MustRe
     public static bool operator ==(MustResItem a, MustResItem b) => a.ResName == b.ResName && a.ResType == b.ResType;
     public static bool operator !=(MustResItem a, MustResItem b) => !(a == b);
 
+    /// <summary>Returns whether both names and types are equal. If the level of <paramref name="other"/> is -1, ignores the types.</summary>
     public readonly bool Equals(MustResItem other) => ResName == other.ResName && (other.level == -1 || ResType == other.ResType);
     public override readonly bool Equals(object? obj) => obj is MustResItem other && Equals(other);
     public override readonly int GetHashCode() => HashCode.Combine(ResName);
@@ -28,9 +29,7 @@ public class MustResItem2 : PackAgeItem
     public string ResType = "";
 }
 
-/// <summary>
-/// An asset that the game has loaded. <see cref="Equals(ResRecordItem)"/> compares only the names if the other record's package number is -1.
-/// </summary>
+/// <summary>An asset that the game has loaded.</summary>
 public struct ResRecordItem(string name, Type type, int packageIndex) : IEquatable<ResRecordItem>
 {
     public string ResName = name;
@@ -40,6 +39,7 @@ public struct ResRecordItem(string name, Type type, int packageIndex) : IEquatab
     public static bool operator ==(ResRecordItem a, ResRecordItem b) => a.ResName == b.ResName && a.ResType == b.ResType;
     public static bool operator !=(ResRecordItem a, ResRecordItem b) => !(a == b);
 
+    /// <summary>Returns whether both names and types are equal. If the package number of <paramref name="other"/> is -1, ignores the types.</summary>
     public readonly bool Equals(ResRecordItem other) => ResName == other.ResName && (other.PackageIndex == -1 || ResType == other.ResType);
     public override readonly bool Equals(object? obj) => obj is ResRecordItem other && Equals(other);
     public override readonly int GetHashCode() => HashCode.Combine(ResName);
