@@ -7332,7 +7332,7 @@ function Preferences.Set(key, value) end
 ---Hides part of an effect if the selected graphics quality is too low.
 ---@class QualityShared: Component
 ---@overload fun(): QualityShared
----@field MaxLevel integer The lowest quality setting at which this part is visible. 0 is the highest quality, and larger numbers mean lower quality.
+---@field MaxLevel integer The largest quality level at which the object is visible. Level 0 is the best quality.
 QualityShared = {}
 
 ---@param level integer

@@ -6,11 +6,12 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.ScriptReference;
 
-/// <summary>Determines which script function each bridge method calls. Calls all bridge methods and records the function names.</summary>
+/// <summary>Calls all methods of <see cref="GameLuaBridge"/> to record which Lua function each method calls.</summary>
 internal sealed class BridgeCallRecorder : ApplicationHost
 {
     /// <summary>
-    /// A bridge method and the script function that it calls. <paramref name="IsString"/> marks arguments that the method converts to strings.
+    /// A method of <see cref="GameLuaBridge"/> and the Lua function that it calls.
+    /// <paramref name="IsString"/> marks arguments that the method converts to strings.
     /// </summary>
     public readonly record struct BridgeCall(string Name, MethodInfo Method, bool[] IsString);
 

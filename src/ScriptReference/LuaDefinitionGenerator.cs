@@ -272,9 +272,7 @@ public sealed partial class LuaDefinitionGenerator
         }
     }
 
-    /// <summary>
-    /// Matches words with at least two capital letters, because words with one capital letter can be ordinary words at the start of a sentence.
-    /// </summary>
+    /// <summary>Matches words that may be type names. Requires two capital letters, because any word at the start of a sentence has one.</summary>
     [GeneratedRegex(@"\b[A-Z]\w*[A-Z]\w*\b")]
     private static partial Regex TypeNamePattern();
 

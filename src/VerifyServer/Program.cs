@@ -33,7 +33,7 @@ internal static class Program
                     return isHelpRequested ? 0 : UsageErrorExitCode;
             }
         }
-        // Uses its own folder, because a game on the same machine may use the default one.
+        // By default, use a subfolder of the user data folder, because a game on the same machine may store its files directly in the user data folder.
         Application.SetPaths(home ?? Application.UserDataFolder + "/verify", data);
         if (!ContentPackage.Prepare(data))
             return VerifyMain.FailureExitCode;

@@ -10,7 +10,7 @@ internal sealed class BodyShake
     private int _direction, _elapsedMs, _moveCount, _pauseMs;
     private Vec3 _originalPosition;
 
-    // The current offset from the original position and the offset to move to next, in world space.
+    // The model's current and target offsets from its position before the shake, in world space.
     private Vec3 _offset, _targetOffset;
 
     public bool IsShaking { get; private set; }

@@ -115,8 +115,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     public void StopShaderEffect(int id) => _shaderEffects.Stop(id);
 
     /// <summary>
-    /// Returns a separate audio object for sounds whose pitch changes with the skill speed, so that other sounds keep their pitch. Returns null if the default
-    /// object should be used.
+    /// Returns the object that plays sounds whose pitch follows the skill speed. Returns null if the unit's root object should play the sound.
     /// </summary>
     public SceneObject? GetAudioTrans(bool isPitchChange) =>
         isPitchChange && ModelObj != null ? _variablePitchAudioObject ??= new SceneObject("Voice", avatar.m_RootTransform) : null;
@@ -199,7 +198,8 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         ModelObj.GetAll(_modelInstanceBuffer, includeChildren: true, includeInactive: true);
         foreach (var instance in _modelInstanceBuffer)
         {
-            // Skip attached effects, which are on a different layer than the model. They are pooled, so they would keep the colours when reused.
+            // Do not colour attached effects, which are on a different layer than the model. They are
+            // pooled, so another unit could reuse them with this unit's colours.
             if (instance.Object.Layer != ModelObj.Layer)
                 continue;
             instance.SetEffectColor(ModelEffect.Tint, _appliedColors.Tone);

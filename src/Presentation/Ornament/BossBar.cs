@@ -178,7 +178,7 @@ internal sealed class BossBar
 
     private void ShowHpLayer(int layer, int layers)
     {
-        // If the boss has just lost a layer, the next layer starts full.
+        // When the boss loses a health layer, start the bar of the next layer at full, so that the damage to that layer is animated.
         _fill.SetFillImmediately(layer < _shownHpLayer ? 1 : 0);
         _shownHpLayer = layer;
         Color color = GetHpLayerColor(layer), nextLayerColor = layer > 1 ? Color.Lerp(GetHpLayerColor(layer - 1), Palette.Ink, 0.45f) : Color.FromRgb(0x342C54);

@@ -36,8 +36,7 @@ internal sealed class FloatingTexts(SceneObject layer)
         public int ElapsedMs;
 
         /// <summary>
-        /// The offset from the text's normal path. It changes when the text must avoid an overlap. It is not reset afterwards, because the text would jump
-        /// back.
+        /// The offset from the path on which the text rises. Avoiding an overlap changes the offset permanently, so that the text does not jump back.
         /// </summary>
         public Vec2 Offset;
     }

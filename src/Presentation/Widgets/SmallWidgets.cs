@@ -43,7 +43,7 @@ public sealed class UIClickEffect : Component
 /// <summary>Hides part of an effect if the selected graphics quality is too low.</summary>
 public sealed class QualityShared : Component
 {
-    /// <summary>The lowest quality setting at which this part is visible. 0 is the highest quality, and larger numbers mean lower quality.</summary>
+    /// <summary>The largest quality level at which the object is visible. Level 0 is the best quality.</summary>
     public int MaxLevel { get; set; }
 
     public void ApplyQualityLevel(int level) => Object.Active = level <= MaxLevel;

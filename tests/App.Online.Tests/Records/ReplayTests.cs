@@ -151,8 +151,7 @@ public sealed class ReplayTests : IDisposable
         }));
         Recording.RunUntil(() => Flow == BATTLE_FLOW_TYPE.Finish);
 
-        // A BattleRecord replay follows the local player, or the first player if the local player did not take part. All other kinds follow the player selected
-        // above.
+        // The replay follows the selected player. Only BattleRecord replays ignore the selection.
         Assert.Equal(kind == RecordPlayType.BattleRecord ? 0 : 1, Hero.GetSeat());
         Assert.Equal(end ?? (int)FrameSyncMgr.Instance.GetCurRunFrame, (int)FrameSyncMgr.Instance.ServerFrame);
         Assert.Equal(File.ReadLines(played.LogPath).Take(1..(end ?? ^0)), File.ReadLines(Recording.Latest.LogPath).Take(1..(end ?? ^0)));
