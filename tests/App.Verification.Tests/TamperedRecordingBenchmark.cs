@@ -54,7 +54,7 @@ public sealed class TamperedRecordingBenchmark
         tally.Print($"{count} records, number of jobs by result code: {string.Join(", ", answers.Select(one => $"{one.Key}: {one.Value}"))}");
     }
 
-    // Only measures frames of a running battle. Frames that load or unload a battle are not measured.
+    // Runs one frame of the server, and measures its CPU time if a battle is running.
     private bool RunAndMeasureFrame(double seconds)
     {
         var battle = BattleMain.Instance.Battle;

@@ -9,7 +9,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.App.Tests.Verification;
 
-/// <summary>Runs the verification server with the packed sample game. The test acts as its replay server.</summary>
+/// <summary>Runs the verification server with the packed sample game. The test acts as the replay server, which sends it the battles to verify.</summary>
 public sealed class TestVerificationServer : IDisposable
 {
     public const long Uid = 77;

@@ -34,7 +34,7 @@ public sealed class Client
     /// <summary>The connection to the server. It can simulate network problems.</summary>
     public NetworkProxy Network { get; }
 
-    /// <summary>The number of session ticks per frame: 1 for 60 frames per second, 2 for 30.</summary>
+    /// <summary>The duration of a frame in ticks of 1/60 s: 1 for 60 frames per second, 2 for 30.</summary>
     public int TicksPerFrame { get; set; } = 1;
 
     /// <summary>The number of the last logic step.</summary>
@@ -69,7 +69,7 @@ public sealed class Client
         _availableLoadContexts.Push(_loadContext);
     }
 
-    // Returns the equivalent method from the client's own copy of the test assembly. Captured variables are copied.
+    // Returns a delegate that runs the callback's code inside this client, with copies of the captured variables.
     private T BindToClient<T>(T callback) where T : Delegate
     {
         var method = (MethodInfo)_loadContext.TestModule.ResolveMethod(callback.Method.MetadataToken)!;

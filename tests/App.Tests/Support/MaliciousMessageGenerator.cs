@@ -9,8 +9,7 @@ public sealed class MaliciousMessageGenerator(int seed)
     private const int MaxBytes = 16 << 10, AuraBuffId = 1501;
 
     /// <summary>
-    /// The number of logic steps between the last command and the end of a recording. Must be higher than the number of steps per frame, because the benchmark
-    /// does not measure the last frame and would otherwise miss the effects of the last command.
+    /// The number of logic steps that a recording continues after its last command, so that the benchmark also measures the effects of this command.
     /// </summary>
     private const int StepsAfterLastCommand = 55;
 

@@ -6,8 +6,8 @@ namespace Frameward.App.Tests.Records;
 /// The files that are written during a battle: the recording, which can be replayed, and the sync log, which can be compared with the log of the replay.
 /// </summary>
 /// <remarks>
-/// Static members access the current game instance. To access the game of a <c>Client</c>, call them in a delegate passed to its <c>Run</c> or <c>Get</c>
-/// method.
+/// Static members use the static state of the game. In tests with several clients, call these members in a delegate passed to <c>Client.Run</c> or
+/// <c>Client.Get</c>.
 /// </remarks>
 public sealed record Recording(string RecordPath, string LogPath)
 {

@@ -254,7 +254,7 @@ public sealed class UpdaterTests : IDisposable
         RestartProgram();
         Assert.True(IsUpdateUnfinished);
 
-        // Publish the installed version again. The updater must restore the file that the interrupted update has already replaced.
+        // Return to version 1.0 while the update to 1.1 is incomplete. The updater must restore a.w, which has already been replaced.
         _server.StalledFile = null;
         PublishVersion("1.0", ("a.w", "old a"), ("b/b.w", "old b"), ("same.w", "same"));
         RunUpdate("1.0");

@@ -62,7 +62,7 @@ public class AuraTests
         string rangeFields = $"cycleType: 1, radius: 15000, target: 1, haloEnterType: {(int)type}";
         var fixture = new BuffFixture(
             $"{{ buffType: 501, {rangeFields}, haloAddBuffs: [1, 2, 3] }}, {{ buffType: 502, {rangeFields}, haloAddBuffs: [1] }}, {AppliedBuffJson}");
-        // The owner's aura gives each ally in its range an aura of its own. The last ally is only in range of these additional auras.
+        // Auras spread from ally to ally. The last ally is out of the owner's range, so it can only be reached by the aura of another ally.
         BattleMonster[] friends = [fixture.Owner, fixture.CreateDummy(10.5f), fixture.CreateDummy(11), fixture.CreateDummy(12.4f)];
         fixture.AddBuff(1);
         fixture.RunSteps(20);

@@ -318,7 +318,7 @@ public sealed class PvpTests
     public void SkillIsCancelledIfItsHpCostKnocksCasterDown()
     {
         var duel = PvpFixture.CreateSetup("Duel");
-        // Remove the first skill, so that only Daybreak is left in this slot.
+        // Remove the first skill of the slot, so that the slot contains only Daybreak, the skill that costs HP.
         var arena = new Arena(duel with { ModifyBattleInfo = duel.ModifyBattleInfo + (info => info.PlayerList[0].Combos[4].SkillIds.RemoveAt(0)) });
         arena.RunUntilRoundStarts();
         var hero = arena.GetRedHero();

@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.Game.Tests.Battle.Levels;
 
 /// <summary>A test battle in which the party has just entered a custom phase. Records all script calls.</summary>
-/// <remarks>Entities with an id of 100 or more are missing from the server's entity list, so they only appear if an action adds them.</remarks>
+/// <remarks>The server's entity list for this phase contains only ids below 100. All other entities appear only if an action adds them.</remarks>
 public sealed class PhaseFixture
 {
     private readonly TestScriptHost _scripts = new SceneObject("Application").Add<TestScriptHost>();

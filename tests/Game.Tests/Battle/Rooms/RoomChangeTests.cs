@@ -220,7 +220,7 @@ public class RoomChangeTests
         Assert.Equal(secondHero.GetSceneTag(), servant.GetSceneTag());
         Assert.True(_arena.Scene.CheckHeroVisible(secondHero));
 
-        // Assign the same layer again, as happens after a revival. The old layer buff has just ended and must not prevent the new one from being added.
+        // Assign the hero to its current layer again, as happens after a revival. The hero must still have the layer's buff afterwards.
         _arena.Scene.ApplyHeroToSceneLayer(mainHero, mainHero.GetSceneTag(), false);
         _arena.RunSteps(2);
         AssertHeroIsInLayer(mainHero, secondHero.GetSceneTag());

@@ -44,7 +44,7 @@ public class ScriptCallsWithInvalidUnitTests
         if (unitKind == "a hero after the battle")
             _arena.LeaveBattle();
 
-        // Functions with several unit parameters are also called with a combination of this unit and an existing hero, in both orders.
+        // For functions with several unit parameters, also combine the unsuitable unit with the hero, in both orders.
         Assert.Empty(CallAllScriptFunctions(id, id).Concat(CallAllScriptFunctions(id, hero)).Concat(CallAllScriptFunctions(hero, id)));
         if (BattleMain.Instance.Battle != null)
             _arena.RunSteps(5);

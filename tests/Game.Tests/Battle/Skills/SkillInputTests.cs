@@ -4,9 +4,7 @@ namespace Frameward.Game.Tests.Battle.Skills;
 
 public sealed class SkillInputTests
 {
-    /// <summary>
-    /// With these windows of 200 ms each, a skill with 30 logic frames can be cancelled from frame 24 on. Button presses are buffered from frame 18 on.
-    /// </summary>
+    /// <summary>Allows cancelling a skill with 30 logic frames from frame 24 on. Earlier button presses are buffered from frame 18 on.</summary>
     private const string InputWindowFields = "preInputDetectTime: 200, comboPreDetectTime: 200";
 
     private readonly SkillTestBattle _battle = new SkillTestBattle().AddTimeline("Long", 30, 35);

@@ -6,7 +6,7 @@ public sealed class TimelineInputElementTests
 {
     private const string HoldButtonToContinueFields = """ "isKeepOnClick": true """;
 
-    /// <summary>The expected frame is the last one before the combo starts the next timeline, or -1 if the combo does not trigger.</summary>
+    /// <summary>Checks when a combo switches to the next timeline. The expected frame is the last one before the switch, or -1 if there is no switch.</summary>
     [Theory]
     [InlineData("PressButton", "StopAction", "", "nothing", -1)]
     [InlineData("PressButton", "StopAction", "", "tap", 7)]
