@@ -196,7 +196,7 @@ public sealed class HeroStateChecker
 
             void RecordResponses() => respondingHeroes.UnionWith(_battle.Heroes.Where((hero, i) =>
                 hero.SkillController.CurFreeComboSkill?.SlotId == slot || DescribeButtonState(hero.GetComboSkill(slot)!) != before[i]
-                // The hero cannot act, for example because it was hit by another unit's skill.
+                // A hero that cannot act, for example because it was hit by another unit's skill, does not have to respond.
                 || !CanRun(hero) || !hero.StateController.CanAttack()));
 
             void PressButtons(FREE_SKILL_ACTION action)
@@ -261,7 +261,7 @@ public sealed class HeroStateChecker
     private static Dictionary<string, string> GetAttributes(BattleHero hero)
     {
         var sheet = DataManager.GetContainer<AttributeListingsConfig>().GetDatas()
-            // Excluded, because its value can differ slightly due to rounding.
+            // Skip physical defence. Buffs that increase it by a percentage of the physical attack can cause small rounding differences.
             .Where(row => (row.id, row.subId) != Generators.BuffGenerator.AttributeConversionTarget)
             .ToDictionary(row => $"{(BATTLE_ATTR_TYPE)row.id} {row.subId}", row => hero.Attr.GetValue(row.id, row.subId).ToString());
         sheet["running speed"] = hero.GetRunSpeedPerSecond().ToString();

@@ -31,8 +31,7 @@ public sealed class RandomSource(int number, string purpose)
     public T Choose<T>() where T : struct, Enum => ChooseByNameHash(Enum.GetValues<T>(), value => value.ToString());
 
     /// <summary>
-    /// Chooses a random element: the one whose name has the highest seeded hash. If more choices are added later, the result stays the same unless a new one is
-    /// chosen.
+    /// Chooses a random element based on the names of the choices, so that the result rarely changes when choices are added later.
     /// </summary>
     public T ChooseByNameHash<T>(IEnumerable<T> choices, Func<T, string> name)
     {

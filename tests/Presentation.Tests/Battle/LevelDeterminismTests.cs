@@ -40,7 +40,7 @@ public class LevelDeterminismTests
     {
         foreach (var (type, partner) in new[] { (TrainType.Normal, 1005), (TrainType.Limit, 1401), (TrainType.Count, 1501), (TrainType.Hits, 1006) })
         {
-            // Move both heroes to the same position. Training opponents spawn next to the local hero, whose position would otherwise depend on the seat.
+            // Move both heroes to the same position, because either of them can be the local hero, and training opponents spawn next to the local hero.
             arena.GetHero(1).SetPosition(arena.Hero.GetPosition(), true);
             arena.GetHero(1).SetRotation(arena.Hero.GetRotation(), true);
             BattleManager.Instance.StartTrain($"{(int)type},3000,{partner},1,30,1072,1,1,1071,2:0:0.5:1,2:4:1:1");

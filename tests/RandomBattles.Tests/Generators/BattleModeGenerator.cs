@@ -125,7 +125,8 @@ public sealed class BattleModeGenerator : IBattleGenerator
     private static int GetCamp(int seat) => seat % 2;
 
     /// <summary>
-    /// Makes a random player leave the battle. The tests compare the results of the first two clients, so those players may only leave if that ends the battle.
+    /// Makes a random player leave the battle. The players in seats 0 and 1 only leave if this ends
+    /// the battle, because the tests compare the results of their clients.
     /// </summary>
     private static void RemovePlayer(RandomBattleRun battle, RandomSource random)
     {

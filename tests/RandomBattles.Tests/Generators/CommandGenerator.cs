@@ -61,9 +61,7 @@ public sealed class CommandGenerator : IBattleGenerator
         };
     }
 
-    /// <summary>
-    /// Sends an empty list of server buffs, which replaces the previous list. Otherwise, units would receive these buffs again when they spawn or are revived.
-    /// </summary>
+    /// <summary>Clears the list of server buffs, which units receive when they spawn or are revived.</summary>
     public void StopRandomActivity(RandomBattleRun battle) => SimulateReceivedCommand(battle, 0, new SystemAddBuffFrame(), new FrameSyncAddBuffNet());
 
     private static void SimulateReceivedCommand<T>(RandomBattleRun battle, int seat, T command, Google.Protobuf.IMessage? content = null)

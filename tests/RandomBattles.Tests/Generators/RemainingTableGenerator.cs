@@ -71,7 +71,7 @@ public sealed class RemainingTableGenerator : IBattleGenerator
             velue = random.NextInRange(5, 40),
         });
         foreach (var partner in content.GetRows(typeof(RoleLinkageConfig)).Cast<RoleLinkageConfig>())
-            // Heroes take their attributes from their soul partner, so each partner needs an entry for the heroes' job.
+            // In Cindral levels, heroes use the attributes of a partner character. Each partner therefore needs an entry for the heroes' job.
             partner.unitAttrs = [new() { job = BaseContentGenerator.JobId, id = MonsterGenerator.AttributesId }];
         var filler = new FieldFiller(content, random, ExcludedFields);
         foreach (var hero in content.Heroes)

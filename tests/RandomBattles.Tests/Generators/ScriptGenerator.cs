@@ -7,7 +7,7 @@ public sealed class ScriptGenerator : IBattleGenerator
 {
     public string RandomSeedText => "Scripts";
 
-    /// <summary>The name prefix of scripts that end by themselves. Scripts for follow-up skills do not, so they do not use this prefix.</summary>
+    /// <summary>The name prefix of scripts that end by themselves. The tests wait until these scripts have ended.</summary>
     public const string SelfEndingScriptPrefix = "Trial";
 
     private const int Count = 6, MaxMonsters = 40;
