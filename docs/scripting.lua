@@ -361,7 +361,7 @@ function Asset:Unload() end
 ---@overload fun(): AssetBundleManager
 ---@field Instance AssetBundleManager
 ---@field IsInitSuccess boolean
----@field IsReleasePackage boolean Whether the game runs from a release package, which stores its assets in bundles. In a source checkout, all assets are built in.
+---@field IsReleasePackage boolean Whether the game runs from a release package, which stores its assets in bundles. In a source checkout, assets are individual files.
 ---@field ManifestFileName string The file name of the bundle manifest.
 AssetBundleManager = {}
 
@@ -775,7 +775,7 @@ BATTLE_SCORE = {
 }
 
 ---The events that a unit raises.
----Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "initial id" is the base id that all levels share. "skill hash" is unique for each skill of each unit, and "cast" is unique for each cast.
+---Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "base id" is the id that all its levels share. "skill hash" is unique for each skill of each unit, and "cast" is unique for each cast.
 ---@enum BATTLE_UNIT_EVENT
 BATTLE_UNIT_EVENT = {
   ---Never raised.
@@ -816,7 +816,7 @@ BATTLE_UNIT_EVENT = {
   OnSkillBreakHash = 17,
   ---Raised when one of the unit's projectiles hits a target. 6 arguments: target, skill hash, flight direction in degrees, skill, battle effect, projectile.
   OnTrajectoryHit = 18,
-  ---Raised when one of the unit's hits reduces a target's HP to 0. Can be raised twice for one death. One argument: target.
+  ---Raised when one of the unit's hits kills a target. Scripts must be able to handle two events for the same kill. One argument: target.
   OnTargetUnitDeath = 19,
   ---Raised when the party goes through a portal. No arguments.
   BattlePortalTransfer = 20,
@@ -850,7 +850,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaBeGrabBreak = 34,
   ---Raised when the unit starts to cast a skill. 5 arguments: skill, skill hash, skillPandora of the skill, cast, base id.
   OnLuaFreeSkill = 35,
-  ---Raised when a combo is about to continue but its QTE skill is disabled. A script can enable the QTE skill so that it is cast instead of the next combo skill. Also raised when the game only checks whether the combo can continue. One argument: skill.
+  ---Raised when the game determines the next skill of a combo while the combo's QTE (quick-time event) skill is disabled. A script can enable the QTE skill in response, so that it replaces the next combo skill. One argument: skill.
   OnLuaQteCheck = 36,
   ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
@@ -876,7 +876,7 @@ BATTLE_UNIT_EVENT = {
   OnSummonMonster = 47,
   ---Raised when the level of a skill changes or the skill is replaced by another one. One argument: base id.
   OnSkillIdChange = 48,
-  ---Raised by a newly summoned JobSummon monster once its owner is set. Not raised if a script summoned the monster. No arguments.
+  ---Raised on a JobSummon monster after a skill has summoned it and its owner has been set. No arguments.
   OnMasterSet = 49,
   ---Raised when the cooldown of a skill ends. 2 arguments: base id, skill level.
   OnSkillCDEnd = 50,
@@ -944,9 +944,9 @@ BATTLE_UNIT_EVENT = {
   OnLuaSkillSingEnd = 81,
   ---Raised when the cast time of a skill ends without interruption. 2 arguments: skill, skill hash.
   OnLuaSkillSingFinish = 82,
-  ---Raised when the unit's last-stand skill ends. 3 arguments: caster, skill hash, skill.
+  ---Raised when a cast of the unit's last-stand skill ends. For last stands, see `EnterGuiXiState`. 3 arguments: caster, skill hash, skill.
   OnGuiXiSkillFreeFinish = 83,
-  ---Raised when the unit enters its last stand. One argument: the unit itself.
+  ---Raised when the unit enters its last stand, during which hits cannot reduce its HP below a minimum. One argument: the unit itself.
   EnterGuiXiState = 84,
   ---Raised when the unit casts its last-stand skill, which ends the last stand. One argument: the unit itself.
   ExitGuiXiState = 85,
@@ -1018,7 +1018,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaStartAngrying = 118,
   ---Raised when the hero leaves rage mode. No arguments.
   OnLuaEndAngrying = 119,
-  ---Raised when any dialogue ends while the room is waiting for a particular one to finish. One argument: dialogue that the room is waiting for.
+  ---Raised when a dialogue ends while a scene phase is waiting for a dialogue. The argument is the dialogue that the phase is waiting for, even if a different one has ended. One argument: dialogue that the room is waiting for.
   OnLuaDialogFinish = 120,
   ---The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventStart = 10000,
@@ -1092,8 +1092,8 @@ BattleCritData = {}
 
 ---Static helpers for battle code and scripts, grouped by topic into partial files.
 ---@class BattleHelper
----@field CheckDuration number
----@field CheckStartTime integer
+---@field CheckDuration number The length of a sample in seconds.
+---@field CheckStartTime integer The battle time in ms at which the frame rate check started.
 ---@field FPS number
 ---@field FpsCheckSum number
 ---@field FrameUpdate integer The number of frames in the current sample.
@@ -1102,7 +1102,7 @@ BattleCritData = {}
 ---@field IsLoopPlayRecord boolean Whether the replay loops. Scripts restart it by playing `LoopPlayRecordName` again.
 ---@field IsLowFPS boolean
 ---@field IsPlayRecordHideUI boolean Whether the UI is hidden during playback.
----@field LastUpdateShowTime number
+---@field LastUpdateShowTime number The real time in seconds at which the current sample started.
 ---@field LoopPlayRecordName string
 ---@field LowFpsNum number
 ---@field NeedFpsCheck boolean
@@ -1121,7 +1121,7 @@ function BattleHelper.AddEffectIdToGameObject(parent, effectId) end
 ---@return FFactor
 function BattleHelper.AngleToRadian(angle) end
 
----Shows or hides an actor. An actor that is also hidden for another reason stays hidden.
+---Shows or hides an actor. Does not show a model that was hidden with `HideModel`.
 ---@param actor any
 ---@param show boolean
 function BattleHelper.AvatarShowAndHide(actor, show) end
@@ -1513,7 +1513,7 @@ function BattleHelper.RotateY(dir, radian) end
 ---@return any
 function BattleHelper.RotateZ(dir, radian) end
 
----Rounds to one more decimal place than requested, and then to the requested number. The result can differ from rounding once.
+---Rounds a value to the given number of decimal places. The value is first rounded to one more place, which can change the result.
 ---@param value number
 ---@param bitNum integer
 ---@return number
@@ -1709,7 +1709,7 @@ function BattleManager:CanLocalPause() end
 ---Declines the revival of the local player's hero. If there are no other players, the battle is lost.
 function BattleManager:CancelRebirth() end
 
----Cancels the countdown after which the portal ends the battle and starts the next run. Takes effect on all clients.
+---Cancels the countdown of the portal that starts the next run, on all clients.
 function BattleManager:CancelShenYuanAgain() end
 
 ---Cleans up the current battle and resets all battle systems. Tables and assets stay loaded.
@@ -2016,7 +2016,7 @@ function BattleManager:IsCindralLevel() end
 ---@return boolean
 function BattleManager:IsClientRecordMode() end
 
----Returns whether the weekly league rules exempt an attribute from scaling. Only relevant for bonuses in the category `HeartSource`.
+---Returns whether the given attribute is exempt from the scaling by the weekly league rules. The exemption applies only to bonuses in the category `HeartSource`.
 ---@param mainType integer
 ---@param subType integer
 ---@return boolean
@@ -2091,7 +2091,7 @@ function BattleManager:LoadBattleView() end
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToAllHero(buffs, pandoras) end
 
----Adds buffs and battle scripts to the local player's hero on all clients. In multiplayer battles, only works for the player in the lowest-numbered seat.
+---Adds buffs and battle scripts to the local player's hero on all clients. Only the player with the lowest seat number can do this. Calls by other players are ignored.
 ---@param buffs integer[]?
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToSelf(buffs, pandoras) end
@@ -2358,7 +2358,7 @@ function BattleRandom.GetRandomNum() end
 ---@return integer
 function BattleRandom.GetSeed() end
 
----Returns a random point at a distance of minR / 1000 to maxR / 1000 from the origin. The coordinates are then truncated to integers, which can move the point closer to the origin. If isBattleRandom is false, uses a non-deterministic random source instead of the battle's random sequence.
+---Returns a random point with integer coordinates, at a distance of about minR / 1000 to maxR / 1000 from the origin. If isBattleRandom is false, the point is not deterministic and must only affect visuals.
 ---@param minR integer
 ---@param maxR integer
 ---@param isBattleRandom boolean
@@ -2381,7 +2381,7 @@ function BattleRandom.RandomRange(min, max) end
 ---@return boolean
 function BattleRandom.RandomRate(value) end
 
----Returns a random index, with a probability proportional to the weight at that index. Returns -1 if the list is empty or contains only a single 0.
+---Returns a random index. Indices with higher weights are more likely. Returns -1 if the list is empty or its only weight is 0.
 ---@param weights System.IntList?
 ---@return integer
 function BattleRandom.RandomWeight(weights) end
@@ -3048,7 +3048,7 @@ function ExpandTipsCircularScrollView:ShowTips(index) end
 ---@field oneToTenThousand FFactor
 ---@field pi FFactor
 ---@field roundInt integer The value rounded to an integer. Halves are rounded away from zero.
----@field safeInteger integer The value truncated towards zero. If it is too large for an int, logs an error and returns int.MaxValue (or int.MinValue if the numerator and denominator are both negative).
+---@field safeInteger integer The value truncated towards zero. If it is greater than int.MaxValue, logs an error and returns int.MaxValue.
 ---@field single number The value as a float, rounded to four decimals. Operations between two fractions use this value.
 ---@field speedCompareValue FFactor
 ---@field speedDecValue FFactor
@@ -4314,7 +4314,7 @@ function InputManager:ClearGuideFilterObj() end
 
 function InputManager:Dispose() end
 
----Calls the handlers of a command. A handler that is added during the call is also called. If a handler removes itself, the next one is skipped.
+---Calls all handlers of an input command. While `Active` is false, only key releases and cancellations are passed on. They end actions that last as long as a key is held.
 ---@param cmd InputCmd|integer
 ---@param status InputStatus|integer
 ---@param angle integer
@@ -4830,7 +4830,7 @@ function LogReportManager.ReportWeaponCustomization(appearanceId, componentIds) 
 ---@param eventParams string The event data as a JSON object.
 function LogReportManager.UploadNode(eventName, eventParams) end
 
----Sends the first exception of each session to the log server. Scripts set the address of the server.
+---Sends the first exception that is logged after startup to the log server. Scripts set the address of the server.
 ---@class LoggerMono: Component
 ---@overload fun(): LoggerMono
 ---@field Instance LoggerMono
@@ -4865,7 +4865,7 @@ LuaBehaviour = {}
 ---@param name string?
 function LuaBehaviour:Bind(luaTable, name) end
 
----Releases the table and all functions except OnApplicationQuit.
+---Releases the Lua table and its event functions. Keeps OnApplicationQuit, which is called last when the application quits.
 function LuaBehaviour:DisposeFuncs() end
 
 ---Lets scripts run code every frame and start coroutines. Exposed to scripts as the global "Frames". Destroyed together with the Lua state.
@@ -4946,7 +4946,7 @@ function Mixer:Set(parameter, decibels) end
 MixerGroup = {}
 
 ---Colour effects for models. The colour's alpha is the strength of the effect. Grayscale and Fade ignore red, green and blue.
----Silhouette draws the model as a silhouette where a large moving model hides it.
+---Silhouette shows the outline of a model where it is hidden behind a large moving model.
 ---@enum ModelEffect
 ModelEffect = {
   Tint = 0,
@@ -5141,12 +5141,12 @@ function PandoraSystem.AddBuffWithUnit(ownerId, casterId, buffId, buffSkillId, a
 ---@param damageValue int64|integer
 function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 
----Like `AddExtraDamage`, but scales the damage with the attacker's elemental attack minus the victim's resistance to that element. elementType is the `BATTLE_ELEMENT_ATTR` of the attack. maxDamageValue limits this difference, not the total damage; 0 means no limit.
+---Adds bonus damage to the attacker's next hit on the victim. The damage increases with the attacker's elemental attack and decreases with the victim's resistance to this element.
 ---@param attackerId integer
 ---@param victimId integer
----@param elementType integer
----@param damageValue int64|integer
----@param maxDamageValue int64|integer
+---@param elementType integer The attack attribute of the element, from `BATTLE_ELEMENT_ATTR`.
+---@param damageValue int64|integer The bonus damage if attack and resistance are equal, in internal HP (not in HP as displayed to the player).
+---@param maxDamageValue int64|integer The maximum by which the attack can exceed the resistance in this calculation, or 0 for no limit.
 function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, damageValue, maxDamageValue) end
 
 ---Makes a hero's skills consume an item with each cast. The skills can still be cast if the hero does not have enough of the item. Only affects skills of the given category (skillPandora in SkillsConfig, 0 for all) whose required hero level is between levelMin and levelMax. Adding the same item again has no effect.
@@ -5400,13 +5400,13 @@ function PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(ownerId, casterId, rate
 ---@param rate integer
 function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 
----Adds levels to a hero's skill for one cooldown cycle. The change takes effect when the next cooldown ends, and is reverted when the cooldown after that ends. Negative values subtract levels.
+---Temporarily adds levels to a hero's skill, or subtracts them if the value is negative. The new level applies when the skill's next cooldown ends, and is reverted when the following cooldown ends.
 ---@param unitId integer
 ---@param skillId integer
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 
----Raises the level of a hero's skills for one cooldown cycle. If a skill is on cooldown, the change is delayed until the cooldown ends. It is reverted at the end of the next cooldown. Only affects skills of the given category (skillPandora in SkillsConfig) whose original level is between min and max.
+---Temporarily adds levels to all skills of a hero that belong to the given category (skillPandora in SkillsConfig) and started the battle with a level between min and max. The new level applies immediately, or when the running cooldown ends. It is reverted when the following cooldown ends.
 ---@param unitId integer
 ---@param pandoraType integer
 ---@param min integer
@@ -5643,9 +5643,9 @@ function PandoraSystem.ForceBreakCurSkill(unitId) end
 ---@param resetAI? boolean
 function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 
----Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. Each level of a skill has its own id: skillIds must contain the ids for the levels that the skills had when the battle started. If a skill has a QTE follow-up, only the follow-up goes on cooldown.
+---Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. If a skill has a QTE follow-up, starts the cooldown of the follow-up instead.
 ---@param unitId integer
----@param skillIds? integer[]
+---@param skillIds? integer[] Each level of a skill has its own id. Pass the ids from the start of the battle, even if the levels have changed since then.
 function PandoraSystem.ForceEnterSkillCD(unitId, skillIds) end
 
 ---Kills a unit, ignoring all protection effects.
@@ -6535,9 +6535,9 @@ function PandoraSystem.PlayProgressEffect(actorId, effectPath, duration) end
 ---@param skillId integer
 function PandoraSystem.QteExit(unitId, skillId) end
 
----Revives a unit and removes its buffs, marks and shields. Does nothing if there is no unit with the id activeUnitId. A hero also loses its scripts and all changes that scripts made, for example to attributes and cooldowns. Apply these changes again on `OnRebirthFinish`. A monster keeps its attributes and the scripts that were started after its death.
+---Revives a unit and removes its buffs, marks and shields. A hero also loses its scripts and all changes that scripts made, for example to attributes and cooldowns. Apply these changes again on `OnRebirthFinish`.
 ---@param rebirthUnitId integer
----@param activeUnitId integer
+---@param activeUnitId integer Must be the id of an existing unit, but is otherwise unused.
 function PandoraSystem.RebirthUnit(rebirthUnitId, activeUnitId) end
 
 ---Heals a unit by a fixed amount or by a fraction of its max HP.
@@ -6556,7 +6556,7 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
 ---Permanently reduces the cooldowns of a hero's skills whose current level is between levelMin and levelMax. reduceValue is in thousandths of the configured cooldown if type is 1, otherwise in ms.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently reduces the cooldown of a skill, or of all skills if skillId is 0. The reduction is reduceFixed ms plus reduceValue thousandths of the configured cooldown. If isConfigCd is false, a running cooldown is reduced by thousandths of its remaining time instead.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently reduces the cooldown of a skill, or of all skills if skillId is 0. This includes a cooldown that is already running.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer
@@ -6869,10 +6869,10 @@ function PandoraSystem.SetSlotVisibleWithSkillId(unitId, skillId, isVisible) end
 ---@param duration? integer
 function PandoraSystem.SetSlotVisibleWithSlotId(unitId, slotId, isShow, duration) end
 
----Sets how many soft cancels an actor has. A soft cancel interrupts the current skill to cast another one. If unlimitedOrNot is 0, the actor has unlimited soft cancels. If count is 0, all soft cancels are removed.
+---Sets how many times an actor can interrupt its current skill to cast another one (soft cancel).
 ---@param entityId integer
----@param count integer
----@param unlimitedOrNot? integer
+---@param count integer The number of soft cancels. 0 removes the remaining ones, but does not end unlimited soft cancels.
+---@param unlimitedOrNot? integer 0 allows unlimited soft cancels. In this case, count must not be 0.
 function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 
 ---Sets the icon that the UI shows for soft cancels. A soft cancel interrupts the current skill to cast another one.
@@ -7146,7 +7146,7 @@ function PandoraSystem.UpdateWoodenMan(uid, num) end
 ---@param ownerId integer
 ---@param casterId integer Must not be 0.
 ---@param value integer
----@param isFix boolean False has no effect on units whose `GetUnitHpRateInt` is 0, such as all units of the sample game.
+---@param isFix boolean Must be true if `GetUnitHpRateInt` returns 0 for the unit, as in the sample game. Otherwise, the unit is not healed.
 function PandoraSystem.UseItemRecoverHp(ownerId, casterId, value, isFix) end
 
 ---Moves the object if it overlaps an `ObstaclePanel`. Depending on `Direction`, moves it below the panel, or sideways towards the centre of the screen.
@@ -8562,7 +8562,7 @@ function Ui.Describe(root) end
 ---@return SceneObject?
 function Ui.HitTest(screen) end
 
----Returns whether the view that contains the given object has been visible long enough to accept input. A view is a direct child of the canvas. Earlier clicks were probably meant for the previous view.
+---Returns whether the view that contains the given object has been visible long enough to accept input. A view is a direct child of the canvas.
 ---@param o SceneObject
 ---@return boolean
 function Ui.IsReadyForInput(o) end
@@ -8690,7 +8690,7 @@ function VideoPlayer:Stop() end
 ---@class Wait
 ---@field EndOfFrame Wait Waits until the current frame has been drawn. If it has already been drawn, waits until the next one has been drawn.
 ---@field NextFrame Wait Waits until the next frame.
----@field NextFrameIfOverBudget Wait Splits a long task over several frames. Continues immediately if there is time left in this frame, and otherwise in the next frame. If frames have a fixed time step, always waits for the next frame.
+---@field NextFrameIfOverBudget Wait Waits until the next frame if the time budget of the current frame is used up. Otherwise continues immediately. Use this to split a long task over several frames.
 Wait = {}
 
 ---Sends the request if it has not been sent yet, and waits for the response.
@@ -8790,7 +8790,7 @@ function World.remove_SceneChanged(value) end
 ---@field BubbletShowSlot? fun(slotId: integer) Highlights a slot, for example in a tutorial.
 ---@field CheckAutoFightKey? fun() Makes the UI apply the player's auto-fight setting when a fight starts.
 ---@field CheckBattle_C2S? fun(msg: integer) Notifies the UI that a message with the given id was sent to the game server, so that the UI can detect a missing response.
----@field CheckBattle_S2C? fun(msg: integer) Notifies the UI that a message with the given id has arrived from the game server. The UI uses this to tell a rejected request from an unreachable server.
+---@field CheckBattle_S2C? fun(msg: integer) Notifies the UI that a message with the given id has arrived from the game server. If a battle cannot be entered, the UI can then show whether the server rejected the request or did not respond.
 ---@field ClickStartExplore? fun() Unused.
 ---@field CollectAllGC? fun() Requests a garbage collection in Lua.
 ---@field DestroyView? fun(viewName: string?) Closes a view.
@@ -8838,7 +8838,7 @@ function World.remove_SceneChanged(value) end
 ---@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that a hot key was pressed, held, released or cancelled.
 ---@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Forwards an event from the store SDK to the scripts. Script errors propagate to the caller.
 ---@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Forwards an event from the voice chat to the scripts. Script errors propagate to the caller.
----@field RefreshTrajectoryChange? fun(num: integer) Tells the UI how many enhanced projectiles the hero has left. A negative number means unlimited.
+---@field RefreshTrajectoryChange? fun(num: integer) Tells the UI how many of the hero's next projectiles will have a modified model and hit effect. A negative number means that there is no limit.
 ---@field ResetPvpUIData? fun() Resets the views at the start of a PvP round.
 ---@field ResetZZJS? fun() Notifies the UI that a skill cannot be assigned to the basic attack button, because the player has not learned it yet.
 ---@field SceneEffectEnabled? fun(): boolean Returns whether scene effects are shown.
@@ -8931,7 +8931,7 @@ function World.remove_SceneChanged(value) end
 ---| "Battle_EndAngry" # Raised when a hero leaves rage mode. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_UpdatePandora30211" # Raised by a battle script. The UI of the sample game ignores this event. 3 arguments: max count, cooldown in ms, unit.
 ---| "Battle_UpdatePandora30213" # Raised by a battle script. The UI of the sample game ignores this event. One argument: lifetime in ms.
----| "UpdateJoystickMovePos" # Raised when the local player's hero gets up after a knockdown. The hero's current movement command is cancelled at the same time. No arguments.
+---| "UpdateJoystickMovePos" # Raised when the local player's hero has got up after a knockdown. Getting up cancels the hero's movement command. No arguments.
 ---| "BattleFpsLow" # Raised when the frame rate is low. No arguments.
 ---| "ShowBattleSysMechTip" # Raised when the player opens the description of a boss mechanic. 2 arguments: position in the scene or nil, text.
 ---| "HideBattleSysMechTip" # Raised when the player closes the description of a boss mechanic. No arguments.

@@ -52,8 +52,8 @@ internal sealed class BundlePlan
     private static string GetLoadPath(string file) => file.IndexOf('.', file.LastIndexOf('/') + 1) is >= 0 and var dot ? file[..dot] : file;
 
     /// <summary>
-    /// Adds a file to its bundle. A file with several animation clips gets its own bundle, because names must be
-    /// unique within a bundle and different files may contain clips with the same name.
+    /// Adds a file to its bundle. A file with several animation clips gets its own bundle, because names must be unique within a bundle and different files may
+    /// contain clips with the same name.
     /// </summary>
     private void Add(string file, byte[] data)
     {

@@ -42,8 +42,8 @@ public static class Release
     }
 
     /// <summary>
-    /// Writes the bundles, the asset table, the manifest and the scripts. The manifest lists no
-    /// dependencies, because the game finds all assets through the asset table.
+    /// Writes the bundles, the asset table, the manifest and the scripts. The manifest lists no dependencies, because the game finds all assets through the
+    /// asset table.
     /// </summary>
     private static void WriteBundles(BundlePlan plan, byte[] scripts)
     {

@@ -33,8 +33,8 @@ public readonly struct Wait
     public static Wait NextFrame => default;
 
     /// <summary>
-    /// Waits until the next frame if the time budget of the current frame is used up. Otherwise
-    /// continues immediately. Use this to split a long task over several frames.
+    /// Waits until the next frame if the time budget of the current frame is used up. Otherwise continues immediately. Use this to split a long task over
+    /// several frames.
     /// </summary>
     public static Wait NextFrameIfOverBudget => new(Kind.FrameBudget);
 

@@ -44,8 +44,8 @@ public sealed class LevelScenePhaseAction
 }
 
 /// <summary>
-/// Lists the names of the integer and string parameters of a condition or action, separated by spaces. Optional parameters are in
-/// brackets and can only be omitted together. If the last name ends in "...", more values can follow.
+/// Lists the names of the integer and string parameters of a condition or action, separated by spaces. Optional parameters are in brackets and can only be
+/// omitted together. If the last name ends in "...", more values can follow.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ParameterNamesAttribute(string intNames, string stringNames = "") : Attribute

@@ -36,8 +36,8 @@ public sealed class LevelSceneMonsterWaveDatabase
     public List<LevelSceneMonsterGroupDataBase> Groups = [];
     public int SwapNum = 1;
     /// <summary>
-    /// The delay in ms between the end of the previous wave and the start of this one. For the first wave, the
-    /// delay begins when the spawn point is created, usually at the start of the battle.
+    /// The delay in ms between the end of the previous wave and the start of this one. For the first wave, the delay begins when the spawn point is created,
+    /// usually at the start of the battle.
     /// </summary>
     [Milliseconds]
     public int SwapDelay;

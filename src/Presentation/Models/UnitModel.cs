@@ -198,8 +198,8 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
         ModelObj.GetAll(_modelInstanceBuffer, includeChildren: true, includeInactive: true);
         foreach (var instance in _modelInstanceBuffer)
         {
-            // Do not colour attached effects, which are on a different layer than the model. They are
-            // pooled, so another unit could reuse them with this unit's colours.
+            // Do not colour attached effects, which are on a different layer than the model. They are pooled, so another unit could reuse them with this unit's
+            // colours.
             if (instance.Object.Layer != ModelObj.Layer)
                 continue;
             instance.SetEffectColor(ModelEffect.Tint, _appliedColors.Tone);

@@ -9,8 +9,8 @@ public sealed class MovementChecker
     // The number of consecutive steps that a hero may spend inside a wall. It is higher than the default, because grabs can move heroes through walls.
     private const int MaxStepsInWall = 60;
 
-    // The number of steps after which an ignored movement command is reported. It is high, because an AI-controlled actor that
-    // loses a command during a stun or a spawn animation stands still until its current AI node ends.
+    // The number of steps after which an ignored movement command is reported. It is high, because an AI-controlled actor that loses a command during a stun or
+    // a spawn animation stands still until its current AI node ends.
     private const int MaxIgnoredCommandSteps = 5000 / Arena.StepMs;
 
     // In ten-thousandths of a world unit

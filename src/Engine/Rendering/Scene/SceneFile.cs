@@ -208,8 +208,8 @@ public sealed class SceneFile : Prefab
         string name = data.GetString("type");
         return o =>
         {
-            // Do not look up the type while the file is read. The lookup would fail in tools that
-            // only check files, because they do not register game components.
+            // Do not look up the type while the file is read. The lookup would fail in tools that only check files, because they do not register game
+            // components.
             if (!_componentTypesByName.TryGetValue(name, out Type? type))
             {
                 Log.Error(data.CreateError("type", $"there is no component \"{name}\"").Message);

@@ -84,8 +84,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the skill can be cast. If skillId is 0, checks the basic attack of a monster. For a
-    /// hero, selects a random skill that is ready, or the basic attack if there is none.
+    /// Returns whether the skill can be cast. If skillId is 0, checks the basic attack of a monster. For a hero, selects a random skill that is ready, or the
+    /// basic attack if there is none.
     /// </summary>
     public bool Condition_IsCanUseSkill([RefersTo(typeof(SkillConfig))] int skillId, bool useWeight)
     {

@@ -56,8 +56,8 @@ public sealed partial class BattleAttribute
     public FFactor GetMagicCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.MagicCritRate], _minCritRate), FFactor.one);
 
     /// <summary>
-    /// Returns the damage of a hit, before the multiplier from <see cref="GetFinalRate"/> is applied. If
-    /// a hero hits a monster, this also fills the chaos gauge of the monster.
+    /// Returns the damage of a hit, before the multiplier from <see cref="GetFinalRate"/> is applied. If a hero hits a monster, this also fills the chaos gauge
+    /// of the monster.
     /// </summary>
     public long GetDexDamage(
         BattleAttribute target, DAMAGE_TYPE damageType, ref DAMAGE_ELEMENT_TYPE elementType, BattleEffectAttrConfig? attrConfig,

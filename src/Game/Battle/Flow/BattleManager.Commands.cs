@@ -270,8 +270,8 @@ public partial class BattleManager
     public void UpdateNpcHud(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
 
     /// <summary>
-    /// Adds buffs and battle scripts to the local player's hero on all clients. Only the player with the lowest seat number can do this. Calls by
-    /// other players are ignored.
+    /// Adds buffs and battle scripts to the local player's hero on all clients. Only the player with the lowest seat number can do this. Calls by other players
+    /// are ignored.
     /// </summary>
     public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
 

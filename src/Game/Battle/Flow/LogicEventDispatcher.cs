@@ -2,9 +2,9 @@ namespace Frameward.Game.Battle.Flow;
 
 /// <summary>The event bus of the battle. Handlers are called synchronously, in the order they were added.</summary>
 /// <remarks>
-/// If a handler removes itself while it is being called, the next handler in the list is skipped. Do not change this, because recorded battles would then
-/// play differently. Display code must use <see cref="AddViewListener"/>. It has a separate list, so that display handlers never cause a simulation handler to
-/// be skipped.
+/// If a handler removes itself while it is being called, the next handler in the list is skipped. Do not change this, because recorded battles would then play
+/// differently. Display code must use <see cref="AddViewListener"/>. It has a separate list, so that display handlers never cause a simulation handler to be
+/// skipped.
 /// </remarks>
 public sealed class LogicEventDispatcher
 {

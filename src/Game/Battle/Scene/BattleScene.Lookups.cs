@@ -73,8 +73,8 @@ public partial class BattleScene
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
     /// <summary>
-    /// Identifies the portal whose countdown was started last. Contains the id of the room behind
-    /// the portal, or the portal's entity id if it leads to a new battle.
+    /// Identifies the portal whose countdown was started last. Contains the id of the room behind the portal, or the portal's entity id if it leads to a new
+    /// battle.
     /// </summary>
     internal int CountdownPortalId { get; set; } = NoRoomId;
 

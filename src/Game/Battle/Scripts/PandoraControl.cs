@@ -242,8 +242,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>
-    /// A value that can change after a delay. The new value is not a timer argument, because a
-    /// script that adds a timer with the same name replaces the arguments.
+    /// A value that can change after a delay. The new value is not a timer argument, because a script that adds a timer with the same name replaces the
+    /// arguments.
     /// </summary>
     private sealed class DelayedValue
     {

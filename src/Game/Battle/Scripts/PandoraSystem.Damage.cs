@@ -39,8 +39,8 @@ public static partial class PandoraSystem
     public static void KillAllDestructible() => CurScene?.KillAllDestructible();
 
     /// <summary>
-    /// Revives a unit and removes its buffs, marks and shields. A hero also loses its scripts and all changes that scripts made, for example
-    /// to attributes and cooldowns. Apply these changes again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
+    /// Revives a unit and removes its buffs, marks and shields. A hero also loses its scripts and all changes that scripts made, for example to attributes and
+    /// cooldowns. Apply these changes again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
     /// </summary>
     /// <param name="activeUnitId">Must be the id of an existing unit, but is otherwise unused.</param>
     public static void RebirthUnit(int rebirthUnitId, int activeUnitId)
@@ -189,8 +189,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds bonus damage to the attacker's next hit on the victim. The damage increases with the attacker's
-    /// elemental attack and decreases with the victim's resistance to this element.
+    /// Adds bonus damage to the attacker's next hit on the victim. The damage increases with the attacker's elemental attack and decreases with the victim's
+    /// resistance to this element.
     /// </summary>
     /// <param name="elementType">The attack attribute of the element, from <see cref="BATTLE_ELEMENT_ATTR"/>.</param>
     /// <param name="damageValue">The bonus damage if attack and resistance are equal, in internal HP (not in HP as displayed to the player).</param>

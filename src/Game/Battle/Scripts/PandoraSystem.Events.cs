@@ -5,8 +5,8 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for events and timers. Event handlers and timers belong to the unit, so they stay active after the script has ended. Do not use the name of a
-// timer that game code has started on the unit: this would restart the game's timer, and the script's handler would not be called.
+// Functions for events and timers. Event handlers and timers belong to the unit, so they stay active after the script has ended. Do not use the name of a timer
+// that game code has started on the unit: this would restart the game's timer, and the script's handler would not be called.
 public static partial class PandoraSystem
 {
     /// <summary>
@@ -91,8 +91,8 @@ public static partial class PandoraSystem
     {
         if (delayTime < 0 || GetActor(unitId) is not { } actor)
             return;
-        // Capture actionJsonData instead of passing it as a timer argument. If a script adds a timer with the
-        // same name, this handler stays, but the timer's arguments are replaced.
+        // Capture actionJsonData instead of passing it as a timer argument. If a script adds a timer with the same name, this handler stays, but the timer's
+        // arguments are replaced.
         TimerDelegate raise = _ => actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnTriggerPandoraAction, actionJsonData);
         if (delayTime == 0)
             raise([]);

@@ -149,8 +149,8 @@ public static partial class PandoraSystem
         GetActorIfSkillChangeIsValid(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
-    /// Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. If a
-    /// skill has a QTE follow-up, starts the cooldown of the follow-up instead.
+    /// Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. If a skill has a QTE follow-up, starts the cooldown of the
+    /// follow-up instead.
     /// </summary>
     /// <param name="skillIds">Each level of a skill has its own id. Pass the ids from the start of
     /// the battle, even if the levels have changed since then.</param>
@@ -242,8 +242,8 @@ public static partial class PandoraSystem
         GetActorIfSkillChangeIsValid(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>
-    /// Temporarily adds levels to a hero's skill, or subtracts them if the value is negative. The new level applies
-    /// when the skill's next cooldown ends, and is reverted when the following cooldown ends.
+    /// Temporarily adds levels to a hero's skill, or subtracts them if the value is negative. The new level applies when the skill's next cooldown ends, and is
+    /// reverted when the following cooldown ends.
     /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorIfSkillChangeIsValid(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
@@ -341,8 +341,8 @@ public static partial class PandoraSystem
     private static SkillControl? GetSkillControl(int unitId) => GetActor(unitId)?.SkillController;
 
     /// <summary>
-    /// Returns the hero's QTE skill with the given id. The QTE skill has a separate instance for each skill that can trigger it. If there
-    /// are several, returns the one whose QTE is active, otherwise the one whose triggering skill was cast last.
+    /// Returns the hero's QTE skill with the given id. The QTE skill has a separate instance for each skill that can trigger it. If there are several, returns
+    /// the one whose QTE is active, otherwise the one whose triggering skill was cast last.
     /// </summary>
     private static BattleSkill? FindQteSkill(int heroId, int skillId)
     {

@@ -177,8 +177,8 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Updates host and port from text in the format "host:port". Empty text, or text in a different
-    /// format, leaves both unchanged. Returns false only if the port is invalid.
+    /// Updates host and port from text in the format "host:port". Empty text, or text in a different format, leaves both unchanged. Returns false only if the
+    /// port is invalid.
     /// </summary>
     private static bool TryParseOptionalAddress(string text, ref string? host, ref int port)
     {

@@ -73,8 +73,8 @@ public enum LevelSceneMonsterSwapType
 public enum LevelSceneRegionConfigType
 {
     /// <summary>
-    /// Applies the effect specified by effectId to the units in the region, and runs the battle script
-    /// specified by pandoraId. Despite its name, this type does not add a buff by itself.
+    /// Applies the effect specified by effectId to the units in the region, and runs the battle script specified by pandoraId. Despite its name, this type does
+    /// not add a buff by itself.
     /// </summary>
     Buff = 1,
     /// <summary>Leads to a neighbouring room.</summary>

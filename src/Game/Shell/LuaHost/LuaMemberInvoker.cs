@@ -42,8 +42,8 @@ internal sealed class LuaMemberInvoker
     public static LuaMemberInvoker ForFieldSetter(FieldInfo field) => GetOrCreate(field, true);
 
     /// <summary>
-    /// Returns the overloads that scripts can call, starting with those of the most derived class. If several overloads match equally
-    /// well, the first is called.
+    /// Returns the overloads that scripts can call, starting with those of the most derived class. If several overloads match equally well, the first is
+    /// called.
     /// </summary>
     public static LuaMemberInvoker[] CreateOverloads(IEnumerable<MethodBase> methods) =>
         [.. methods.Where(m => !m.ContainsGenericParameters).OrderByDescending(m => GetInheritanceDepth(m.DeclaringType)).ThenBy(m => m.MetadataToken)

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Shell.Sdk;
 
-// Functions for features that the store SDK does not have. Scripts call them regardless of the store, so they return fixed values. For example, every
-// player counts as an adult, and chat messages are not filtered.
+// Functions for features that the store SDK does not have. Scripts call them regardless of the store, so they return fixed values. For example, every player
+// counts as an adult, and chat messages are not filtered.
 public static partial class GameSdkManager
 {
     // Accounts

@@ -1,8 +1,8 @@
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
 /// <summary>
-/// The attributes of a unit as a list of JSON strings. Each string contains the main type and subtype of
-/// an attribute, and its value as a fraction: "main:sub:numerator:denominator".
+/// The attributes of a unit as a list of JSON strings. Each string contains the main type and subtype of an attribute, and its value as a fraction:
+/// "main:sub:numerator:denominator".
 /// </summary>
 public readonly record struct BattleAttrSyncData(ReadOnlyMemory<byte> attrs) : ISnapshotRecord
 {

@@ -152,8 +152,8 @@ public partial class SkillControl
     {
         var header = timeline.baseData;
         int previous = m_CurLogicFrame;
-        // Allow a new timeline to hit the same units again. This must wait until its first frame, because
-        // hitboxes of the previous timeline may still be processed after the switch.
+        // Allow a new timeline to hit the same units again. This must wait until its first frame, because hitboxes of the previous timeline may still be
+        // processed after the switch.
         if (previous == NoFrame)
             ResetAttackBoxGroup();
         else

@@ -102,8 +102,8 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Enables the hero's skill buttons and updates the list of skills that can be cast. All clients
-    /// must do this for every hero, because the checks can run scripts.
+    /// Enables the hero's skill buttons and updates the list of skills that can be cast. All clients must do this for every hero, because the checks can run
+    /// scripts.
     /// </summary>
     public void SetOtherSlotFreeEnableStatus() => (m_Actor as BattleHero)?.SetOtherSlotFreeEnableStatus();
 

@@ -86,8 +86,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Restricts a movement angle to the directions that the current skill allows (some skills only allow
-    /// forward and backward). Returns StopAngle if the requested direction is not allowed.
+    /// Restricts a movement angle to the directions that the current skill allows (some skills only allow forward and backward). Returns StopAngle if the
+    /// requested direction is not allowed.
     /// </summary>
     private int FilterSkillMoveDirAngle(int degree)
     {

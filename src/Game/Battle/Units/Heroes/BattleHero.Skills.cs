@@ -94,8 +94,8 @@ public partial class BattleHero
     public override bool CanGuiXi() => !IsGuiXi && GetGuiXiSkill() != null;
 
     /// <summary>
-    /// Determines which slots, except the given one, can interrupt the current skill. Must run on all
-    /// clients, because the checks can start scripts that affect the simulation.
+    /// Determines which slots, except the given one, can interrupt the current skill. Must run on all clients, because the checks can start scripts that affect
+    /// the simulation.
     /// </summary>
     public void CheckOtherSlotFreeEnableStatus(int nowSlot, bool isSoftCheck)
     {

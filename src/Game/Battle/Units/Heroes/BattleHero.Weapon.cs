@@ -110,8 +110,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Selects the animation clips for the hero's weapon. An unarmed hero gets the default weapon of its job, which grants no
-    /// attributes. This weapon is added to the player's equipment, so that it is still available after a revival.
+    /// Selects the animation clips for the hero's weapon. An unarmed hero gets the default weapon of its job, which grants no attributes. This weapon is added
+    /// to the player's equipment, so that it is still available after a revival.
     /// </summary>
     private void CheckWeapon(PlayerData player)
     {

@@ -5,8 +5,8 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// The monster's appearance and weapon. Its display timers also run in headless mode, because
-// creating them can advance an id counter that affects the simulation.
+// The monster's appearance and weapon. Its display timers also run in headless mode, because creating them can advance an id counter that affects the
+// simulation.
 public partial class BattleMonster
 {
     private const string RemoveTemporaryWeaponTimerName = "EmptyHands";

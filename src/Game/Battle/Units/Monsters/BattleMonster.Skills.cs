@@ -97,8 +97,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Returns the configuration of a skill for the monster's skill level, which depends on
-    /// <see cref="SkillLvSource"/>. Returns null if the skill is not available to the monster.
+    /// Returns the configuration of a skill for the monster's skill level, which depends on <see cref="SkillLvSource"/>. Returns null if the skill is not
+    /// available to the monster.
     /// </summary>
     private SkillConfig? FindSkillAtConfiguredLevel(SkillConfig config)
     {

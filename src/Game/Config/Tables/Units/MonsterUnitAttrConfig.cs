@@ -3,8 +3,8 @@ using Frameward.Game.Config.Tables.Levels;
 namespace Frameward.Game.Config.Tables.Units;
 
 /// <summary>
-/// The attributes of a monster, which depend on its level or on the battle. Summons and training monsters use the row with their
-/// <c>level</c>. All other monsters use the row with the <c>levelId</c> and <c>difficulty</c> of the battle.
+/// The attributes of a monster, which depend on its level or on the battle. Summons and training monsters use the row with their <c>level</c>. All other
+/// monsters use the row with the <c>levelId</c> and <c>difficulty</c> of the battle.
 /// </summary>
 public sealed class MonsterUnitAttrConfig
 {
