@@ -15,8 +15,6 @@ public sealed class BattleSetup
     public const string Folder = "Config/Server/";
     public const string HeroFolder = HeroFiles.Folder + "/";
 
-    private const string TwoPlayerSuffix = "Duo";
-
     private readonly Func<string, string?> _readFile;
 
     private BattleSetup(Func<string, string?> readFile) => _readFile = readFile;
@@ -52,8 +50,8 @@ public sealed class BattleSetup
     {
         var setup = new BattleSetup(readFile);
         setup.ReadAndCollectErrors("", () => setup.ReadSetupFields(JObject.Parse(setup.ReadText(Folder, name))));
-        if (setup.Errors.Count == 0)
-            setup.CheckHumanPlayerCount(name);
+        if (setup.Errors.Count == 0 && setup.HumanPlayerCount == 0)
+            setup.Errors.Add(("seats", "at least one seat must be for a player"));
         if (setup.Errors.Count == 0 && firstHero != null)
             setup.ReadAndCollectErrors("seats[0].hero", () => setup.HeroesBySeat[0] = setup.ReadHero(firstHero, setup.HeroesBySeat[0].Camp));
         if (setup.Errors.Count == 0)
@@ -150,16 +148,6 @@ public sealed class BattleSetup
             throw new InvalidDataException($"the hero {name} has no roleBaseInfo");
         hero.Camp = camp;
         return hero;
-    }
-
-    // Checks the number of human players. The file name of a setup must end in "Duo" if it has two human players, and must not end in "Duo" otherwise.
-    private void CheckHumanPlayerCount(string name)
-    {
-        if (HumanPlayerCount == 0)
-            Errors.Add(("seats", "at least one seat must be for a player"));
-        else if (HumanPlayerCount == 2 != name.EndsWith(TwoPlayerSuffix, StringComparison.Ordinal))
-            Errors.Add(("seats", HumanPlayerCount == 2 ? $"the file name must end in {TwoPlayerSuffix}, because the setup has two players"
-                : $"the file name must not end in {TwoPlayerSuffix}, because the setup does not have two players"));
     }
 
     private void ReadRoomsAndMonsterGroups()

@@ -14,7 +14,7 @@ public sealed class BattleSetupTests : PackerTest
     [InlineData("verify", "verfy", "Yard.json:3: verfy: battle setups have no such field")]
     [InlineData("\"id\"", "\"it\"", "Yard.json:3: drops.7: Unknown field: it")]
     [InlineData("Man", "Nobody", "Yard.json:2: seats[0]: there is no file \"Nobody\"")]
-    [InlineData("0 }]", "0 }, { \"hero\": \"Man\" }]", "Yard.json:2: seats: the file name must end in Duo")]
+    [InlineData("[{ \"hero\": \"Man\", \"camp\": 0 }]", "[]", "Yard.json:2: seats: at least one seat must be for a player")]
     [InlineData("0 }]", "0 }, { \"hero\": \"Man\" }, { \"hero\": \"Man\" }]", "seats: the start room has only 2 spawn positions")]
     [InlineData(": 5", ": 6", "Yard.json:1: levelInfo.startRoomId: Yard has no room 6")]
     [InlineData("\"levelId\": 1", "\"levelId\": 2", "levelInfo.levelId: there is no level 2")]
