@@ -7,7 +7,9 @@ namespace Frameward.Packer;
 // Helper functions for build scripts: channel list, parameter files and folders.
 public static partial class AceUtils
 {
-    /// <summary>Returns the configuration of a channel. Returns null if the list or the channel does not exist.</summary>
+    /// <summary>
+    /// Returns the build configuration of a distribution channel, or null if there is no list of channels, or the list does not contain the channel.
+    /// </summary>
     public static BuildConfig? GetBuildConfig(string buildchannel)
     {
         string path = ProjectDataPath + "/../build/BuildConfig.json";

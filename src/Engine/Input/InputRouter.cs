@@ -209,7 +209,9 @@ internal static class InputRouter
         SendPointerEvent(previous, PointerEventType.Exit, state);
     }
 
-    /// <summary>Presses the button that is assigned to a key by simulating a pointer at its centre. Covered and disabled buttons do not react.</summary>
+    /// <summary>
+    /// Presses the button that is assigned to a key, by simulating a click at the centre of the button. Covered and disabled buttons do not react.
+    /// </summary>
     private static void PressButtonForKey(Key key)
     {
         for (int i = 0; i < Buttons.Count; i++)

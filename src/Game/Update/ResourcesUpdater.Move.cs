@@ -43,7 +43,7 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Detects a newly installed package by the digest of its version list. If there are downloads for the previous package, blocks battles until the next
+    /// Detects a newly installed package by the digest of its version list. If files were downloaded for the previous package, blocks battles until the next
     /// update, because these files may not match the new package.
     /// </summary>
     private void HandleReinstalledPackage(HttpRequest packagedList)

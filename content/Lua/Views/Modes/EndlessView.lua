@@ -1,4 +1,4 @@
--- Shows the current depth of an endless battle, its remaining time, and the collected greed.
+-- Shows the current depth of an endless battle, the remaining time, and the greed points that the player has collected.
 local Greed = require "App.Greed"
 local Text = require "Ui.Text"
 local View = require "Ui.View"

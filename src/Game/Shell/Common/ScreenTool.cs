@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Captures the screen as a JPEG at the end of the current frame. Positions are in pixels from the lower-left corner.</summary>
+/// <summary>Captures a region of the screen as a JPEG at the end of the current frame. The region is in pixels from the lower-left corner.</summary>
 public sealed class ScreenTool
 {
     private ScreenTool() { }
