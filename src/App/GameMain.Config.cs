@@ -20,7 +20,7 @@ public sealed partial class GameMain
         StartCoroutine(IELoadBattleCofnig());
     }
 
-    /// <summary>Compares the database with the JSON source files. Checks one table per frame.</summary>
+    /// <summary>Compares the database with the JSON source files. Spreads the work over several frames.</summary>
     public void CheckBattleDB() => StartCoroutine(CompareTablesWithJsonFiles());
 
     private static IEnumerator<Wait> IELoadBattleCofnig()

@@ -91,7 +91,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
 
     public static bool IsDbAllLoadBin(string configName) => DbLoadInfo?.dbTableInitAllBin?.Contains(configName) == true;
 
-    /// <summary>Returns a coroutine that compares all database tables with their JSON files, one table per frame.</summary>
+    /// <summary>Returns a coroutine that compares all database tables with their JSON files, spread over several frames.</summary>
     public static IEnumerator<Wait> CompareDatabaseWithJson(Action<ConfigContainer>? onTableStart = null)
     {
         DBService.Instance.Init(FileManager.GetRuntimeDbPath());
