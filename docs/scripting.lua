@@ -3296,7 +3296,7 @@ GameMain = {}
 ---@return LuaBehaviour
 function GameMain:AddLuaBehaviour() end
 
----Compares the database with the JSON source files. Checks one table per frame.
+---Compares the database with the JSON source files. Spreads the work over several frames.
 function GameMain:CheckBattleDB() end
 
 function GameMain:ClearBattleConfig() end
@@ -7775,7 +7775,7 @@ Screen = {}
 ---@param onCaptured fun(obj: Bitmap)
 function Screen.Capture(area, onCaptured) end
 
----Captures the screen as a JPEG at the end of the current frame. Positions are in pixels from the lower-left corner.
+---Captures a region of the screen as a JPEG at the end of the current frame. The region is in pixels from the lower-left corner.
 ---@class ScreenTool
 ---@field GetInstance ScreenTool
 ScreenTool = {}

@@ -33,13 +33,13 @@ public static class VerificationJobs
         : CreateJob(CreateBattleInfo(SetupNames[setupIndex - 1], (uint)number), seconds);
 
     private static BattleInfo CreateBattleInfo(string setup, uint seed, string? hero = null) =>
-        BattleBuilder.Build(BattleSetup.Read(setup, SampleFiles.Read, hero), seed);
+        BattleInfoBuilder.Build(BattleSetup.Read(setup, SampleFiles.Read, hero), seed);
 
     private static BattlePlayerInfo CreatePlayer(string hero, int seat)
     {
         var player = CreateBattleInfo("Undercroft", 1, hero).PlayerList[0];
         player.Seat = seat;
-        player.EntityBaseInfo.Uid = player.RoleBaseInfo.RoleId = BattleBuilder.FirstRoleId + (ulong)seat;
+        player.EntityBaseInfo.Uid = player.RoleBaseInfo.RoleId = BattleInfoBuilder.FirstRoleId + (ulong)seat;
         return player;
     }
 

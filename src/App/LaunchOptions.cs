@@ -55,7 +55,7 @@ public sealed class LaunchOptions
     /// Returns whether the given battle setup exists and is valid. Logs the errors of an invalid setup, or the list of available setups if there is none with
     /// this name.
     /// </summary>
-    internal static bool IsBattleSetupValid(string token)
+    internal static bool ValidateBattleSetup(string token)
     {
         string[] words = token.Split(':', 2), setupNames = GameApi.GetFileNamesWithoutExtension(BattleSetup.Folder);
         if (!setupNames.Contains(words[0]))

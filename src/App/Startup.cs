@@ -31,7 +31,7 @@ public static class Startup
         GameLog.IsDebugLogEnable = GameDebug.IsLogEnabledByDefault = ContentPackage.HasContentSources(options.ContentPath);
         BattlePresentation.Install(new BattleDebugViews());
         if (options.SceneName is { } sceneName)
-            ShowScene(sceneName);
+            ShowSceneAfterBoot(sceneName);
         else
             new SceneObject("Application").Add<GameMain>().LaunchOptions = new LaunchOptions(options);
         if (options.BenchmarkMonsterCount > 0)
@@ -50,10 +50,10 @@ public static class Startup
     /// Returns whether the battle given on the command line can be created. Always returns true in release builds, because an update may add the battle.
     /// </summary>
     public static bool IsBattleOptionValid(CommandLineOptions options) =>
-        options.BattleToStart is not { } token || AssetBundleManager.IsReleasePackage || LaunchOptions.IsBattleSetupValid(token);
+        options.BattleToStart is not { } token || AssetBundleManager.IsReleasePackage || LaunchOptions.ValidateBattleSetup(token);
 
     /// <summary>Shows a scene without running any scripts.</summary>
-    private static void ShowScene(string name)
+    private static void ShowSceneAfterBoot(string name)
     {
         FileManager.Init();
         new SceneObject("Application").Add<ApplicationHost>();

@@ -20,17 +20,17 @@ internal sealed class AssetChecker(ContentIndex content)
             yield return ("portrait, joint", $"{portrait.Model} has no joint {portrait.Joint}");
         foreach (var sceneObject in check.SceneObjects)
             foreach (var component in sceneObject.Components)
-                foreach (string cutSceneName in GetCutSceneNames(component))
-                    if (FindCutSceneError($"{sceneObject.Path}/{cutSceneName}", check.SceneObjects) is { } text)
+                foreach (string cutSceneName in GetCutsceneNames(component))
+                    if (FindCutsceneError($"{sceneObject.Path}/{cutSceneName}", check.SceneObjects) is { } text)
                         yield return ($"{component.Location[(component.Location.IndexOf(", ", StringComparison.Ordinal) + 2)..]}, cuts", text);
     }
 
-    private static IEnumerable<string> GetCutSceneNames(JsonFields component) =>
+    private static IEnumerable<string> GetCutsceneNames(JsonFields component) =>
         component.Data.TryGetProperty("cuts", out var cuts) && cuts.ValueKind == JsonValueKind.Array
             ? cuts.EnumerateArray().Where(cutSceneName => cutSceneName.ValueKind == JsonValueKind.String).Select(cutSceneName => cutSceneName.GetString()!)
             : [];
 
-    private static string? FindCutSceneError(string path, IReadOnlyCollection<SceneFileObject> objects)
+    private static string? FindCutsceneError(string path, IReadOnlyCollection<SceneFileObject> objects)
     {
         if (objects.FirstOrDefault(one => one.Path == path) is { } scene)
             return scene.ClipPath == "" ? $"the object {path} cannot be used as a cut scene, because it has no clip" : null;

@@ -52,7 +52,7 @@ internal sealed class ContentChecker
     public Dictionary<string, SkillActionDataBase> MessagePackTimelinesByFile { get; } = [];
 
     /// <summary>The bundle of all scripts. It is empty if a script has an error.</summary>
-    public byte[] BundledScripts { get; private set; } = [];
+    public byte[] ScriptBundle { get; private set; } = [];
 
     /// <summary>The table files that are missing from the content. Their tables are empty in the game.</summary>
     public List<string> MissingTableFiles { get; } = [];
@@ -100,7 +100,7 @@ internal sealed class ContentChecker
         var scripts = ScriptBundler.ReadScripts(_root, _files);
         ContentError[] errors = [.. ScriptBundler.Check(scripts)];
         if (errors.Length == 0)
-            BundledScripts = ScriptBundler.Serialize(scripts);
+            ScriptBundle = ScriptBundler.Serialize(scripts);
         return (scripts, errors);
     }
 

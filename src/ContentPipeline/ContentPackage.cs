@@ -15,7 +15,7 @@ public static class ContentPackage
     /// If the application runs in a source checkout, packs changed sources and logs errors and warnings. Returns false if there are errors. Release packages
     /// are left unchanged. Call this before loading any content.
     /// </summary>
-    public static bool TryPackChangedSources() => FindContentSourceFolder() is not { } sources || HasReleasePackage()
+    public static bool EnsureUpToDate() => FindContentSourceFolder() is not { } sources || HasReleasePackage()
         || LogErrorsAndCheckPlayable(ContentPacker.PackIfChanged(sources, Path));
 
     /// <summary>
@@ -25,7 +25,7 @@ public static class ContentPackage
     public static bool Prepare(string? path)
     {
         if (path == null)
-            return TryPackChangedSources();
+            return EnsureUpToDate();
         return !IsContentSourceFolder(path) || LogErrorsAndCheckPlayable(ContentPacker.CheckAndCollectEntries(path, SkillActionSerializeType.Json, out _));
     }
 

@@ -74,7 +74,7 @@ public static class ContentPacker
             entries.Add(file, () => "[]"u8.ToArray());
         entries.Add(DatabaseFile, () => Zlib.Compress(DatabaseWriter.Serialize(checker.Tables))!);
         entries.Add(TableLoadSettingsFile, () => Encoding.UTF8.GetBytes(CreateTableLoadSettingsJson(skillFileFormat)));
-        entries.Add(ScriptBundler.BundlePath, () => checker.BundledScripts);
+        entries.Add(ScriptBundler.BundlePath, () => checker.ScriptBundle);
         return errors;
     }
 

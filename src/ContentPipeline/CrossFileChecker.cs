@@ -76,7 +76,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
         var timelines = new TimelineChecker(_content, records);
         var levels = new LevelSceneChecker(_content, scenes, records);
         var rooms = new RoomChecker(scenes, records);
-        var setups = new BattleSetupChecker(records);
+        var setups = new LevelAndSetupChecker(records);
         var heroes = new HeroFileChecker(rows, records);
         foreach (var (file, source, record) in _records.Where(one => one.Record is not FileCheck))
         {
@@ -86,7 +86,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
                 SkillActionDataBase timeline => timelines.Check(timeline),
                 LevelSceneDatabase scene => levels.Check(scene).Concat(rooms.Check(scene)),
                 LevelRoomsDatabase level => rooms.Check(level),
-                LevelConfig level => BattleSetupChecker.Check(level),
+                LevelConfig level => LevelAndSetupChecker.Check(level),
                 BattleSetup setup => ServerFileReferenceChecker.CheckBattleSetup(source!, _content).Concat(setups.Check(setup)),
                 BattlePlayerInfo hero => ServerFileReferenceChecker.CheckHero(source!, _content).Concat(heroes.Check(hero)),
                 _ => rows.Check(record),
@@ -106,11 +106,11 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
                     CreateWarningReporter(file).Report(source, place, text);
         foreach (string file in files.Where(file => file.EndsWith(".ui.json")))
             if (new JsonSourceChecker(file, []).Parse(readFile(file)) is { } layout)
-                CreateWarningReporter(file).Report(layout, FindMissingTexts(layout));
+                CreateWarningReporter(file).Report(layout, FindMissingLocalizationKeys(layout));
     }
 
     /// <summary>Returns a warning for each missing localization key in a layout. Texts that start with "@" are localization keys.</summary>
-    private IEnumerable<(string Path, string Text)> FindMissingTexts(JToken layout) =>
+    private IEnumerable<(string Path, string Text)> FindMissingLocalizationKeys(JToken layout) =>
         from text in layout.SelectTokens("$..text").OfType<JValue>()
         let key = text.Value as string
         where key?.StartsWith('@') == true
@@ -146,7 +146,8 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
     private void CheckDeferredDownloadList()
     {
         if (files.Contains(ContentPacker.DeferredDownloadListFile)
-            && new JsonSourceChecker(ContentPacker.DeferredDownloadListFile, []).Parse(readFile(ContentPacker.DeferredDownloadListFile)) is JArray lateResources)
+            && new JsonSourceChecker(ContentPacker.DeferredDownloadListFile,
+                []).Parse(readFile(ContentPacker.DeferredDownloadListFile)) is JArray lateResources)
             CreateWarningReporter(ContentPacker.DeferredDownloadListFile)
                 .Report(lateResources, lateResources.Index().Where(one => !files.Any(file => file.StartsWith($"{one.Item}")))
                 .Select(one => ($"[{one.Index}]", $"no file path starts with {one.Item}")));

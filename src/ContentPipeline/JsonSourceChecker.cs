@@ -49,15 +49,15 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
             CheckIntegerOrEnum(value, type);
         else if (type == typeof(long) || type == typeof(ulong) || type == typeof(uint))
             // Only network messages have long, ulong and uint fields. Their JSON format also allows integers as strings, such as "5".
-            ValidateOrReport(value, value.Type is JTokenType.Integer or JTokenType.String, "an integer");
+            ReportUnlessValid(value, value.Type is JTokenType.Integer or JTokenType.String, "an integer");
         else if (type == typeof(float))
-            ValidateOrReport(value, value.Type is JTokenType.Integer or JTokenType.Float && RecordValidator.IsInRange((float)value), "a number");
+            ReportUnlessValid(value, value.Type is JTokenType.Integer or JTokenType.Float && RecordValidator.IsInRange((float)value), "a number");
         else if (type == typeof(bool))
-            ValidateOrReport(value, value.Type == JTokenType.Boolean, "true or false");
+            ReportUnlessValid(value, value.Type == JTokenType.Boolean, "true or false");
         else if (value.Type == JTokenType.Null)
             return;
         else if (type == typeof(string))
-            ValidateOrReport(value, value.Type == JTokenType.String, "a string");
+            ReportUnlessValid(value, value.Type == JTokenType.String, "a string");
         else if (GetItemType(type) is { } item)
             CheckItems(value, item, isGrid: type.IsArray && type.GetArrayRank() > 1);
         else if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
@@ -142,17 +142,17 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         {
             if (Enum.TryParse(type, value.ToString(), true, out object? member) && Enum.IsDefined(type, member))
                 return;
-            ValidateOrReport(value, false, $"a value of {type.Name}", ContentIndex.FormatEnumValuesHint(type));
+            ReportUnlessValid(value, false, $"a value of {type.Name}", ContentIndex.FormatEnumValuesHint(type));
         }
         else if (value.Type != JTokenType.Integer)
-            ValidateOrReport(value, false, "an integer");
+            ReportUnlessValid(value, false, "an integer");
         else
-            ValidateOrReport(value, value is JValue { Value: long and >= int.MinValue and <= int.MaxValue }, "a 32-bit integer");
+            ReportUnlessValid(value, value is JValue { Value: long and >= int.MinValue and <= int.MaxValue }, "a 32-bit integer");
     }
 
     private void CheckItems(JToken value, Type item, bool isGrid)
     {
-        if (!ValidateOrReport(value, value.Type == JTokenType.Array, "a list"))
+        if (!ReportUnlessValid(value, value.Type == JTokenType.Array, "a list"))
             return;
         foreach (var entry in value)
         {
@@ -168,7 +168,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
 
     private void CheckDictionary(JToken value, Type[] typeArguments)
     {
-        if (!ValidateOrReport(value, value.Type == JTokenType.Object, "an object"))
+        if (!ReportUnlessValid(value, value.Type == JTokenType.Object, "an object"))
             return;
         foreach (var entry in ((JObject)value).Properties())
         {
@@ -180,7 +180,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
 
     private void CheckRecord(JToken value, Type type)
     {
-        if (!ValidateOrReport(value, value.Type == JTokenType.Object, "an object"))
+        if (!ReportUnlessValid(value, value.Type == JTokenType.Object, "an object"))
             return;
         var record = (JObject)value;
         try
@@ -249,7 +249,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         }
     }
 
-    private bool ValidateOrReport(JToken value, bool isValid, string expected, string hint = "")
+    private bool ReportUnlessValid(JToken value, bool isValid, string expected, string hint = "")
     {
         if (!isValid)
             Report(value, $"{expected} is expected here, not {FormatValue(value)}{hint}");

@@ -38,7 +38,7 @@ public sealed partial class HostedBattle
     internal HostedBattle(long uid, string name, string version, BattleSetup setup, uint seed, Func<long> clock)
     {
         (Uid, Name, Version, _setup, _clock) = (uid, name, version, setup, clock);
-        Info = BattleBuilder.Build(setup, seed);
+        Info = BattleInfoBuilder.Build(setup, seed);
         Checksums = new ChecksumComparer(uid);
         _seats = [.. Info.PlayerList.Where(player => player.BattleRobotInfo == null).Select(player => new Seat(this, player))];
     }
@@ -95,7 +95,7 @@ public sealed partial class HostedBattle
         RemovePlayer(_seats[index]);
         var (player, number) = (_seats[index].Player, _seats[index].Number);
         if (!IsBattleInfoSent && hero != null && _setup.TryReadHeroForSeat(hero, number) is { } chosen)
-            player = Info.PlayerList[number] = BattleBuilder.CreatePlayer(_setup, chosen, number);
+            player = Info.PlayerList[number] = BattleInfoBuilder.CreatePlayer(_setup, chosen, number);
         return _seats[index] = new Seat(this, player) { Stage = SeatStage.Reserved, ReservedBy = connection, DisconnectedAtMs = _clock() };
     }
 
@@ -113,7 +113,7 @@ public sealed partial class HostedBattle
         else if (Array.TrueForAll(_seats, static one => one.Stage >= SeatStage.Loading))
         {
             IsBattleInfoSent = true;
-            BattleBuilder.MakeNamesUnique(Info.PlayerList);
+            BattleInfoBuilder.MakeNamesUnique(Info.PlayerList);
             Array.ForEach(_seats, SendBattleInfo);
         }
         else

@@ -4,7 +4,7 @@ using Frameward.Game.Config.Database;
 using Frameward.Game.SkillFiles;
 using Newtonsoft.Json;
 
-const int SuccessCode = 0, ContentErrorCode = 1, UsageErrorExitCode = 2;
+const int SuccessExitCode = 0, ContentErrorExitCode = 1, UsageErrorExitCode = 2;
 
 ContentPacker.BindApplicationClasses = GameLuaBindings.Bind;
 try
@@ -21,7 +21,7 @@ try
             PrintErrorAndGetExitCode($"{version} is not a valid version number, such as 1.2.0"),
         ["release", var content, var folder, var version] =>
             PrintResultAndGetExitCode(Release.Create(content, folder, version), Path.Combine(folder, Release.PackageFile)),
-        ["mini", _] => AceUtils.CiGenerateMiniPackage() ? SuccessCode : ContentErrorCode,
+        ["mini", _] => AceUtils.CiGenerateMiniPackage() ? SuccessExitCode : ContentErrorExitCode,
         _ => PrintUsageAndGetExitCode(),
     };
 }
@@ -51,7 +51,7 @@ static int PrintResultAndGetExitCode(IReadOnlyList<ContentError> errors, string 
     foreach (var error in errors)
         Console.Error.WriteLine($"{(error.IsWarning ? "Warning" : "Error")}: {error}"); // the same format as in the log of the game
     if (!errors.All(error => error.IsWarning))
-        return ContentErrorCode;
+        return ContentErrorExitCode;
     Console.WriteLine($"{package}: {new FileInfo(package).Length / 1024} KB");
-    return SuccessCode;
+    return SuccessExitCode;
 }

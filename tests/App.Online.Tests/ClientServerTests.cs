@@ -52,7 +52,7 @@ public sealed class ClientServerTests : IDisposable
         }
         _session.RunUntil(() => _clients.All(client => client.Get(() => BattleMain.Instance.BattleScene!.GetAllMonster()
             .Count(monster => monster.monsterData.config.id == 1001) > 1)));
-        _first.Network.FilterServerMessage = message => message.Id == (int)CSMsgId.ScKillMonster ? null : message;
+        _first.Network.ServerMessageFilter = message => message.Id == (int)CSMsgId.ScKillMonster ? null : message;
         _session.Battle.AddServerCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }.ToPackage(0, 0));
         _session.RunUntil(() => _clients.All(client => client.Network.Requests.Contains(CSMsgId.CsKillMonster)));
         _session.RunSteps(100, _clients);
@@ -60,7 +60,7 @@ public sealed class ClientServerTests : IDisposable
             client.Run(() => BattleMain.Instance.BattleLevel!.SetCurScene(10002));
         _session.RunSteps(30, _clients);
 
-        _first.Network.FilterServerMessage = message => message;
+        _first.Network.ServerMessageFilter = message => message;
         _first.Network.CloseBattleConnection();
         _session.RunSteps(100, _clients);
         foreach (var client in _clients)

@@ -115,7 +115,7 @@ public sealed class CoopTests : IDisposable
     public void DisconnectDuringServerResponseDoesNotPreventBattleStart(CSMsgId lostMessage)
     {
         bool isLost = false;
-        _second.Network.FilterServerMessage = message =>
+        _second.Network.ServerMessageFilter = message =>
         {
             bool isFirstCut = lostMessage == CSMsgId.ScReconnectBattle && !_second.Network.Requests.Contains(CSMsgId.CsReconnectBattle)
                 && message.Id == (int)CSMsgId.ScEndLoading;

@@ -41,7 +41,7 @@ public sealed class DisconnectTests
         using var session = new TestSession();
         var game = LaunchGames(session, "Duel", 1, false)[0];
         bool isSilent = false;
-        game.Network.FilterServerMessage = message => (isSilent |= message.Id == (int)CSMsgId.ScFinishBattle) ? null : message;
+        game.Network.ServerMessageFilter = message => (isSilent |= message.Id == (int)CSMsgId.ScFinishBattle) ? null : message;
         session.RunUntil(() =>
         {
             game.Run(WinBattle);
@@ -66,7 +66,7 @@ public sealed class DisconnectTests
         session.RunUntil(() => session.NowMs >= reconnectTime || HasQuit(games[0]));
         Assert.Equal(isContinued, !HasQuit(games[0]));
 
-        (network.StallNewConnections, network.LossRate, network.FilterServerMessage) = (false, 0, message => message);
+        (network.StallNewConnections, network.LossRate, network.ServerMessageFilter) = (false, 0, message => message);
         session.RunSteps(100, isContinued ? games : games[1..]);
         Assert.Null(session.Battle.Checksums.FirstMismatchedStep);
     }
@@ -119,7 +119,7 @@ public sealed class DisconnectTests
             _log = "";
             Log.Received += line => _log += line.Text;
         });
-        game.Network.FilterServerMessage = message => message.Id == (int)lostMessage ? null : message;
+        game.Network.ServerMessageFilter = message => message.Id == (int)lostMessage ? null : message;
         session.RunUntil(() => HasQuit(game), MaxSecondsUntilGameQuits);
         Assert.Contains(expectedText, game.Get(() => _log));
     }
@@ -200,7 +200,7 @@ public sealed class DisconnectTests
     private static int HealingItemCount => BattleMain.Instance.BattleScene!.MainActor!.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.Count;
 
     private static void BlockNetwork(NetworkProxy network) =>
-        (network.StallNewConnections, network.LossRate, network.FilterServerMessage) = (true, 1, _ => null);
+        (network.StallNewConnections, network.LossRate, network.ServerMessageFilter) = (true, 1, _ => null);
 
     private static bool IsBattleRunning() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
 

@@ -33,7 +33,7 @@ public sealed class LocalServerTests : IDisposable
         };
         var setup = BattleSetup.Read("Yard", files.GetValueOrDefault);
         Assert.Empty(setup.Errors);
-        var info = BattleBuilder.Build(setup, 1);
+        var info = BattleInfoBuilder.Build(setup, 1);
 
         var (shopRoom, bossRoom) = (info.LevelInfo.RoomInfos[0].SceneInfo, info.LevelInfo.RoomInfos[1].SceneInfo);
         Assert.Equal((BattleSceneType.Npc, 8, BattleSceneType.Boss, 9),

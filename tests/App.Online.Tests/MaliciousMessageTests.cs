@@ -39,7 +39,7 @@ public sealed class MaliciousMessageTests : IDisposable
                 report.Add(FrameCostReport.MeasureCpuMs(_session.RunTick),
                     () => $"turn {tick}, with {frame.Package.Count} new commands, the longest {frame.Package.MaxBy(command => command.Body.Length)}");
             }
-            report.MeasureMemory();
+            report.RecordMemoryGrowth();
             client.Network.RefuseDatagrams = false;
             client.Run(() => BattleManager.Instance.ClearBattle());
         }

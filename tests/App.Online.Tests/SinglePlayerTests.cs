@@ -33,7 +33,7 @@ public sealed class SinglePlayerTests : IDisposable
         });
         _session.RunSteps(400, _client);
         FinishBattleRspNet? response = null;
-        _client.Network.FilterServerMessage = message =>
+        _client.Network.ServerMessageFilter = message =>
         {
             response = message.Id == (int)CSMsgId.ScFinishBattle ? FinishBattleRspNet.Parser.ParseFrom(message.Body) : response;
             return message;
@@ -54,14 +54,14 @@ public sealed class SinglePlayerTests : IDisposable
     [InlineData("Causeway", CSMsgId.ScEnterLevel, "OnEnterLevelTimeout...", 10_000)]
     public void NextBattleCanStartAfterFailedEntry(string token, CSMsgId lostMessage, string error, int expectedDelayMs)
     {
-        _client.Network.FilterServerMessage = message => message.Id == (int)lostMessage ? null : message;
+        _client.Network.ServerMessageFilter = message => message.Id == (int)lostMessage ? null : message;
         long began = _session.NowMs;
         _client.EnterBattle(token);
         _session.RunUntil(() => !_client.IsEnteringOrInBattle);
         Assert.InRange(_session.NowMs - began, expectedDelayMs - 20, expectedDelayMs + 200);
         Assert.Contains(error, Assert.Single(_client.Errors));
 
-        _client.Network.FilterServerMessage = message => message;
+        _client.Network.ServerMessageFilter = message => message;
         _session.StartBattle("Causeway", _client);
         Assert.Single(_session.Server.Battles);
     }
@@ -69,7 +69,7 @@ public sealed class SinglePlayerTests : IDisposable
     [Fact]
     public void ClientRetriesBattleConnectionAfterRefusal()
     {
-        _client.Network.FilterServerMessage = message =>
+        _client.Network.ServerMessageFilter = message =>
         {
             _client.Network.RefuseConnections |= message.Id == (int)CSMsgId.ScEnterBattle;
             return message;
@@ -84,7 +84,7 @@ public sealed class SinglePlayerTests : IDisposable
     public void DuplicateServerResponsesDoNotRestartBattle()
     {
         var responses = new List<PackageNet>();
-        _client.Network.FilterServerMessage = message =>
+        _client.Network.ServerMessageFilter = message =>
         {
             responses.Add(message);
             return message;
@@ -106,7 +106,7 @@ public sealed class SinglePlayerTests : IDisposable
     public void PlayerCanGiveUpWithoutServerResponse(CSMsgId firstLost)
     {
         bool isSilent = false;
-        _client.Network.FilterServerMessage = message => (isSilent |= message.Id == (int)firstLost) ? null : message;
+        _client.Network.ServerMessageFilter = message => (isSilent |= message.Id == (int)firstLost) ? null : message;
         if (firstLost == CSMsgId.ScFinishBattle)
         {
             _session.StartBattle("Causeway", _client);

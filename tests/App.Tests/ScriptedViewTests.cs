@@ -94,7 +94,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void DialogueAndGuideTipPauseBattleUntilConfirmed()
+    public void DialogueAndGuideTipPauseBattleUntilCompleted()
     {
         StartGame("--battle", "Causeway");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
@@ -202,7 +202,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void DamageNumbersAreShownUntilDisabledInSettings()
+    public void DamageNumbersCanBeDisabledInSettings()
     {
         StartGame();
         PlayInput("until Title", "+2 press Title/Menu/Settings", "+20 tap D");

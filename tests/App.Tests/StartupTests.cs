@@ -33,7 +33,7 @@ public class StartupTests : AppTest
     [InlineData(null, null, "Init LuaScript Bundle error.")]
     public void InvalidMainScriptEndsProgram(string? name, string? text, string line)
     {
-        ReplaceScriptBundle(name ?? "Main.lua", text ?? "");
+        ReplaceScriptsWith(name ?? "Main.lua", text ?? "");
         if (name == null)
             File.WriteAllText($"{GameUtil.GetRuntimeResPath()}/{LuaLoader.BundleFileName}", "damaged");
         StartGame();
@@ -44,7 +44,7 @@ public class StartupTests : AppTest
     [Fact]
     public void ScriptShutdownCallbacksRunInOrder()
     {
-        ReplaceScriptBundle("Main.lua", """
+        ReplaceScriptsWith("Main.lua", """
             local function say(word) return function(...) print("said", word, select("#", ...)) end end
             Main = { Destroy = say "Destroy", OnQuit = say "OnQuit", RemoveResUpdater = say "RemoveResUpdater" }
             function Main.Start()
@@ -80,7 +80,7 @@ public class StartupTests : AppTest
     [Fact]
     public void DatabaseMatchesJsonFiles()
     {
-        ReplaceScriptBundle("Main.lua", "Main = { Start = function() GameUtil.CheckBattleConfig() GameMain.Instance:CheckBattleDB() end }");
+        ReplaceScriptsWith("Main.lua", "Main = { Start = function() GameUtil.CheckBattleConfig() GameMain.Instance:CheckBattleDB() end }");
         StartGame();
         RunUntil(() => NonErrorLogLines.Contains($"共检查文件数 {DataManager.InitList.Count}"));
         Assert.Contains("MonstersConfig, OK", NonErrorLogLines);
@@ -90,7 +90,7 @@ public class StartupTests : AppTest
     [Fact]
     public void LuaBindingsAreAvailableToFirstScript()
     {
-        ReplaceScriptBundle("Main.lua", """
+        ReplaceScriptsWith("Main.lua", """
             for path in ([[
               GameMain LuaBehaviour LuaFunctionCaller GameUtil GameSdkManager LogReportManager LoggerMono LauncherUI AssetBundleManager
               AudioManager InputManager InputCmd InputStatus ScreenTool UIRoot

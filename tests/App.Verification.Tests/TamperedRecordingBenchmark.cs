@@ -25,7 +25,7 @@ public sealed class TamperedRecordingBenchmark
         int seed = int.Parse(Environment.GetEnvironmentVariable("HOSTILE_SEED") ?? "1");
         var validJobs = SetupNames.Select(name => new BattleVerifyReqNet
         {
-            RecordInfo = new BattleRecordInfo { BattleInfo = BattleBuilder.Build(BattleSetup.Read(name, SampleFiles.Read), 1) },
+            RecordInfo = new BattleRecordInfo { BattleInfo = BattleInfoBuilder.Build(BattleSetup.Read(name, SampleFiles.Read), 1) },
         }).ToArray();
         var hostile = new MaliciousMessageGenerator(seed);
         using var verifier = new TestVerificationServer(new { logEnable = false }) { RunFrame = RunAndMeasureFrame };
@@ -47,10 +47,10 @@ public sealed class TamperedRecordingBenchmark
             tally.Add(longestMs, () => $"record {number}, after step {_stepBeforeLongestFrame}");
             answers[code] = answers.GetValueOrDefault(code) + 1;
             if (number % 100 == 0)
-                tally.MeasureMemory();
+                tally.RecordMemoryGrowth();
             verifier.LogLines.Clear();
         }
-        tally.MeasureMemory();
+        tally.RecordMemoryGrowth();
         tally.Print($"{count} records, number of jobs by result code: {string.Join(", ", answers.Select(one => $"{one.Key}: {one.Value}"))}");
     }
 

@@ -84,7 +84,7 @@ public sealed class RandomBattleContent
     {
         if (Level.battleType == (int)BATTLE_TYPE.PVP)
             foreach (object row in _rows.Values.SelectMany(rows => rows))
-                CopyToPvpFields(row);
+                FillPvpFields(row);
         var files = new MemorySource();
         foreach (var (name, text) in _files)
             files[name] = text;
@@ -111,7 +111,7 @@ public sealed class RandomBattleContent
     /// Copies the value of each field that has a PvP variant to that variant. PvP durations are 1.5 times as long, so that the digest changes if the game uses
     /// the wrong field.
     /// </summary>
-    private static void CopyToPvpFields(object row)
+    private static void FillPvpFields(object row)
     {
         foreach (var field in row.GetType().GetFields())
         {

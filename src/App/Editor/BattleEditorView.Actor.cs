@@ -52,7 +52,7 @@ public partial class BattleEditorView
             return;
         var previousPackTime = File.GetLastWriteTimeUtc(ContentPackage.Path);
         Assets.CloseContentPackage();
-        if (!ContentPackage.TryPackChangedSources() || File.GetLastWriteTimeUtc(ContentPackage.Path) == previousPackTime)
+        if (!ContentPackage.EnsureUpToDate() || File.GetLastWriteTimeUtc(ContentPackage.Path) == previousPackTime)
             return;
         GameUtil.WriteDbFiles();
         ShowMessage("The changed files have been loaded.");

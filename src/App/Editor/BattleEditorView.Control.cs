@@ -61,7 +61,7 @@ public partial class BattleEditorView
 
     private void TogglePause() => SetTime(m_TimeScale, !m_IsPause);
 
-    private void HandleTimeKeys()
+    private void HandleTimeControlShortcuts()
     {
         bool isTyping = Ui.FocusedControl is TextField;
         if (Input.IsKeyPressed(Key.Equals) && !isTyping)

@@ -60,7 +60,7 @@ public sealed partial class BattleEditorView : Component
         if (_pendingError?.Split('\n')[0] is { } error)
             ShowError(error.Length > MaxErrorLength ? error[..MaxErrorLength] + "…" : error);
         _messageLabel.Object.Parent!.Active = Clock.RealNow < _messageEndTime;
-        HandleTimeKeys();
+        HandleTimeControlShortcuts();
         HandleDebugKeys();
     }
 

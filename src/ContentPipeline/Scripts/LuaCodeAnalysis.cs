@@ -18,13 +18,13 @@ internal sealed class LuaCodeAnalysis
     /// <summary>A constant key in a table constructor. Keys from the same constructor have the same <paramref name="TableTokenIndex"/>.</summary>
     public sealed record TableKey(int Line, string Name, int TableTokenIndex);
 
-    private readonly LuaTokenizer _tokens;
+    private readonly LuaTokenList _tokens;
     private readonly List<(string Name, int From, int To)> _localScopes = []; // the token range in which each local variable is visible
     private readonly Dictionary<string, object?> _constantsByLocalName = []; // the values of local variables that never change; null for all other variables
 
     public LuaCodeAnalysis(string script)
     {
-        _tokens = new LuaTokenizer(script);
+        _tokens = new LuaTokenList(script);
         for (int i = 0; i < _tokens.Count; i++)
             i = ReadDeclarationOrAssignment(i);
         for (int i = 0; i < _tokens.Count; i++)

@@ -178,7 +178,7 @@ internal sealed class GameWindow : IWindow
         _backdropRenderer.DrawBackground(width, height, viewpoint.Position.X);
         _sceneRenderer.Draw(viewpoint, width, height);
         ScreenSpaceDrawing.Begin(width, height);
-        _backdropRenderer.DrawForeground(width, height, viewpoint.Position.X, _sceneRenderer.FootScreenPositions);
+        _backdropRenderer.DrawForeground(width, height, viewpoint.Position.X, _sceneRenderer.FootViewportPositions);
         ScreenSpaceDrawing.End();
     }
 

@@ -37,7 +37,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private readonly EffectRenderer _effectRenderer = new();
     private readonly ShadowMask _movingShadows = new(1024), _staticShadows = new(2048);
     private readonly List<DrawItem> _drawItems = [];
-    private readonly List<Vector2> _footScreenPositions = [];
+    private readonly List<Vector2> _footViewportPositions = [];
     private Vector4[] _jointMatrixRows = new Vector4[4096];
     private int _usedJointMatrixRowCount, _movingModelCount;
     private long _staticModelsHash;
@@ -46,7 +46,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private DynamicLight _dynamicLight;
 
     /// <summary>The screen positions of the feet of moving models, from (0, 0) at the top left to (1, 1) at the bottom right.</summary>
-    public ReadOnlyList<Vector2> FootScreenPositions => new(_footScreenPositions);
+    public ReadOnlyList<Vector2> FootViewportPositions => new(_footViewportPositions);
 
     public void Preload(Model model) => _meshCache.Get(model);
     public void Preload(Floor floor) => _floorRenderer.Prepare(floor);
@@ -63,7 +63,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         _dynamicLight = _effectRenderer.Prepare(viewpoint, camera.CullingMask);
         _drawItems.Clear();
         bool isCrowded = isSoftwareRendered && _movingModelCount > CrowdThreshold;
-        _footScreenPositions.Clear();
+        _footViewportPositions.Clear();
         _usedJointMatrixRowCount = 0;
         int movingCount = 0;
         foreach (ModelInstance view in RenderList.Models)
@@ -76,7 +76,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
             if (!view.Object.IsStatic)
             {
                 movingCount++;
-                _footScreenPositions.Add(viewpoint.ToViewport(CoordinateSystems.ToRenderSpace(view.Object.WorldPosition)));
+                _footViewportPositions.Add(viewpoint.ToViewport(CoordinateSystems.ToRenderSpace(view.Object.WorldPosition)));
             }
             AddModel(view, meshSet, isCrowded && movingCount > FullDetailCountInCrowd && !view.Object.IsStatic, viewpoint);
         }

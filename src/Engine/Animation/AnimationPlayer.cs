@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 
 /// <summary>Plays animation clips. A clip can animate the object itself, its child objects and the joints of its model.</summary>
 [ScriptAccessible]
-public sealed class AnimationPlayer : Component, IPoseSource
+public sealed class AnimationPlayer : Component, IClipPlayer
 {
     /// <summary>An object that the clip animates, with its original transform.</summary>
     private readonly record struct AnimatedObject(SceneObject Object, AnimationClip.Track Track, Vec3 OriginalPosition, Quat OriginalRotation,
@@ -81,10 +81,10 @@ public sealed class AnimationPlayer : Component, IPoseSource
         }
     }
 
-    AnimationClip? IPoseSource.Clip => _clip;
-    float IPoseSource.Time => Time;
-    float IPoseSource.Blend => 1;
-    int IPoseSource.StartCount => _startCount;
+    AnimationClip? IClipPlayer.Clip => _clip;
+    float IClipPlayer.Time => Time;
+    float IClipPlayer.Blend => 1;
+    int IClipPlayer.StartCount => _startCount;
 
     public override void CopyFrom(Component source)
     {

@@ -12,7 +12,7 @@ public enum AnimatorCulling
 
 /// <summary>Plays the animation states of a model. Each frame only advances the playback time. Poses are computed on demand.</summary>
 [ScriptAccessible]
-public sealed class Animator : Component, IPoseSource
+public sealed class Animator : Component, IClipPlayer
 {
     private readonly Dictionary<string, float> _parameters = [];
     private AnimationStateSet? _states;
@@ -61,10 +61,10 @@ public sealed class Animator : Component, IPoseSource
             PlayState(state, seconds);
     }
 
-    AnimationClip? IPoseSource.Clip => _states?[State];
-    float IPoseSource.Time => StateTime;
-    float IPoseSource.Blend => _fadeElapsed < _fadeDuration ? _fadeElapsed / _fadeDuration : 1;
-    int IPoseSource.StartCount => _clipStartCount;
+    AnimationClip? IClipPlayer.Clip => _states?[State];
+    float IClipPlayer.Time => StateTime;
+    float IClipPlayer.Blend => _fadeElapsed < _fadeDuration ? _fadeElapsed / _fadeDuration : 1;
+    int IClipPlayer.StartCount => _clipStartCount;
 
     private int _clipStartCount;
 

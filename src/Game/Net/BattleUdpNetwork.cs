@@ -7,7 +7,7 @@ namespace Frameward.Game.Net;
 /// <summary>The KCP connection to the battle server.</summary>
 public sealed class BattleUdpNetwork : Singleton<BattleUdpNetwork>
 {
-    private readonly ArrayBufferWriter<byte> _envelope = new();
+    private readonly ArrayBufferWriter<byte> _envelopeBuffer = new();
     private UdpLink? m_UdpLink;
     private Action? m_ConnectedCallBack;
 
@@ -30,15 +30,15 @@ public sealed class BattleUdpNetwork : Singleton<BattleUdpNetwork>
 
     public void Send(CSMsgId code, IMessage msg)
     {
-        _envelope.ResetWrittenCount();
-        EnvelopeCodec.Write(_envelope, code, msg);
+        _envelopeBuffer.ResetWrittenCount();
+        EnvelopeCodec.Write(_envelopeBuffer, code, msg);
         SendEnvelope();
     }
 
     public void SendCommand(FRAMESYNC_CMD_ID id, IMessage? payload, uint sendTime)
     {
-        _envelope.ResetWrittenCount();
-        EnvelopeCodec.WriteCommand(_envelope, id, payload, sendTime);
+        _envelopeBuffer.ResetWrittenCount();
+        EnvelopeCodec.WriteCommand(_envelopeBuffer, id, payload, sendTime);
         SendEnvelope();
     }
 
@@ -56,7 +56,7 @@ public sealed class BattleUdpNetwork : Singleton<BattleUdpNetwork>
         if (m_UdpLink == null)
             Log.Error("udp link is null");
         else
-            m_UdpLink.Send(_envelope.WrittenSpan);
+            m_UdpLink.Send(_envelopeBuffer.WrittenSpan);
     }
 
     private void StatusCallBack(UdpStatus status)

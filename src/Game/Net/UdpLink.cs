@@ -21,7 +21,7 @@ public sealed class UdpLink : UdpChannel
     private readonly byte[] receiveBuffer = new byte[MaxMessageBytes];
     private readonly Queue<UdpStatus> statusQueue = new();
     private readonly CustomMsgFrame keepAliveMsg = new() { MsgType = FRAME_CUSTOM_TYPE.UdpKeepAlive };
-    private readonly ArrayBufferWriter<byte> _outgoingMessage = new();
+    private readonly ArrayBufferWriter<byte> _sendBuffer = new();
 
     private KcpSession? client;
     private Socket? _socket;
@@ -59,11 +59,11 @@ public sealed class UdpLink : UdpChannel
     {
         if (client == null)
             return;
-        _outgoingMessage.ResetWrittenCount();
-        BinaryPrimitives.WriteUInt64LittleEndian(_outgoingMessage.GetSpan(sizeof(ulong)), kcpUid);
-        _outgoingMessage.Advance(sizeof(ulong));
-        _outgoingMessage.Write(data);
-        if (!client.Send(_outgoingMessage.WrittenSpan))
+        _sendBuffer.ResetWrittenCount();
+        BinaryPrimitives.WriteUInt64LittleEndian(_sendBuffer.GetSpan(sizeof(ulong)), kcpUid);
+        _sendBuffer.Advance(sizeof(ulong));
+        _sendBuffer.Write(data);
+        if (!client.Send(_sendBuffer.WrittenSpan))
             GameLog.LogError("udp send Message failed!");
     }
 

@@ -83,7 +83,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
             yield return Wait.For(_lastTransferRequest);
         yield return Wait.For(DownloadToTempFile(total, onProgress));
         if (Failure == ErrorState.None && md5 != null)
-            yield return Wait.For(VerifyMd5(md5));
+            yield return Wait.For(VerifyOrDeleteTempFile(md5));
         if (Failure == ErrorState.None && SaveDownloadAndDeleteOldArchives())
             onComplete?.Invoke();
     }
@@ -115,7 +115,7 @@ public class BackgroundDownload : SingletonBehaviour<BackgroundDownload>
         Failure = call.HasFileWriteError ? ErrorState.WriteFileError : ErrorState.NetError;
     }
 
-    private IEnumerator<Wait> VerifyMd5(string md5)
+    private IEnumerator<Wait> VerifyOrDeleteTempFile(string md5)
     {
         string file = tempPath;
         Task<string> digest = Task.Run(() =>

@@ -36,9 +36,9 @@ public partial class ResourcesUpdater
             Preferences.Save();
             if (hasList)
                 yield return Wait.For(ParserLocalRVL());
-            yield return Wait.For(m_LocalRVLDic == null ? CreateLocalVersionList(isListLost: hasList) : ReplaceOutdatedDownloads());
+            yield return Wait.For(m_LocalRVLDic == null ? CreateLocalVersionList(isListLost: hasList) : DeleteOutdatedDownloads());
         }
-        yield return Wait.For(ReadPackagedList(HandleReinstalledPackage));
+        yield return Wait.For(ReadPackagedList(HandleNewPackage));
         MoveResFinished(false);
     }
 
@@ -46,7 +46,7 @@ public partial class ResourcesUpdater
     /// Detects a newly installed package by the digest of its version list. If files were downloaded for the previous package, blocks battles until the next
     /// update, because these files may not match the new package.
     /// </summary>
-    private void HandleReinstalledPackage(HttpRequest packagedList)
+    private void HandleNewPackage(HttpRequest packagedList)
     {
         string package = GameUtil.GetMd5(packagedList.ResponseBody);
         if (Preferences.GetString(PackageDigestKey) == package || !File.Exists(LocalVersionListPath))
@@ -74,7 +74,7 @@ public partial class ResourcesUpdater
     /// <summary>
     /// Replaces outdated downloads with the packaged files. Writes the version list last, so that an interrupted run is repeated on the next launch.
     /// </summary>
-    private IEnumerator<Wait> ReplaceOutdatedDownloads()
+    private IEnumerator<Wait> DeleteOutdatedDownloads()
     {
         yield return Wait.For(ParserStreamRVL());
         if (m_StreamRVLDic == null)

@@ -16,7 +16,7 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
     {
         public K Key;
         public int Next; // the index + 1 of the next entry in the bucket, 0 for the last entry, or -1 for a removed entry
-        public long Order; // the insertion number, which is higher for newer entries
+        public long SequenceNumber; // the insertion number, which is higher for newer entries
         public V Value;
     }
 
@@ -24,7 +24,7 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
     private Entry[] _entries = [];
     private int _usedCount;
     private int[] _buckets = []; // the index + 1 of the first entry in each bucket, or 0
-    private long _nextOrder;
+    private long _nextSequenceNumber;
     private int _compactionCount; // incremented when entries are moved, so that enumerators can correct their position
 
     public int Count { get; private set; }
@@ -87,7 +87,7 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
         while (link != i + 1)
             link = ref _entries[link - 1].Next;
         link = _entries[i].Next;
-        _entries[i] = new Entry { Next = Removed, Order = _entries[i].Order };
+        _entries[i] = new Entry { Next = Removed, SequenceNumber = _entries[i].SequenceNumber };
         if (--Count == 0)
             _usedCount = 0;
         return true;
@@ -122,7 +122,7 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
     {
         if (_usedCount == _entries.Length)
             Grow();
-        _entries[_usedCount] = new Entry { Key = key, Value = value, Order = _nextOrder++ };
+        _entries[_usedCount] = new Entry { Key = key, Value = value, SequenceNumber = _nextSequenceNumber++ };
         AddToBucket(_usedCount++);
         Count++;
     }
@@ -161,10 +161,10 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
 
     public struct Enumerator(OrderedMap<K, V> map) : IEnumerator<KeyValuePair<K, V>>
     {
-        private readonly long _endOrder = map._nextOrder;
+        private readonly long _endSequenceNumber = map._nextSequenceNumber;
         private int _next;
         private int _compactionCount = map._compactionCount;
-        private long _lastOrder = -1;
+        private long _lastSequenceNumber = -1;
 
         public KeyValuePair<K, V> Current { get; private set; }
         readonly object IEnumerator.Current => Current;
@@ -174,17 +174,17 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
             if (_compactionCount != map._compactionCount)
             {
                 _compactionCount = map._compactionCount;
-                for (_next = 0; _next < map._usedCount && map._entries[_next].Order <= _lastOrder;)
+                for (_next = 0; _next < map._usedCount && map._entries[_next].SequenceNumber <= _lastSequenceNumber;)
                     _next++;
             }
             while (_next < map._usedCount)
             {
                 ref Entry entry = ref map._entries[_next++];
-                if (entry.Order >= _endOrder)
+                if (entry.SequenceNumber >= _endSequenceNumber)
                     return false;
                 if (entry.Next == Removed)
                     continue;
-                _lastOrder = entry.Order;
+                _lastSequenceNumber = entry.SequenceNumber;
                 Current = new KeyValuePair<K, V>(entry.Key, entry.Value);
                 return true;
             }

@@ -10,7 +10,7 @@ internal sealed class UnitNameplates(SceneObject layer)
 {
     private readonly SceneObject _hudElementTemplates = layer.GetOrAddChild("Elements");
     private readonly List<FollowTarget> _droppedItemLabels = [];
-    private readonly List<Rect> _labelAreas = [];
+    private readonly List<Rect> _labelAreaBuffer = [];
 
     /// <summary>The banner that announces a boss. While it is visible, the nameplates of bosses are hidden, because they could overlap the banner.</summary>
     public BossWarning? Warning { get; set; }
@@ -42,16 +42,16 @@ internal sealed class UnitNameplates(SceneObject layer)
     /// <summary>Moves the labels of dropped items upwards until they no longer overlap.</summary>
     public void StackDroppedItemLabels()
     {
-        _labelAreas.Clear();
+        _labelAreaBuffer.Clear();
         foreach (var name in _droppedItemLabels)
         {
             if (!name.EnabledInScene || !name.Target.Exists() || BattleUiHelper.WorldToUi(name.Target.WorldPosition + name.Offset) is not { } screenPosition)
                 continue;
             Vec2 size = name.Object.GetOrAdd<Label>().PreferredSize;
             var area = new Rect(screenPosition.X - size.X / 2, screenPosition.Y, size.X, size.Y);
-            while (_labelAreas.FindOverlappingArea(area) is { } other)
+            while (_labelAreaBuffer.FindOverlappingArea(area) is { } other)
                 area = area with { Y = other.Top };
-            _labelAreas.Add(area);
+            _labelAreaBuffer.Add(area);
             name.Box.Offset = new Vec2(0, area.Y - screenPosition.Y);
         }
     }

@@ -79,7 +79,7 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void ShowDragonMonsterInfo(int entityId, string? icon, string? name) => AddBossInfo(entityId, icon, name);
     public void SetBossHp(int entityId, int cur, int max, int hpNum) => FindBossBar(entityId)?.SetHp(cur, max, hpNum);
     public void ChangeBossHpValue(int entityId, int cur, int max, int hpNum) => FindBossBar(entityId)?.ChangeHp(cur, max, hpNum);
-    public void SetBossHpCountTxt(int entityId, string text) => FindBossBar(entityId)?.SetHpLayerText(text);
+    public void SetBossHpCountTxt(int entityId, string text) => FindBossBar(entityId)?.SetCustomHpLayerText(text);
     public void SetGuildFakeInfo(int entityId) => FindBossBar(entityId)?.SwitchToFakeHp();
     public void GuildBossHpChange(int entityId, int changeValue) => FindBossBar(entityId)?.ChangeFakeHp(changeValue);
     public void ShowBossInfo(int entityId) => _view?.BossBars.Show(entityId);

@@ -10,7 +10,7 @@ namespace Frameward.Presentation.Ornament;
 /// </summary>
 internal sealed class BossBar
 {
-    private const int BlinkMs = 300;
+    private const int BlinkPeriodMs = 300;
 
     private readonly Image _fill, _nextHpLayerFill, _chaosFill, _rageFill;
     private readonly Label _count;
@@ -72,7 +72,7 @@ internal sealed class BossBar
 
     public void ChangeHp(int cur, int max, int layers) => (_hp, _needsHpUpdate) = ((cur, max, layers), true);
 
-    public void SetHpLayerText(string text) => (_count.Text, _hasCustomHpLayerText) = (text, true);
+    public void SetCustomHpLayerText(string text) => (_count.Text, _hasCustomHpLayerText) = (text, true);
 
     /// <summary>
     /// Shows fake health for a guild boss, because its real health is stored on the server. The bar shrinks with each hit, but the percentage next to it
@@ -137,7 +137,7 @@ internal sealed class BossBar
             _rageTransitionRemainingMs -= delta;
         }
         if (_chaosState == ChaosState.Chaos)
-            _chaosFill.BottomColor = _chaosFill.Color = (_blinkElapsedMs += delta) % BlinkMs < BlinkMs / 2 ? Palette.Gold : Palette.Cream;
+            _chaosFill.BottomColor = _chaosFill.Color = (_blinkElapsedMs += delta) % BlinkPeriodMs < BlinkPeriodMs / 2 ? Palette.Gold : Palette.Cream;
     }
 
     private static Color GetHpLayerColor(int layer)
@@ -162,7 +162,7 @@ internal sealed class BossBar
         if (thousandths == _displayedFakeHpThousandths)
             return;
         _displayedFakeHpThousandths = thousandths;
-        SetHpLayerText((thousandths / 10.0).ToString("f1", CultureInfo.InvariantCulture));
+        SetCustomHpLayerText((thousandths / 10.0).ToString("f1", CultureInfo.InvariantCulture));
     }
 
     private void ShowHp()

@@ -100,7 +100,7 @@ internal sealed class BossBars(SceneObject layer)
 /// <summary>Shows a banner that announces a boss.</summary>
 internal sealed class BossWarning(SceneObject node)
 {
-    private const int DisplayDurationMs = 2700, BlinkMs = 500, OpenMs = 180;
+    private const int DisplayDurationMs = 2700, BlinkPeriodMs = 500, OpenMs = 180;
 
     private int _elapsedMs;
 
@@ -124,7 +124,7 @@ internal sealed class BossWarning(SceneObject node)
             return;
         _elapsedMs += delta;
         node.Scale = new Vec3(1, BattleUiHelper.GetFraction(Math.Min(_elapsedMs, DisplayDurationMs - _elapsedMs), OpenMs), 1);
-        node.GetOrAddChild<UiGroup>("Band").Alpha = 0.8f + 0.2f * MathF.Cos(MathF.Tau * _elapsedMs / BlinkMs);
+        node.GetOrAddChild<UiGroup>("Band").Alpha = 0.8f + 0.2f * MathF.Cos(MathF.Tau * _elapsedMs / BlinkPeriodMs);
         if (_elapsedMs <= DisplayDurationMs)
             return;
         Hide();

@@ -22,12 +22,13 @@ internal sealed partial class DisplayChecker
     /// <summary>Returns the time in ms since a unit last acted or took damage.</summary>
     private int GetIdleMs(BattleActor actor) => _lastActivityByActor.TryGetValue(actor, out var idleState) ? ElapsedSimulationMs - idleState.Since : 0;
 
-    private bool IsHidden(BattleActor actor) => !_scene.IsInVisibleLayer(actor) || actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility) || actor switch
-    {
-        BattleMonster monster => monster.monsterType == MONSTER_TYPE.Invisible || !BattleQualitySetting.JobSummonDisEnable(monster),
-        BattlePet pet => !BattleQualitySetting.PetDisplayEnable(pet.Master) || !pet.Master.IsAlive() || !_scene.IsInVisibleLayer(pet.Master),
-        _ => false,
-    };
+    private bool ShouldBeHidden(BattleActor actor) => !_scene.IsInVisibleLayer(actor) || actor.BuffController.HasBuff((int)BUFF_TYPE.Invisibility)
+        || actor switch
+        {
+            BattleMonster monster => monster.monsterType == MONSTER_TYPE.Invisible || !BattleQualitySetting.JobSummonDisEnable(monster),
+            BattlePet pet => !BattleQualitySetting.PetDisplayEnable(pet.Master) || !pet.Master.IsAlive() || !_scene.IsInVisibleLayer(pet.Master),
+            _ => false,
+        };
 
     private void CheckActor(BattleActor actor)
     {
@@ -54,7 +55,7 @@ internal sealed partial class DisplayChecker
 
     private void CheckModel(BattleActor actor, string kind, SceneObject root)
     {
-        bool isHidden = IsHidden(actor);
+        bool isHidden = ShouldBeHidden(actor);
         // A pet stays until its owner's death animation has ended.
         int toleranceMs = actor is BattlePet { Master: var master } && !master.IsAlive() ? 4000 : 900;
         var model = actor.Avatar.m_ModelObj;

@@ -120,7 +120,7 @@ public sealed class SpectatorTests : IDisposable
             partner.EnterBattle(token);
         _session.RunTick();
         if (isDamaged)
-            _spectator.Network.FilterServerMessage = message => message.Id == (int)CSMsgId.ScObEnterRoom ? new PackageNet { Id = message.Id } : message;
+            _spectator.Network.ServerMessageFilter = message => message.Id == (int)CSMsgId.ScObEnterRoom ? new PackageNet { Id = message.Id } : message;
         StartSpectating(uid);
         _session.RunUntil(() => !_spectator.IsEnteringOrInBattle, seconds: 1);
         Assert.False(_spectator.Get(() => FrameSyncMgr.Instance.WatchBattle || ClientPlayer.IsInBattle()));
@@ -132,7 +132,7 @@ public sealed class SpectatorTests : IDisposable
     [InlineData("127.0.0.1:70000")]
     public void SpectatingWithInvalidServerAddressFails(string address)
     {
-        _spectator.Network.FilterServerMessage = message => new PackageNet { Id = message.Id, Body = new OBEnterRspNet { TcpAddr = address }.ToByteString() };
+        _spectator.Network.ServerMessageFilter = message => new PackageNet { Id = message.Id, Body = new OBEnterRspNet { TcpAddr = address }.ToByteString() };
         StartSpectating("0");
         _session.RunUntil(() => !_spectator.IsEnteringOrInBattle, seconds: 1);
         Assert.Equal(["TcpAddr is Error:" + address], _spectator.Errors);

@@ -29,7 +29,7 @@ public sealed class SoakTests : IDisposable
 
     // Each client loads the test assembly separately, so it has its own copy of these static fields.
     private static RandomPlayer? _randomPlayer;
-    private static BattleStepRecorder? _recorder;
+    private static BattleMonitor? _recorder;
     private static int _maxRoundTripMs;
 
     /// <summary>A summary of all players' actions.</summary>
@@ -108,7 +108,7 @@ public sealed class SoakTests : IDisposable
             var arena = new Arena(ArenaSetupFactory.Create(setup) with { Seed = (uint)seed + 1 });
             FrameSyncMgr.IsCheckSync = true;
             var randomPlayer = new RandomPlayer(seed);
-            var recorder = new BattleStepRecorder(randomPlayer) { Trace = new BattleTrace(last), LastStepToRecord = lastStep };
+            var recorder = new BattleMonitor(randomPlayer) { Trace = new BattleTrace(last), LastStepToRecord = lastStep };
             for (; !recorder.IsFinished && arena.Errors.Count == 0; arena.RunSteps())
                 randomPlayer.Update();
             Assert.True(arena.Errors.Count == 0, string.Join('\n', arena.Errors));
@@ -206,7 +206,7 @@ public sealed class SoakTests : IDisposable
             MainLoop.RunFrame(FrameSeconds);
         }
 
-        var recorder = new BattleStepRecorder(null) { Trace = new BattleTrace(first), LastStepToRecord = lastStep };
+        var recorder = new BattleMonitor(null) { Trace = new BattleTrace(first), LastStepToRecord = lastStep };
         for (int frame = 0; !recorder.IsFinished && frame < 2 * lastStep + 100; frame++)
             MainLoop.RunFrame(0.04); // runs one or two logic steps
         Assert.True(ClientSetup.Errors.Count == 0, string.Join('\n', ClientSetup.Errors));
@@ -220,7 +220,7 @@ public sealed class SoakTests : IDisposable
         {
             if (FrameSyncMgr.Instance.m_BattleLogic == null)
                 return;
-            _recorder ??= new BattleStepRecorder(_randomPlayer, _maxRoundTripMs);
+            _recorder ??= new BattleMonitor(_randomPlayer, _maxRoundTripMs);
             _randomPlayer!.Update();
             // Leave the battle as soon as it has ended for this client, because the other player may continue for a long time.
             if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)

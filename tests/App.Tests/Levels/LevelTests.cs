@@ -13,7 +13,7 @@ public sealed class LevelTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void DragonConferenceIsWonEvenIfHeroDies(bool isAutoFight)
+    public void DragonConferenceAlwaysReportsWin(bool isAutoFight)
     {
         _game.EnterBattle("Dragon", isAuto: isAutoFight);
         var report = _game.FinishBattle();
@@ -54,7 +54,7 @@ public sealed class LevelTests : IDisposable
         var report = _game.FinishBattle();
 
         Assert.Equal(FinishType.Win, report.FinishType);
-        Assert.Equal([10001, 10002, 10003], _game.VisitedRooms);
+        Assert.Equal([10001, 10002, 10003], _game.VisitedRoomIds);
         Assert.Contains("ShowDialogView 1", _game.LuaBridgeCalls);
         var statistics = BattleMain.Instance.Statistics!;
         ulong uid = hero.GetUid();
@@ -107,7 +107,7 @@ public sealed class LevelTests : IDisposable
         _game.UseAutoFight = true;
         _game.RunUntil(() => Scene.ID == 10003);
         _game.RunFrames(8);
-        Assert.Equal([10001, 10002, 10001, 10002, 10003], _game.VisitedRooms);
+        Assert.Equal([10001, 10002, 10001, 10002, 10003], _game.VisitedRoomIds);
         Assert.Empty(Errors);
     }
 
@@ -164,7 +164,7 @@ public sealed class LevelTests : IDisposable
         var seen = new HashSet<string>();
         _game.OnFrame = () => seen.UnionWith(GetActiveMechanics(ally));
         Assert.Equal(FinishType.Win, _game.FinishBattle().FinishType);
-        Assert.Equal([30001, 30002, 30003, 30005, 30003, 30004], _game.VisitedRooms);
+        Assert.Equal([30001, 30002, 30003, 30005, 30003, 30004], _game.VisitedRoomIds);
         Assert.Superset(new HashSet<string> { "parted", "Layer1", "Layer2", "sown", "unlimited", "maelstrom", "halo" }, seen);
         Assert.True(BattleMain.Instance.Statistics!.GetHurtAmount(ally.GetUid()) > 0);
         Assert.Empty(Errors);

@@ -48,6 +48,6 @@ public abstract class AppTest : IDisposable
     }
 
     /// <summary>Replaces the script bundle with a bundle that contains a single script.</summary>
-    protected static void ReplaceScriptBundle(string name, string text) => AssetPackWriter.Write($"{GameUtil.GetRuntimeResPath()}/{LuaLoader.BundleFileName}",
+    protected static void ReplaceScriptsWith(string name, string text) => AssetPackWriter.Write($"{GameUtil.GetRuntimeResPath()}/{LuaLoader.BundleFileName}",
         "scripts", [(LuaLoader.GetScriptNameInBundle(name), name, GameUtil.GetBytes(text))]);
 }

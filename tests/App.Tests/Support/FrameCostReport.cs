@@ -39,7 +39,7 @@ public sealed class FrameCostReport(string programName)
     }
 
     /// <summary>Measures how much the memory usage has grown since this report was created. Must be called while a battle is loaded.</summary>
-    public void MeasureMemory()
+    public void RecordMemoryGrowth()
     {
         _lastMemoryGrowthBytes = GC.GetTotalMemory(forceFullCollection: true) - _initialMemoryBytes;
         _maxMemoryGrowthBytes = Math.Max(_maxMemoryGrowthBytes, _lastMemoryGrowthBytes);

@@ -72,7 +72,7 @@ public sealed class NetworkProxy : IDisposable
     }
 
     /// <summary>Modifies messages from the server. A message is dropped if the function returns null.</summary>
-    public Func<PackageNet, PackageNet?> FilterServerMessage { get; set; } = message => message;
+    public Func<PackageNet, PackageNet?> ServerMessageFilter { get; set; } = message => message;
 
     /// <summary>
     /// The ids of messages that trigger a disconnect. When such a message arrives, all TCP connections are closed and its id is removed from the set.
@@ -158,7 +158,7 @@ public sealed class NetworkProxy : IDisposable
             Relay(id, () => server.Send(request));
         }
         while (server.Receive() is { } response)
-            if (FilterServerMessage(ReplaceAddresses(PackageNet.Parser.ParseFrom(response))) is { } message)
+            if (ServerMessageFilter(ReplaceAddresses(PackageNet.Parser.ParseFrom(response))) is { } message)
                 Relay((CSMsgId)message.Id, () => client.Send(message.ToByteArray()));
         if (client.IsOpen && server.IsOpen)
             return;

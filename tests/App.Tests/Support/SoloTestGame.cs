@@ -48,7 +48,7 @@ public sealed class SoloTestGame : IDisposable
     public List<string> LuaBridgeCalls { get; } = [];
 
     /// <summary>The ids of all rooms that were entered, in order.</summary>
-    public IEnumerable<int> VisitedRooms => GetCallArguments("EnterBattleScene").Select(call => call[1]);
+    public IEnumerable<int> VisitedRoomIds => GetCallArguments("EnterBattleScene").Select(call => call[1]);
 
     public BattleInfo Info => _hostedBattle!.Info;
 

@@ -264,7 +264,7 @@ public sealed class UpdaterTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void NewUpdaterFinishesPatchDownload(bool supportsRanges)
+    public void InterruptedPatchDownloadIsFinishedLater(bool supportsRanges)
     {
         byte[] archive = PublishPatch("late/c.w", "late");
         (_server.SupportsRangeRequests, _server.StalledFile) = (supportsRanges, "patch_1.1.zip");

@@ -128,7 +128,7 @@ public class ActionStateTests
     }
 
     [Fact]
-    public void IdleClipStartsInSameStepAsLanding()
+    public void IdleStateStartsInSameStepAsLanding()
     {
         _unit.SetSpeedY(new FFactor(5000));
         States.EnterState(ACTION_STATE.Air, [], true);

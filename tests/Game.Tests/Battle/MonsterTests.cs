@@ -47,7 +47,7 @@ public class MonsterTests
     }
 
     [Fact]
-    public void ReplacedSkillKeepsOriginalId()
+    public void ReplacedSkillIsStillFoundByOriginalId()
     {
         const int replacementSkillId = 30100;
         var monster = CreateMonster(CreateFixture($""" "attackSkillID": {SkillId}, "skillIDs": [{replacementSkillId}] """,

@@ -82,7 +82,7 @@ public class UnitTimerTests
     }
 
     [Fact]
-    public void ScriptTimerCannotReplaceSystemTimer()
+    public void ScriptTimerCannotReplaceCsharpHandler()
     {
         _timers.AddTimer("t", 32, _ => _handlerCalls.Add(1));
         _timers.AddLuaTimer("t", 32, new LuaTable(), (_, _) => _handlerCalls.Add(2));

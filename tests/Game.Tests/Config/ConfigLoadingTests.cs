@@ -86,7 +86,7 @@ public sealed class ConfigLoadingTests : IDisposable
     }
 
     [Fact]
-    public void OneTableLoadsPerFrameWhileProgressIsShown()
+    public void TablesLoadOverSeveralFramesWhileProgressIsShown()
     {
         Pack();
         GameUtil.CheckBattleConfig();

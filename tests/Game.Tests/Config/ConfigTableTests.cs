@@ -47,7 +47,7 @@ public sealed class ConfigTableTests : JsonTableTest
     }
 
     [Fact]
-    public void CyclicAttributeDependenciesAreIgnored()
+    public void AttributeLinkThatClosesCycleIsIgnored()
     {
         const string linkRangesJson = "\"linkRanges\": [{ \"value\": 0.5, \"threshold\": 100 }, { \"value\": 0.25 }]";
         var table = Load<AttributeListingsConfig>($$"""

@@ -30,7 +30,7 @@ public sealed class BattleTrace(BattleTrace? first = null)
     /// <param name="state">The battle state as a JSON object.</param>
     public void Add(ReadOnlySpan<byte> state)
     {
-        var text = CreateSnapshotWithRandomStateAndIds(state);
+        var text = AddRngStateAndIdCounters(state);
         var key = GetKey(text);
         _steps.Add(Count < first?.Count && first._steps[Count].Key == key ? first._steps[Count] : (key, Compress(text)));
     }
@@ -38,7 +38,7 @@ public sealed class BattleTrace(BattleTrace? first = null)
     /// <summary>
     /// Returns the given snapshot with the state of the random number generator and the id counters added. The result is valid until the next call.
     /// </summary>
-    public static ReadOnlySpan<byte> CreateSnapshotWithRandomStateAndIds(ReadOnlySpan<byte> state)
+    public static ReadOnlySpan<byte> AddRngStateAndIdCounters(ReadOnlySpan<byte> state)
     {
         var hiddenState = new StringBuilder();
         hiddenState.Append($",\"BattleRandom\":{{\"seed\":{BattleRandom.GetSeed()},\"draws\":{BattleRandom.GetRandomNum()}}}");

@@ -11,7 +11,7 @@ public static class ArenaSetupFactory
         LevelId = setup.LevelInfo.LevelId,
         ModifyBattleInfo = info =>
         {
-            var built = BattleBuilder.Build(setup, info.LevelInfo.RandomSeed);
+            var built = BattleInfoBuilder.Build(setup, info.LevelInfo.RandomSeed);
             info.LevelInfo = built.LevelInfo;
             info.PlayerList.Clear();
             info.PlayerList.Add(built.PlayerList);

@@ -79,7 +79,7 @@ public class BattleHudTests
     }
 
     [Fact]
-    public void DamageNumbersRespectLimitAndSettings()
+    public void DamageNumbersRespectMaxValueAndSettings()
     {
         var battle = new DisplayTestBattle();
         var (hero, monster) = (battle.Arena.Hero, battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 7));

@@ -110,7 +110,7 @@ public sealed class EffectInstance : Component
     {
         if (ScaleWithParents)
             return CoordinateSystems.GetRenderMatrix(Object);
-        CoordinateSystems.UpdateParentModelPose(Object);
+        CoordinateSystems.UpdateAncestorModelPose(Object);
         return CoordinateSystems.CreateTransformMatrix(Object.WorldPosition, Object.WorldRotation, Object.Scale) * CoordinateSystems.FlipZ;
     }
 

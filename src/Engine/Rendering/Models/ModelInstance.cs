@@ -71,8 +71,8 @@ public sealed class ModelInstance : Component
         }
         if (_poseSolver == null)
             CreatePoseSolver(_model);
-        CoordinateSystems.UpdateParentModelPose(Object);
-        _poseSolver!.Update(Object, FindPoseSource(), (Clock.NowMs - _lastPoseMs) / 1000f);
+        CoordinateSystems.UpdateAncestorModelPose(Object);
+        _poseSolver!.Update(Object, FindClipPlayer(), (Clock.NowMs - _lastPoseMs) / 1000f);
         _lastPoseMs = Clock.NowMs;
         for (int i = 0; i < _bindPoints.Length; i++)
         {
@@ -102,11 +102,11 @@ public sealed class ModelInstance : Component
     }
 
     /// <summary>Returns the component that determines the pose. Animation players with a clip take precedence over the animator.</summary>
-    private IPoseSource? FindPoseSource()
+    private IClipPlayer? FindClipPlayer()
     {
         Object.GetAll(_animationPlayerBuffer, includeInactive: true);
         AnimationPlayer? first = _animationPlayerBuffer.Find(static player => player.Clip != null);
         _animationPlayerBuffer.Clear();
-        return first ?? (IPoseSource?)Object.Get<Animator>();
+        return first ?? (IClipPlayer?)Object.Get<Animator>();
     }
 }

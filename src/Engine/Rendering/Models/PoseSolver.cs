@@ -52,7 +52,7 @@ internal sealed class PoseSolver
     public ReadOnlySpan<Matrix4x4> JointMatrices => _jointMatrices;
 
     /// <summary>Advances the pose by the given number of seconds and computes all joint matrices in render space.</summary>
-    public void Update(SceneObject o, IPoseSource? source, float seconds)
+    public void Update(SceneObject o, IClipPlayer? source, float seconds)
     {
         float blend = UpdateClipAndGetBlend(source);
         float time = _clip?.ToClipTime(source!.Time) ?? 0;
@@ -72,7 +72,7 @@ internal sealed class PoseSolver
     }
 
     /// <summary>Starts a blend if the clip has changed or restarted. Returns the blend progress of the current clip.</summary>
-    private float UpdateClipAndGetBlend(IPoseSource? source)
+    private float UpdateClipAndGetBlend(IClipPlayer? source)
     {
         if (source?.Clip != _clip || source != null && source.StartCount != _startCount)
         {

@@ -22,12 +22,12 @@ public static class CoordinateSystems
     /// </summary>
     public static Matrix4x4 GetRenderMatrix(SceneObject o)
     {
-        UpdateParentModelPose(o);
+        UpdateAncestorModelPose(o);
         return CreateTransformMatrix(o.WorldPosition, o.WorldRotation, o.WorldScale) * FlipZ;
     }
 
     /// <summary>Updates the pose of the closest model among the object's ancestors.</summary>
-    internal static void UpdateParentModelPose(SceneObject o)
+    internal static void UpdateAncestorModelPose(SceneObject o)
     {
         for (SceneObject? above = o.Parent; above != null; above = above.Parent)
         {

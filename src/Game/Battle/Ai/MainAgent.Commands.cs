@@ -26,7 +26,7 @@ public sealed partial class MainAgent
             return;
         if (targetType is >= SearchTargetType.Follow and <= SearchTargetType.BuffTarget)
         {
-            SetPreferredTarget(self, targetType, targetIndex);
+            SelectPreferredTarget(self, targetType, targetIndex);
             if (Target != null)
                 return;
             targetType = SearchTargetType.Nearest;
@@ -90,7 +90,7 @@ public sealed partial class MainAgent
             BattleHelper.SetHudCountTime(BindUnit, isShow, true, time, null);
     }
 
-    private void SetPreferredTarget(BattleActor self, SearchTargetType type, int buffId)
+    private void SelectPreferredTarget(BattleActor self, SearchTargetType type, int buffId)
     {
         switch (type)
         {

@@ -15,7 +15,7 @@ public abstract class AttributeBonusSource(BattleActor actor) : IDispose
         ATTR_OVERLAY_TYPE.AngryFixNumAdd, ATTR_OVERLAY_TYPE.AngryRateAdd, ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd,
     ];
 
-    private readonly List<(ATTR_OVERLAY_TYPE Kind, PropertyField Field)> _fields = [];
+    private readonly List<(ATTR_OVERLAY_TYPE Kind, PropertyField Field)> _bonuses = [];
 
     public BattleActor Actor { get; } = actor;
 
@@ -23,13 +23,13 @@ public abstract class AttributeBonusSource(BattleActor actor) : IDispose
     public void AddPf(int numType, PropertyField? pf)
     {
         if (pf != null)
-            _fields.Add(((ATTR_OVERLAY_TYPE)numType, pf));
+            _bonuses.Add(((ATTR_OVERLAY_TYPE)numType, pf));
     }
 
     /// <summary>Returns the flat bonus for an attribute, or 0 if there is none. If there are several, returns only the first one, not their sum.</summary>
     public int GetFixPropertyValue(int mainType, int subType)
     {
-        foreach (var (kind, field) in _fields)
+        foreach (var (kind, field) in _bonuses)
             if (kind == ATTR_OVERLAY_TYPE.FixNumAdd && field.key.mainType == mainType && field.key.subType == subType)
                 return field.value.integer;
         return 0;
@@ -37,23 +37,23 @@ public abstract class AttributeBonusSource(BattleActor actor) : IDispose
 
     public virtual void Dispose()
     {
-        foreach (var (_, field) in _fields)
+        foreach (var (_, field) in _bonuses)
             ObjectPool<PropertyField>.Free(field);
-        _fields.Clear();
+        _bonuses.Clear();
     }
 
-    protected void ApplyAttributes()
+    protected void ApplyBonuses()
     {
         foreach (var orderedKind in BonusTypeOrder)
-            foreach (var (kind, field) in _fields)
+            foreach (var (kind, field) in _bonuses)
                 if (kind == orderedKind)
                     Actor.UnitData.Attr?.Overlay(kind, field);
     }
 
-    protected void RemoveAttributes()
+    protected void RemoveBonuses()
     {
         foreach (var orderedKind in BonusTypeOrder)
-            foreach (var (kind, field) in _fields)
+            foreach (var (kind, field) in _bonuses)
                 if (kind == orderedKind)
                     Actor.UnitData.Attr?.Discharge(kind, field);
     }

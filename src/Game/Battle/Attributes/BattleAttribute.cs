@@ -86,7 +86,7 @@ public sealed partial class BattleAttribute : IAttributeValueProvider
     public string GetDebugPrint() => BattleHelper.GetTypeInfoString(typeof(BattleAttribute), this);
 
     /// <summary>Returns the attributes in the format used for checksums.</summary>
-    public BattleAttrSyncData GetSyncData() => new(overlayData.GetChecksumText());
+    public BattleAttrSyncData GetSyncData() => new(overlayData.GetChecksumInput());
 
     private static FFactor[] GetLevelGrowth(UnitAttrLvIntervalConfig.Interval[] intervals, int level)
     {

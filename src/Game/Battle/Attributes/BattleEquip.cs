@@ -72,7 +72,7 @@ public sealed class BattleEquip : AttributeBonusSource
     /// <summary>Applies the attributes and bonus effects. After a revival, the bonus effects are not added again, because the actor still has them.</summary>
     public void PutOn(bool isRebirth)
     {
-        ApplyAttributes();
+        ApplyBonuses();
         if (IsAttrInvoke && !isRebirth)
             AddBonusEffects(Actor.RandEffectControl);
         if (IsWeapon)
@@ -87,7 +87,7 @@ public sealed class BattleEquip : AttributeBonusSource
     /// <summary>Removes the attributes. Bonus effects are kept.</summary>
     public void PutOff()
     {
-        RemoveAttributes();
+        RemoveBonuses();
         if (IsWeapon)
             Actor.SetWeaponElementType(null);
         Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaPutOffEquip, EquipConfig.id, IsWeapon);

@@ -33,14 +33,14 @@ public sealed class BattleTalent : AttributeBonusSource
 
     public void PutOn()
     {
-        ApplyAttributes();
+        ApplyBonuses();
         if (config is { pandoraId: not 0 })
             pandoraRunnerId = Actor.PandoraController.OpenPandora(Actor, config.pandoraId, []);
     }
 
     public void PutOff()
     {
-        RemoveAttributes();
+        RemoveBonuses();
         if (config is not { pandoraId: not 0 })
             return;
         Actor.PandoraController.ClosePandoraByUid(pandoraRunnerId);

@@ -25,11 +25,11 @@ public sealed class BattleTitle : AttributeBonusSource
     /// <summary>Applies the attributes and the bonus effect. After a revival, the bonus effect is not added again, because the actor still has it.</summary>
     public void PutOn(bool isRebirth)
     {
-        ApplyAttributes();
+        ApplyBonuses();
         if (!isRebirth && Config is { titleAttrMark: not 0 })
             Actor.RandEffectControl.AddRandEffectId(Config.titleAttrMark, RandSource.Title);
     }
 
     /// <summary>Removes the attributes. The bonus effect is kept.</summary>
-    public void PutOff() => RemoveAttributes();
+    public void PutOff() => RemoveBonuses();
 }

@@ -95,7 +95,7 @@ public sealed class OverlayProperty
     }
 
     /// <summary>Returns the attribute values for the checksum. The text is cached until a value or the rage state changes.</summary>
-    internal ReadOnlyMemory<byte> GetChecksumText()
+    internal ReadOnlyMemory<byte> GetChecksumInput()
     {
         bool isInRage = _battleAttr.Owner.IsAngrying();
         if (_wasChecksumCachedInRage == isInRage && _isCacheEnabled)
@@ -180,9 +180,9 @@ public sealed class OverlayProperty
             extra);
         (result.Rage, result.RageWithExtraBonus) = ApplyRateAndExtraBonus(
             listing,
-            AddRageBonus(ATTR_OVERLAY_TYPE.AngryFixNumAdd, slot, baseValue + linkedRage),
-            GetRateFactor(AddRageBonus(ATTR_OVERLAY_TYPE.AngryRateAdd, slot, rate)),
-            AddRageBonus(ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd, slot, extra));
+            ApplyRageBonus(ATTR_OVERLAY_TYPE.AngryFixNumAdd, slot, baseValue + linkedRage),
+            GetRateFactor(ApplyRageBonus(ATTR_OVERLAY_TYPE.AngryRateAdd, slot, rate)),
+            ApplyRageBonus(ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd, slot, extra));
     }
 
     /// <summary>Scales the bonuses by the factors of the current battle mode.</summary>
@@ -245,7 +245,7 @@ public sealed class OverlayProperty
             ? FMath.Max(rate, FFactor.half)
             : rate;
 
-    private FFactor AddRageBonus(ATTR_OVERLAY_TYPE kind, int slot, FFactor value)
+    private FFactor ApplyRageBonus(ATTR_OVERLAY_TYPE kind, int slot, FFactor value)
     {
         FFactor bonusSum = GetBonusSumRef(kind, slot);
         return bonusSum.den == 0 ? value : value + bonusSum;

@@ -26,7 +26,7 @@ public partial class BaseBuff
 
     private bool IsOwnerInvisible => control.HasBuff((int)BUFF_TYPE.Invisibility);
 
-    private bool IsHiddenFromLocalPlayer => config.visibleType == (int)BUFF_VISIBLE_TYPE.OnlyCaster && !caster.IsMainActor();
+    private bool AreEffectsHiddenFromLocalPlayer => config.visibleType == (int)BUFF_VISIBLE_TYPE.OnlyCaster && !caster.IsMainActor();
 
     /// <summary>The number of icons. Equipment buffs have one for each stack.</summary>
     private int IconCount => BuffControl.IsEquipBuff(buffType) ? overlayNum + 1 : 1;
@@ -126,7 +126,7 @@ public partial class BaseBuff
 
     private SceneObject? SpawnEffect(string? resId, int isForceShow, string? binding, bool controlLife)
     {
-        if (IsHiddenFromLocalPlayer || UnitEffects.Spawn(victim, resId, controlLife, isForceShow == 1) is not { } effect)
+        if (AreEffectsHiddenFromLocalPlayer || UnitEffects.Spawn(victim, resId, controlLife, isForceShow == 1) is not { } effect)
             return null;
         UnitEffects.AttachAndScale(effect, victim, binding);
         AddNewEffect(effect);

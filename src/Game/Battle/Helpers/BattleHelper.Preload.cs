@@ -27,7 +27,7 @@ public partial class BattleHelper
     public static void CollectResByBuff(int buffId, PreloadLists resDic)
     {
         if (DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0) is { } buff)
-            CollectPreloadEffects(resDic, buff.bornEffect?.resId, buff.loopEffect?.resId, buff.endEffect?.resId, buff.heartEffect?.resId,
+            AddPreloadEffects(resDic, buff.bornEffect?.resId, buff.loopEffect?.resId, buff.endEffect?.resId, buff.heartEffect?.resId,
                 buff.affectEffect?.resId);
     }
 
@@ -35,7 +35,7 @@ public partial class BattleHelper
     {
         foreach (var entry in DataManager.GetContainer<BattlePandorasConfig>().GetData(pandoraId)?.resNames ?? [])
             if (entry.resType == (int)BattlePandoraResType.Effect)
-                CollectPreloadEffects(resDic, entry.res);
+                AddPreloadEffects(resDic, entry.res);
     }
 
     /// <summary>
@@ -70,12 +70,12 @@ public partial class BattleHelper
     {
         if (DataManager.GetContainer<BattleEffectsConfig>().GetData(effectId) is not { } effect)
             return;
-        CollectPreloadEffects(resDic, effect.hitEffect?.res);
+        AddPreloadEffects(resDic, effect.hitEffect?.res);
         foreach (int buffId in effect.buffIds ?? [])
             CollectResByBuff(buffId, resDic);
     }
 
-    private static void CollectPreloadEffects(PreloadLists resDic, params ReadOnlySpan<string?> names)
+    private static void AddPreloadEffects(PreloadLists resDic, params ReadOnlySpan<string?> names)
     {
         foreach (string? name in names)
             AddPreloadResource(resDic, PRELOAD_RES_TYPE.Effect, name);

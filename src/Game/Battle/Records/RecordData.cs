@@ -87,7 +87,7 @@ public static class RecordData
     public static void StartWrite()
     {
         m_BattleLogFileName = "";
-        if (!enableLog && !enableRecord || !TryOrStopWriting(ChooseFilePaths))
+        if (!enableLog && !enableRecord || !TryOrStopWriting(PrepareFilePaths))
             return;
         var player = BattlePlayerManager.Instance.GetMainPlayer()?.Data;
         var header = new ClientRecordHeader
@@ -168,7 +168,7 @@ public static class RecordData
     public static void WriteDefeatFolderRecord() { }
     public static void EndWrite() { }
 
-    private static void ChooseFilePaths()
+    private static void PrepareFilePaths()
     {
         string logs = GameUtil.GetRecordLogPath(), records = GameUtil.GetRecordPath(), battleLogs = GameUtil.GetBattleLogPath();
         foreach (string folder in (string[])[logs, records, battleLogs])

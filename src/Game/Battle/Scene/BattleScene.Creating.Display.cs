@@ -11,8 +11,8 @@ namespace Frameward.Game.Battle.Scene;
 // Sets up the on-screen elements for new heroes and monsters, such as boss warnings and HP bars.
 public partial class BattleScene
 {
-    private const string BossWarningTimerName = "showBossWarning";
-    private const int BossWarningDurationMs = 2650;
+    private const string BossHpBarTimerName = "showBossWarning";
+    private const int BossHpBarDelayMs = 2650;
 
     /// <summary>Updates the visibility of all pets and summons after the display settings have changed. Also works while the battle is paused.</summary>
     internal void RefreshPetAndSummonVisibility()
@@ -48,7 +48,7 @@ public partial class BattleScene
         if (monster.monsterType == MONSTER_TYPE.Boss)
             ShowBossWarningAndHpBar(monster);
         else if (monster.IsNonBossWithBossBar())
-            ShowBossHpBar(monster);
+            ShowBossBarForNonBoss(monster);
         monster.BuffController.AddBossBarIcons();
     }
 
@@ -71,12 +71,12 @@ public partial class BattleScene
             if (BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.GuildDayFB)
                 ornament.SetBossHpCountTxt(boss.EntityIndex, hpThreshold.ToString("f1", CultureInfo.InvariantCulture));
         }
-        BTimerManager.Instance.Destroy(BossWarningTimerName);
-        BTimerManager.Instance.AddRealTimer(BossWarningTimerName, BossWarningDurationMs, static () => BattleView.Ornament.ShowNearestBossInfo());
+        BTimerManager.Instance.Destroy(BossHpBarTimerName);
+        BTimerManager.Instance.AddRealTimer(BossHpBarTimerName, BossHpBarDelayMs, static () => BattleView.Ornament.ShowNearestBossInfo());
     }
 
     /// <summary>Shows the boss HP bar for a monster that is not a boss, without a boss warning.</summary>
-    private static void ShowBossHpBar(BattleMonster monster)
+    private static void ShowBossBarForNonBoss(BattleMonster monster)
     {
         var (ornament, config) = (BattleView.Ornament, monster.monsterData.config);
         if (monster.IsDrangonConferenceMain())
@@ -90,7 +90,7 @@ public partial class BattleScene
     }
 
     /// <summary>Adds a marker at the edge of the screen that points to a hostile monster while it is off-screen.</summary>
-    private static void AddEnemyMarker(BattleMonster monster)
+    private static void AddOffScreenEnemyMarker(BattleMonster monster)
     {
         if (!ClientPlayer.IsPvp && monster.monsterType != MONSTER_TYPE.Invisible)
             BattleView.Ornament.AddEnemy(monster);

@@ -68,7 +68,7 @@ public partial class BattleScene
         var monster = CreateMonsterAtPosition(data, master, pos, rot);
         RegisterMonster(monster, master, openAI);
         InitMonsterDisplay(monster);
-        AddEnemyMarker(monster);
+        AddOffScreenEnemyMarker(monster);
         monster.EndCreate();
         return monster;
     }
@@ -79,7 +79,7 @@ public partial class BattleScene
         var monster = CreateMonsterAtPosition(data, master, pos, new FVector3(rotation));
         monster.SetMasterId(master.EntityIndex, master.Type);
         RegisterMonster(monster, master, ai);
-        AddEnemyMarker(monster);
+        AddOffScreenEnemyMarker(monster);
         monster.EndCreate();
         return monster;
     }

@@ -10,15 +10,15 @@ public sealed class SceneRoot : Component
 {
     public AnimationPlayer[] cgTimelines = [];
 
-    private string[] _cutScenePaths = [];
+    private string[] _cutscenePaths = [];
 
     public override void Read(JsonElement settings)
     {
         if (settings.TryGetProperty("cuts", out JsonElement cuts))
-            _cutScenePaths = [.. cuts.EnumerateArray().Select(cut => cut.GetString() ?? "")];
+            _cutscenePaths = [.. cuts.EnumerateArray().Select(cut => cut.GetString() ?? "")];
     }
 
-    public override void CopyFrom(Component source) => _cutScenePaths = ((SceneRoot)source)._cutScenePaths;
+    public override void CopyFrom(Component source) => _cutscenePaths = ((SceneRoot)source)._cutscenePaths;
 
     public void ResetLayer()
     {
@@ -28,7 +28,7 @@ public sealed class SceneRoot : Component
 
     protected override void OnCreate()
     {
-        cgTimelines = [.. _cutScenePaths.Select(FindCutScene).OfType<AnimationPlayer>()];
+        cgTimelines = [.. _cutscenePaths.Select(FindCutscene).OfType<AnimationPlayer>()];
         foreach (var timeline in cgTimelines)
         {
             timeline.PlayOnEnable = false;
@@ -36,7 +36,7 @@ public sealed class SceneRoot : Component
         }
     }
 
-    private AnimationPlayer? FindCutScene(string path)
+    private AnimationPlayer? FindCutscene(string path)
     {
         var timeline = Object.Find(path)?.Get<AnimationPlayer>();
         if (timeline == null)

@@ -41,7 +41,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
             oldest!.Dispose();
             UpdateIsAlive();
         }
-        if (m_Owner == null || HasReachedScriptLimit(config))
+        if (m_Owner == null || HasReachedUnitScriptLimit(config))
             return 0;
 
         var script = new PandoraScript(casterId, unit.EntityIndex, config);
@@ -212,7 +212,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         return count;
     }
 
-    private bool HasReachedScriptLimit(BattlePandoraScriptConfig config)
+    private bool HasReachedUnitScriptLimit(BattlePandoraScriptConfig config)
     {
         bool isLimitReached = pandoraList.Count >= MaxScriptsPerUnit;
         if (isLimitReached && !_wasLimitReached)

@@ -101,11 +101,11 @@ public static partial class PandoraSystem
     /// Returns the id of the first living ally that has the given buff from the given caster, or 0 if there is none. The search includes the unit itself.
     /// </summary>
     public static int GetSameCampUnitIdWithBuffIdAndCasterId(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId) =>
-        casterId == 0 ? 0 : FindFirstUnitWithBuff(unitId, UnitSide.Friend, buffId, casterId);
+        casterId == 0 ? 0 : FindFirstUnitIdWithBuff(unitId, UnitSide.Friend, buffId, casterId);
 
     /// <summary>Returns the id of the first living enemy, or ally if isEnemy is false, on which the given buff is active. Returns 0 if there is none.</summary>
     public static int GetUnitIdWithBuffId(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, bool isEnemy) =>
-        FindFirstUnitWithBuff(unitId, GetSide(isEnemy), buffId, 0);
+        FindFirstUnitIdWithBuff(unitId, GetSide(isEnemy), buffId, 0);
 
     /// <summary>
     /// Returns the id of the nearest enemy without the given buff, or 0 if there is none. The maximum distance is in ten-thousandths of a metre and must be
@@ -289,7 +289,7 @@ public static partial class PandoraSystem
         return count;
     }
 
-    private static int FindFirstUnitWithBuff(int unitId, UnitSide side, int buffId, int casterId)
+    private static int FindFirstUnitIdWithBuff(int unitId, UnitSide side, int buffId, int casterId)
     {
         using var found = FindActors(GetUnit(unitId), new(side));
         found.KeepMatching((buffId, casterId), static (other, key) => IsUnitHasBuff(other.EntityIndex, key.buffId, key.casterId));

@@ -29,11 +29,12 @@ public static partial class PandoraSystem
     }
 
     /// <summary>Kills the nearest enemy monster of type Common within the given distance. The distance is in ten-thousandths of a metre.</summary>
-    public static void KillClosestEnemy(int ownerId, int distance) => FindClosestMonster(ownerId, MONSTER_TYPE.Common, false, distance)?.SuperKill(false, true);
+    public static void KillClosestEnemy(int ownerId, int distance) =>
+        FindClosestEnemyMonster(ownerId, MONSTER_TYPE.Common, false, distance)?.SuperKill(false, true);
 
     /// <summary>Kills the nearest enemy monster of type Common in front of the unit. The maximum distance is in ten-thousandths of a metre.</summary>
     public static void KillFaceClosestEnemy(int ownerId, int distance) =>
-        FindClosestMonster(ownerId, MONSTER_TYPE.Common, true, distance)?.SuperKill(false, true);
+        FindClosestEnemyMonster(ownerId, MONSTER_TYPE.Common, true, distance)?.SuperKill(false, true);
 
     /// <summary>Destroys all destructible objects in the room.</summary>
     public static void KillAllDestructible() => CurScene?.KillAllDestructible();

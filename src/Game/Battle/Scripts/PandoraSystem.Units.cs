@@ -59,7 +59,8 @@ public static partial class PandoraSystem
         if (GetUnit(actorId) is not { } actor)
             return [];
         var wanted = camp == 0 || actor.IsNeutral() ? actor.Camp : actor.Camp == UNIT_CAMP.Hero ? UNIT_CAMP.Enemy : UNIT_CAMP.Hero;
-        return FindActorIds(actor, new(UnitSide.Any) { ExcludeSelf = true }, (wanted, centre: new FVector3(posX, posY, posZ), range: MillimetresToWorldUnits(distance)),
+        return FindActorIds(actor, new(UnitSide.Any) { ExcludeSelf = true },
+            (wanted, centre: new FVector3(posX, posY, posZ), range: MillimetresToWorldUnits(distance)),
             static (other, key) => other.Camp == key.wanted && other.GetPosition().Distance3D(key.centre) <= key.range);
     }
 
@@ -169,7 +170,7 @@ public static partial class PandoraSystem
     /// distance is in ten-thousandths of a metre. If it is 0, no monster is found.
     /// </summary>
     public static int GetFaceClosetsEnemy(int ownerId, int monsterType, int distance) =>
-        FindClosestMonster(ownerId, (MONSTER_TYPE)monsterType, true, distance)?.EntityIndex ?? 0;
+        FindClosestEnemyMonster(ownerId, (MONSTER_TYPE)monsterType, true, distance)?.EntityIndex ?? 0;
 
     /// <summary>
     /// Returns the nearest enemy of an actor, or -1 if there is none. maxDis is the maximum distance in ten-thousandths of a metre, or 0 for no limit. If
@@ -254,6 +255,6 @@ public static partial class PandoraSystem
     private static bool AreFacingEachOther(BattleUnit actor, BattleUnit other) =>
         other.GetFaceDirection() != actor.GetFaceDirection() && other.GetPosition().x.CompareTo(actor.GetPosition().x) != -actor.GetFaceDirection();
 
-    private static BattleMonster? FindClosestMonster(int ownerId, MONSTER_TYPE type, bool isFace, int distance) =>
+    private static BattleMonster? FindClosestEnemyMonster(int ownerId, MONSTER_TYPE type, bool isFace, int distance) =>
         GetUnit(ownerId) is { } owner ? CurScene!.GetClosestMonster(owner, type, isFace, distance) : null;
 }

@@ -182,7 +182,7 @@ public sealed partial class NetLogicBattle
             _resendAtFrameId = reply.MaxFrameId;
         BattleMain.Instance.BattleScene?.MainActor?.ScheduleInputResend(reply.MaxFrameId);
         if (!_isSessionActive)
-            ResendPendingRequests();
+            ResumeSession();
     }
 
     public void ReconnectUdp()
@@ -216,7 +216,7 @@ public sealed partial class NetLogicBattle
         or CustomMsgFrame { MsgType: FRAME_CUSTOM_TYPE.UdpKeepAlive or FRAME_CUSTOM_TYPE.StopSkillJoyMove or FRAME_CUSTOM_TYPE.HeroAIDisable });
 
     private static void SendCommand(FrameSyncCmd command) =>
-        BattleUdpNetwork.Instance.SendCommand(command.GetCmdId(), command.GetReusableInputData(), command.SentAtMs);
+        BattleUdpNetwork.Instance.SendCommand(command.GetCmdId(), command.GetTemporaryInputData(), command.SentAtMs);
 
     private void ResendLostCommandsIfDue(uint frame)
     {
@@ -263,7 +263,7 @@ public sealed partial class NetLogicBattle
             notify();
     }
 
-    private void ResendPendingRequests()
+    private void ResumeSession()
     {
         (_isSessionActive, reqReconnectTimeout) = (true, BATTLE_RECONNECT_TIMEOUT);
         foreach (var kill in _pendingKillRequests)

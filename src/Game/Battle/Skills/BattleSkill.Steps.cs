@@ -92,7 +92,7 @@ public partial class BattleSkill
         SkillController.PlaySingSkillAction(data ?? m_SingActionData, m_SingTime, IsSingingCanMove, data != null);
         if (data == null && m_IsSinging)
             SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillSingStart, RealSkillId, m_HashCode);
-        StartAiming(JoyUsePhase.Sing);
+        StartAimingDuringCast(JoyUsePhase.Sing);
     }
 
     public void FinishSingSkill()
@@ -121,7 +121,7 @@ public partial class BattleSkill
         SkillController.PlayChargeSkillAction(data ?? m_ChargeActionData, IsChargingCanMove, data != null);
         if (data == null && m_IsCharging)
             SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaStartSkillCharge, RealSkillId);
-        StartAiming(JoyUsePhase.Charge);
+        StartAimingDuringCast(JoyUsePhase.Charge);
     }
 
     public void FinishChargeSkill()
@@ -285,7 +285,7 @@ public partial class BattleSkill
         m_Owner.SetProgressHudValue(HUD_TYPE.SkillSpell, m_GuideSpellLeftTime, m_GuideSpellTime);
     }
 
-    private void StartAiming(JoyUsePhase step)
+    private void StartAimingDuringCast(JoyUsePhase step)
     {
         // An event listener may already have ended the cast-time or charging phase.
         if (m_ComboSkill is not { } slot || m_joyUsePhase != step || !m_IsSinging && !m_IsCharging)

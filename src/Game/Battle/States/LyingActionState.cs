@@ -45,11 +45,11 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
         if (data.IsEmpty && fromState == ACTION_STATE.Sleep)
             EnterStatus(LyingStatus.Standup);
         else if (data.IsEmpty)
-            StartKnockdown(IsOwnerFakeDead ? LyingStatus.FakeDead : LyingStatus.BeHurt);
+            StartLying(IsOwnerFakeDead ? LyingStatus.FakeDead : LyingStatus.BeHurt);
         else if (data is not [{ Int: (int)LyingStateParam.GoToLyingPhase }, var status])
             return;
         else if (IsOwnerFakeDead)
-            StartKnockdown(LyingStatus.FakeDead);
+            StartLying(LyingStatus.FakeDead);
         else
             EnterStatus((LyingStatus)status.Int);
     }
@@ -134,7 +134,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
         SetKnockedDown(false);
     }
 
-    private void StartKnockdown(LyingStatus status)
+    private void StartLying(LyingStatus status)
     {
         Ani.PlayAnim("action_lying", GetClipPath(m_LyingAniName));
         m_LyingHitAniNames.Restart();

@@ -34,7 +34,7 @@ public partial class BattleUnit
             data.duration, new Vec2(data.xOffset, data.yOffset), data.vibrato, data.randomness, data.fadeOut, data.clip));
     }
 
-    private void ShowHitEffect(AttackInfo attackInfo, BattleActor target)
+    private void PlayHitEffects(AttackInfo attackInfo, BattleActor target)
     {
         if (!BattleView.IsShown || FindHurtDisplay(target.SkillController, attackInfo.BattleEffectId) is not { } display)
             return;

@@ -213,7 +213,7 @@ public partial class BattleUnit
     {
         var (info, target) = (hit.Info, hit.Target);
         var attributes = target.UnitData.Attr!;
-        ShowHitEffect(info, target);
+        PlayHitEffects(info, target);
         int previousHp = attributes.HP;
         ApplyDamageOrHealing(hit);
         if (CheckHitShake(info))

@@ -3,15 +3,15 @@ namespace Frameward.Game.Battle.View;
 /// <summary>Controls the speed and pause state of all particles and animations of an effect.</summary>
 public sealed class EffectPlayer : Component
 {
-    private readonly List<EffectInstance> _particles = [];
-    private readonly List<AnimationPlayer> _animations = [];
+    private readonly List<EffectInstance> _effectInstances = [];
+    private readonly List<AnimationPlayer> _animationPlayers = [];
 
     public void SetSpeed(float speed)
     {
         CollectParticlesAndAnimations();
-        foreach (var particles in _particles)
+        foreach (var particles in _effectInstances)
             particles.Speed = speed;
-        foreach (var clip in _animations)
+        foreach (var clip in _animationPlayers)
             clip.Speed = speed;
     }
 
@@ -21,22 +21,22 @@ public sealed class EffectPlayer : Component
     internal bool HasAttackWarning()
     {
         CollectParticlesAndAnimations();
-        return _particles.Exists(static particles => particles.HasAttackWarning);
+        return _effectInstances.Exists(static particles => particles.HasAttackWarning);
     }
 
     private void SetPaused(bool paused)
     {
         CollectParticlesAndAnimations();
-        foreach (var particles in _particles)
+        foreach (var particles in _effectInstances)
             particles.Paused = paused;
-        foreach (var clip in _animations)
+        foreach (var clip in _animationPlayers)
             clip.Enabled = !paused;
     }
 
     private void CollectParticlesAndAnimations()
     {
-        Object.GetAll(_particles, includeChildren: true, includeInactive: true);
-        Object.GetAll(_animations, includeChildren: true, includeInactive: true);
+        Object.GetAll(_effectInstances, includeChildren: true, includeInactive: true);
+        Object.GetAll(_animationPlayers, includeChildren: true, includeInactive: true);
     }
 }
 

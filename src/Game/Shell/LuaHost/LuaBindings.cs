@@ -24,7 +24,7 @@ namespace Frameward.Game.Shell.LuaHost;
 /// <summary>The classes that are available in every Lua state, in the game and on the verification server. Other assemblies bind additional classes.</summary>
 internal static class LuaBindings
 {
-    private static readonly Type[] _boundTypes =
+    private static readonly Type[] _gameTypes =
     [
         // Shell and update
         typeof(LuaBehaviour), typeof(LuaFunctionCaller), typeof(LuaFrameEvents), typeof(GameUtil), typeof(GameSdkManager), typeof(LogReportManager),
@@ -68,8 +68,8 @@ internal static class LuaBindings
     public static void Bind(LuaRuntime lua)
     {
         _ = _precompilation.Value;
-        lua.BindMembersWithAttribute<ScriptAccessibleAttribute>(typeof(SceneObject).Assembly);
-        foreach (Type type in _boundTypes)
+        lua.BindByAttribute<ScriptAccessibleAttribute>(typeof(SceneObject).Assembly);
+        foreach (Type type in _gameTypes)
             lua.Bind(type);
         foreach (var (type, path) in _dotNetTypes)
             lua.Bind(type, path);

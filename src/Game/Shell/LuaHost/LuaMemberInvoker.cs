@@ -45,14 +45,14 @@ internal sealed class LuaMemberInvoker
     /// Returns the overloads that scripts can call, starting with those of the most derived class. If several overloads match equally well, the first is
     /// called.
     /// </summary>
-    public static LuaMemberInvoker[] CreateOverloads(IEnumerable<MethodBase> methods) =>
+    public static LuaMemberInvoker[] ForOverloads(IEnumerable<MethodBase> methods) =>
         [.. methods.Where(m => !m.ContainsGenericParameters).OrderByDescending(m => GetInheritanceDepth(m.DeclaringType)).ThenBy(m => m.MetadataToken)
             .Select(ForMethod)];
 
     /// <summary>Compiles all methods of a static class in advance, so that the first calls from scripts are not delayed. Thread-safe.</summary>
     public static void Precompile(Type type)
     {
-        foreach (LuaMemberInvoker call in CreateOverloads(type.GetMethods(BindingFlags.Public | BindingFlags.Static)))
+        foreach (LuaMemberInvoker call in ForOverloads(type.GetMethods(BindingFlags.Public | BindingFlags.Static)))
         {
             call._compiledCall ??= call.Compile();
             foreach (ParameterSpec spec in call._parameters.Where(spec => spec.Type.IsSubclassOf(typeof(Delegate))))

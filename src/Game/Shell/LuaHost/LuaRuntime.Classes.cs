@@ -57,7 +57,7 @@ public sealed partial class LuaRuntime
     }
 
     /// <summary>Binds all types that are marked with the given attribute. In other types, binds only the marked members.</summary>
-    public void BindMembersWithAttribute<TAttribute>(Assembly assembly) where TAttribute : Attribute
+    public void BindByAttribute<TAttribute>(Assembly assembly) where TAttribute : Attribute
     {
         const BindingFlags own = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
         foreach (var type in assembly.GetExportedTypes())
@@ -150,7 +150,7 @@ public sealed partial class LuaRuntime
         });
         if (isStatic)
             meta["__call"] = new LuaFunction(type.Name, (call, _) =>
-                new(LuaMemberInvoker.Run(this, constructors ??= LuaMemberInvoker.CreateOverloads(type.GetConstructors().Where(IsAccessible)), call,
+                new(LuaMemberInvoker.Run(this, constructors ??= LuaMemberInvoker.ForOverloads(type.GetConstructors().Where(IsAccessible)), call,
                     call.Arguments[1..])));
         return meta;
 
@@ -176,7 +176,7 @@ public sealed partial class LuaRuntime
     }
 
     private LuaMemberInvoker[] GetOverloads(Type type, string name, bool isStatic) =>
-        LuaMemberInvoker.CreateOverloads(FindMembers(type, name, isStatic).OfType<MethodBase>());
+        LuaMemberInvoker.ForOverloads(FindMembers(type, name, isStatic).OfType<MethodBase>());
 
     /// <summary>Returns the members with the given name that scripts can use: all overloads of a method, or a property or field.</summary>
     internal IEnumerable<MemberInfo> FindMembers(Type type, string name, bool isStatic) =>

@@ -95,7 +95,7 @@ public sealed class TolvoSDKTool : Component
     protected override void OnCreate()
     {
         instance = this;
-        if (Voice.ConnectToPlatform())
+        if (Voice.ConnectToNativeSdk())
             Voice.SetEventCallback(OnEvent);
     }
 

@@ -91,7 +91,7 @@ public sealed class HpTests : IDisposable
     }
 
     [Fact]
-    public void HpStaysBetweenZeroAndMax()
+    public void HealingStopsAtMaxHp()
     {
         var attributes = RecordEvents(_fixture.CreateMonster());
         ChangeHp(attributes, -2500);
@@ -102,7 +102,7 @@ public sealed class HpTests : IDisposable
     }
 
     [Fact]
-    public void LargeHitKillsImmediatelyAndSmallHitStartsDyingPhase()
+    public void LargeLethalHitSkipsDyingPhase()
     {
         var (heavilyHitUnit, lightlyHitUnit) = (_fixture.CreateMonster(), _fixture.CreateMonster());
         foreach (var unit in new[] { heavilyHitUnit, lightlyHitUnit })

@@ -83,7 +83,7 @@ public class AuraTests
     }
 
     [Fact]
-    public void LargeGroupReceivesAuraBuffsOverSeveralSteps()
+    public void LargeGroupReceivesAllAuraBuffs()
     {
         string buffIds = string.Join(',', Enumerable.Repeat(1, 50));
         var fixture = new BuffFixture($"{AppliedBuffJson}, {{ buffType: 501, cycleType: 1, radius: 20000, target: 1, haloAddBuffs: [{buffIds}] }}");

@@ -22,7 +22,7 @@ public class BuffDisplayTests
         Assert.Equal(effectsWhileActive, _display.VisibleEffects);
         fixture.RunSteps(32);
         Assert.Equal(effectsAfterEnd, _display.VisibleEffects);
-        Assert.DoesNotContain(_display.SpawnedEffects, effect => effect.Name == "Loop");
+        Assert.DoesNotContain(_display.UnreleasedEffects, effect => effect.Name == "Loop");
     }
 
     [Fact]
@@ -68,18 +68,18 @@ public class BuffDisplayTests
     {
         private bool _hasBossBar;
 
-        public List<SceneObject> SpawnedEffects { get; } = [];
+        public List<SceneObject> UnreleasedEffects { get; } = [];
         public int BossIcons { get; private set; }
 
-        public string VisibleEffects => string.Join(' ', SpawnedEffects.Where(effect => effect.Active).Select(effect => effect.Name));
+        public string VisibleEffects => string.Join(' ', UnreleasedEffects.Where(effect => effect.Active).Select(effect => effect.Name));
 
         public SceneObject SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow)
         {
-            SpawnedEffects.Add(new SceneObject(name));
-            return SpawnedEffects[^1];
+            UnreleasedEffects.Add(new SceneObject(name));
+            return UnreleasedEffects[^1];
         }
 
-        public void Release(SceneObject? effect) => SpawnedEffects.Remove(effect!);
+        public void Release(SceneObject? effect) => UnreleasedEffects.Remove(effect!);
         public IUnitModel CreateModel(UnitAvatar avatar) => new Model(new SceneObject("Model", avatar.m_RootTransform));
         public void AddBossInfo(int entityId, string? icon, string? name) => _hasBossBar = true;
         public void AddBossBuff(int entityId, int buffId, int skillId) => BossIcons += _hasBossBar ? 1 : 0;

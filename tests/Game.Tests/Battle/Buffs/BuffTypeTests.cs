@@ -24,7 +24,7 @@ public class BuffTypeTests
     }
 
     [Fact]
-    public void FlatBonusCanExceedTwoMillion()
+    public void FlatAttackBonusCanExceedTwoMillion()
     {
         var fixture = new BuffFixture($"{{ {GetAttackBonusJson(3_000_000)} }}");
         fixture.AddBuff(1);
@@ -157,7 +157,7 @@ public class BuffTypeTests
     }
 
     [Fact]
-    public void DamageJumpBuffUsesFirstGivenTarget()
+    public void DamageJumpBuffUsesFirstTargetOutsideJsonArrays()
     {
         var fixture = new BuffFixture("{ buffType: 29, intValue: 300 }");
         fixture.AddBuff(1, "[{ type: 6, value: 5 }]", $"{{ type: 6, value: {fixture.Caster.EntityIndex} }}", "{ type: 6, value: 9 }");

@@ -71,7 +71,7 @@ public class BaseBattleTests : IDisposable
     }
 
     [Fact]
-    public void InitResetsPauseAndCountdownOfPreviousBattle()
+    public void PauseAndCountdownDoNotAffectNextBattle()
     {
         StartBattle(FRAMESYNC_MODE.LocalFrameSync);
         BTimerManager.Instance.CountDountWaitTime = 4000;

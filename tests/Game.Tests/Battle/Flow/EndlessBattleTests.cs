@@ -122,7 +122,7 @@ public sealed class EndlessBattleTests
 
     private static void FillBattleInfo(Netprotocol.BattleInfo info)
     {
-        var built = BattleBuilder.Build(BattleSetup.Read("Endless", SampleFiles.Read), 1);
+        var built = BattleInfoBuilder.Build(BattleSetup.Read("Endless", SampleFiles.Read), 1);
         info.LevelInfo = built.LevelInfo;
         info.PlayerList[0] = built.PlayerList[0];
         info.WantMoreDropInfo.Add(built.WantMoreDropInfo);

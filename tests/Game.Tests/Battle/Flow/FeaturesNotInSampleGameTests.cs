@@ -42,7 +42,7 @@ public sealed class FeaturesNotInSampleGameTests
     }
 
     [Fact]
-    public void IdleModeMonsterIsKnockedAwayWhenHeroIsNear()
+    public void DecorativeMonsterFliesAwayWhenHeroIsNear()
     {
         var arena = new Arena();
         var monster = new FastHangupMonster();

@@ -22,7 +22,7 @@ public class CommandEffectTests
         var barkling = _arena.CreateMonster(NormalMonsterId, 20);
         SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, args.Replace("MONSTER", $"{barkling.GetEntityId()}").Replace("HERO", $"{_arena.Hero.GetEntityId()}"));
         Assert.Equal([first, second, monster],
-            ((BattleActor[])[_arena.Hero, _arena.GetHero(1), barkling]).Select(unit => GetStackCount(unit, HasteBuffId) > 0));
+            ((BattleActor[])[_arena.Hero, _arena.GetHero(1), barkling]).Select(unit => GetBuffCount(unit, HasteBuffId) > 0));
     }
 
     [Fact]
@@ -33,11 +33,11 @@ public class CommandEffectTests
         foreach (int seat in (int[])[1, 0])
         {
             SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, "x:1|buff:1002", seat);
-            stacks.Add(GetStackCount(hero, HasteBuffId));
+            stacks.Add(GetBuffCount(hero, HasteBuffId));
         }
         _arena.SendCommand(0, new PlayerLeaveFrame());
         SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, "x:1|buff:1003", seat: 1);
-        Assert.Equal([0, 1, 1], [.. stacks, GetStackCount(hero, BlessingBuffId)]);
+        Assert.Equal([0, 1, 1], [.. stacks, GetBuffCount(hero, BlessingBuffId)]);
     }
 
     [Fact]
@@ -94,21 +94,21 @@ public class CommandEffectTests
     {
         BattleActor[] units = [_arena.GetHero(1), _arena.CreateMonster(BossMonsterId, 20), _arena.CreateMonster(EliteMonsterId, 22),
             _arena.CreateMonster(NormalMonsterId, 24)];
-        static (int, int, int) GetStackCounts(BattleActor unit) =>
-            (GetStackCount(unit, PoisonBuffId), GetStackCount(unit, HasteBuffId), GetStackCount(unit, BlessingBuffId));
+        static (int, int, int) GetBuffCounts(BattleActor unit) =>
+            (GetBuffCount(unit, PoisonBuffId), GetBuffCount(unit, HasteBuffId), GetBuffCount(unit, BlessingBuffId));
         SendServerBuffs(new()
         {
             BuffList = { CreateBuffInfo(1, PoisonBuffId), CreateBuffInfo(2, HasteBuffId, 3), CreateBuffInfo(3, PoisonBuffId),
             CreateBuffInfo(4, BlessingBuffId), CreateBuffInfo(5, HasteBuffId) }
         });
-        Assert.Equal([(1, 0, 0), (0, 3, 1), (1, 0, 1), (0, 0, 1)], units.Select(GetStackCounts));
+        Assert.Equal([(1, 0, 0), (0, 3, 1), (1, 0, 1), (0, 0, 1)], units.Select(GetBuffCounts));
 
         SendServerBuffs(new() { BuffList = { CreateBuffInfo(2, HasteBuffId), CreateBuffInfo(4, PoisonBuffId, int.MaxValue) } });
-        Assert.Equal([(0, 0, 0), (0, 1, 0), (0, 0, 0), (0, 0, 0)], units.Select(GetStackCounts));
+        Assert.Equal([(0, 0, 0), (0, 1, 0), (0, 0, 0), (0, 0, 0)], units.Select(GetBuffCounts));
     }
 
     [Fact]
-    public void RepeatedServerBuffKeepsSingleStack()
+    public void RepeatedServerBuffKeepsStackCount()
     {
         for (int i = 0; i < 4; i++)
         {
@@ -125,7 +125,7 @@ public class CommandEffectTests
         for (int i = 0; i < 2; i++)
             SendServerBuffs(new() { UniBuffList = { CreateBuffInfo(4, HasteBuffId, 2, uid: 7), CreateBuffInfo(4, PoisonBuffId, uid: 7) } });
         BattleActor[] units = [early, _arena.CreateMonster(NormalMonsterId, 22)];
-        Assert.All(units, unit => Assert.Equal((2, 0), (GetStackCount(unit, HasteBuffId), GetStackCount(unit, PoisonBuffId))));
+        Assert.All(units, unit => Assert.Equal((2, 0), (GetBuffCount(unit, HasteBuffId), GetBuffCount(unit, PoisonBuffId))));
     }
 
     [Fact]
@@ -152,7 +152,7 @@ public class CommandEffectTests
     private static BattleBuffInfo CreateBuffInfo(int group, int id, int count = 1, long uid = 0) =>
         new() { AttachType = group, BuffId = id, Count = count, BuffUid = uid };
 
-    private static int GetStackCount(BattleActor unit, int buffId) => unit.BuffController.GetBuffCount(buffId);
+    private static int GetBuffCount(BattleActor unit, int buffId) => unit.BuffController.GetBuffCount(buffId);
 
     private void SendCustomMessage(FRAME_CUSTOM_TYPE type, string? args = "", int seat = 0) =>
         _arena.SendCommand(seat, new CustomMsgFrame { MsgType = type, Args = args });

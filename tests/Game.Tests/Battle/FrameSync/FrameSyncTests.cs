@@ -20,7 +20,7 @@ public class FrameSyncTests : IDisposable
     }
 
     [Fact]
-    public void LocalCommandIsExecutedAndRecordedInNextFrame()
+    public void LocalCommandIsRecordedInNextFrame()
     {
         StartFrameSync(FRAMESYNC_MODE.LocalFrameSync);
         _battle.OnLogicStep = () =>
@@ -92,7 +92,7 @@ public class FrameSyncTests : IDisposable
     }
 
     [Fact]
-    public void ReplayStopsAtLastRecordedFrame()
+    public void ReplayStopsAtLastFrameToSimulate()
     {
         StartFrameSync(FRAMESYNC_MODE.VerifyFrameSync);
         _frameSync.LastFrameToSimulate = 5;

@@ -199,7 +199,7 @@ public class HeroAttributeTests
     }
 
     [Fact]
-    public void UnequippingRemovesEquipmentAttributes()
+    public void UnequippingRemovesAttributes()
     {
         var hero = new Arena(new ArenaSetup { Heroes = ["Veteran"] }).Hero;
         var talent = new BattleTalent(hero, new TalentConfig { attrs = [new() { propType = 2, subPropType = 4, grownParam = 15 }] }, 3);

@@ -171,7 +171,7 @@ public class HitReactionTests : HitTestBase
     }
 
     [Fact]
-    public void KnockedDownUnitCanBeHitButIsInvulnerableWhileStandingUp()
+    public void KnockedDownUnitCanBeHitButIsInvulnerableWhileGettingUp()
     {
         ApplyHit(KnockdownHit);
         Assert.Equal((Global.fallTime + Arena.StepMs - 1) / Arena.StepMs, CountStepsUntilState(ACTION_STATE.Lying));

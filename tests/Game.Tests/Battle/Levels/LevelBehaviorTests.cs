@@ -6,7 +6,7 @@ namespace Frameward.Game.Tests.Battle.Levels;
 
 public class LevelBehaviorTests
 {
-    private const string MarkActionJson = "'actionList': [{ 'actionType': 'CsharpbridgeFunc', 'stringParams': ['Mark'] }]";
+    private const string MarkActionListJson = "'actionList': [{ 'actionType': 'CsharpbridgeFunc', 'stringParams': ['Mark'] }]";
 
     private static readonly string _bossSpawnJson = CreateSpawnJson(1, 20, CreateWaveJson([1101]) + CreateWaveJson([], "'SwapDelay': 999000"));
 
@@ -23,7 +23,7 @@ public class LevelBehaviorTests
     [InlineData(Condition.SelfFreeSkillSlot, "[1]", new[] { 1 }, null)]
     public void ActionRunsOnceWhenConditionIsMet(Condition type, string parameters, int[]? unmatchedArgs, int[]? matchingArgs)
     {
-        var fixture = new PhaseFixture(behaviors: $"{{ 'conditions': [{{ 'conditionType': '{type}', 'intParams': {parameters} }}], {MarkActionJson} }}");
+        var fixture = new PhaseFixture(behaviors: $"{{ 'conditions': [{{ 'conditionType': '{type}', 'intParams': {parameters} }}], {MarkActionListJson} }}");
         fixture.Arena.RunSteps(3);
         Assert.Equal("", SendEvent(unmatchedArgs));
         Assert.Equal(matchingArgs == null ? "" : "Mark", SendEvent(matchingArgs));
@@ -49,7 +49,7 @@ public class LevelBehaviorTests
     [InlineData("'conditions': [{ 'conditionType': 'SceneBossDead' }, { 'conditionType': 'FinishBattleBlackScreen' }]", false)]
     public void DeathConditionsAreMetImmediatelyOrAfterDeathAnimation(string conditions, bool waitsForDeathAnimation)
     {
-        var fixture = new PhaseFixture(_bossSpawnJson, $"{{ {conditions}, {MarkActionJson} }}");
+        var fixture = new PhaseFixture(_bossSpawnJson, $"{{ {conditions}, {MarkActionListJson} }}");
         fixture.Arena.RunSteps(100);
         Assert.Equal("", fixture.TakeRecordedCalls());
         fixture.KillAllMonsters();
@@ -238,7 +238,7 @@ public class LevelBehaviorTests
     }
 
     [Fact]
-    public void OpenDialogPausesBattleAfterRoomChange()
+    public void OpenDialogKeepsBattlePausedAfterRoomChange()
     {
         var fixture = new PhaseFixture(behaviors: "{ 'actionList': [{ 'actionType': 'DialogView', 'intParams': [1] }] }");
         fixture.Arena.RunSteps();

@@ -53,7 +53,7 @@ public class DropTests
     }
 
     [Fact]
-    public void LeavingRoomCollectsOnlyDropsCreatedBeforeBattleEnd()
+    public void LeavingRoomCollectsDropsOfMonstersKilledBeforeBattleEnd()
     {
         var countedMonster = _arena.CreateMonster(BarklingMonsterId, 15);
         var lateMonster = _arena.CreateMonster(BarklingMonsterId, 20);

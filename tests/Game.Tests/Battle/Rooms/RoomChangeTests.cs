@@ -268,7 +268,7 @@ public class RoomChangeTests
     }
 
     [Fact]
-    public void CutScenesStartHidden()
+    public void CutscenesStartHidden()
     {
         var cut = Assert.Single(Level.GetSceneByID(LayeredRoomId)!.GetSceneRoot()!.cgTimelines);
         Assert.Equal((false, false, 0.5f), (cut.Object.Active, cut.IsPlaying, cut.Length));

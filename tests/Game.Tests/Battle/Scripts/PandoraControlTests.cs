@@ -116,7 +116,7 @@ public class PandoraControlTests
     [Theory]
     [InlineData("OnUpdate")]
     [InlineData("OnDispose")]
-    public void ScriptCannotRestartItselfEndlessly(string hook)
+    public void ScriptCannotStartItselfEndlessly(string hook)
     {
         StartBattle($"function Probe:{hook}() control:OpenPandora(nil, 1) end");
         Control.OpenPandora(null, UnlimitedScriptId);

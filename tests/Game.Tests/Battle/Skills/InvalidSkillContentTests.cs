@@ -15,7 +15,7 @@ public sealed class InvalidSkillContentTests
 
     [Theory]
     [MemberData(nameof(TimelineElementTypes))]
-    public void InvalidTimelineElementDoesNotBlockCast(SkillActionElementType elementType)
+    public void CastEndsDespiteInvalidTimelineElement(SkillActionElementType elementType)
     {
         var errors = CastAndGetErrors(
             $"{{ type: '{elementType}', endFrame: 3 }}, {{ type: '{elementType}', startFrame: -9, endFrame: 99999 }}, {{ type: '{elementType}', startFrame: 4, endFrame: 1 }}");

@@ -184,7 +184,7 @@ public class ProjectileTests
     }
 
     [Fact]
-    public void EffectIsReplacedForConfiguredNumberOfProjectiles()
+    public void HitEffectIsReplacedForConfiguredNumberOfProjectiles()
     {
         string change = $$"""{ "id": 7, "count": 2, "skills": [{{SkillId}}], "effectIds": [{ "sourceEffectId": {{HitEffectId}}, "targetEffectId": {{OtherHitEffectId}} }] }""";
         var fixture = new SkillFixture($"{CreateProjectileJson()}, {CreateProjectileJson()}, {CreateProjectileJson()}", ("TrajectoryChanges", change));

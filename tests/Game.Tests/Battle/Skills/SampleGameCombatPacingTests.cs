@@ -7,7 +7,7 @@ public sealed class SampleGameCombatPacingTests
     [InlineData("Blade", 10101, 1)]
     [InlineData("Blade", 10101, 5)]
     [InlineData("Lamplighter", 20101, 3)]
-    public void RepeatedAttackPressesCastFullChain(string hero, int first, int stepsBetweenPresses)
+    public void RepeatedAttackPressesCastFullCombo(string hero, int first, int stepsBetweenPresses)
     {
         var arena = new Arena(new ArenaSetup { Heroes = [hero] });
         arena.RunSteps(30);

@@ -232,7 +232,7 @@ public class TimelineCasterElementTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void InterruptedVortexSkipsFinalHit(bool isBroken)
+    public void VortexEndedEarlySkipsFinalHit(bool isBroken)
     {
         var fixture = new SkillFixture(VortexElement);
         var victim = fixture.CreateDummy(13);

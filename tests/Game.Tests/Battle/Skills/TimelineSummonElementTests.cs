@@ -106,7 +106,7 @@ public class TimelineSummonElementTests
     }
 
     [Fact]
-    public void ProxyCasterDoesNotModifySharedConfig()
+    public void ProxyCasterDoesNotModifyConfigTables()
     {
         var fixture = CreateSummonBattle(
             $$""" "entityType": "SkillFreeMonster", "entityId": {{DummyId}}, "invisibleSkillId": {{SkillId}}, "skillJson": "Caster_Wait" """);

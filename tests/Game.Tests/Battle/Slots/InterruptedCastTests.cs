@@ -41,7 +41,7 @@ public sealed class InterruptedCastTests
         battle.Arena.RunSteps(2);
         Assert.Equal(("", ACTION_STATE.Stun), (battle.CurrentTimelineName, battle.Hero.GetCurActionStateId()));
 
-        battle.ReleaseSlot();
+        battle.ReleaseSlotButton();
         battle.Arena.RunSteps(60);
         battle.TapSlot();
         Assert.NotEqual("", battle.CurrentTimelineName);

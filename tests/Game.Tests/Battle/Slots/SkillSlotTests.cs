@@ -386,7 +386,7 @@ public sealed class SkillSlotTests
         Assert.False(battle.Hero.StateController.CanChangeDirection());
 
         battle.Arena.RunSteps(20);
-        battle.ReleaseSlot();
+        battle.ReleaseSlotButton();
         Assert.Equal(($"{A}", new FVector3(80_000, 0, 20_000)), (battle.CurrentTimelineName, battle.Hero.GetCursorSkillFreePos()));
         battle.TapSlot(); // moves the cursor for the next cast
         Assert.Equal(new FVector3(80_000, 0, 20_000), battle.Hero.GetCursorSkillFreePos());
@@ -403,13 +403,13 @@ public sealed class SkillSlotTests
 
         battle.PressSlot();
         battle.TapSlot(2);
-        battle.ReleaseSlot();
+        battle.ReleaseSlotButton();
         Assert.Equal(($"{B}", false), (battle.CurrentTimelineName, battle.Hero.StateController.CanChangeDirection()));
 
         battle.PressSlot();
         Assert.True(battle.Arena.RunStepsUntil(() => battle.CurrentTimelineName == ""));
         Assert.False(battle.Hero.StateController.CanChangeDirection());
-        battle.ReleaseSlot();
+        battle.ReleaseSlotButton();
         Assert.True(battle.Arena.RunStepsUntil(() => battle.CurrentTimelineName == ""));
         Assert.True(battle.Hero.StateController.CanChangeDirection());
     }
@@ -438,7 +438,7 @@ public sealed class SkillSlotTests
         battle.PressSlot();
         RunLeft(battle);
         Assert.Equal((ACTION_STATE.Run, 1), (battle.Hero.GetCurActionStateId(), battle.Hero.GetFaceDirection()));
-        battle.ReleaseSlot();
+        battle.ReleaseSlotButton();
         battle.Arena.RunSteps();
         Assert.Equal((ACTION_STATE.Run, -1), (battle.Hero.GetCurActionStateId(), battle.Hero.GetFaceDirection()));
     }
@@ -454,7 +454,7 @@ public sealed class SkillSlotTests
         battle.PressSlot(0);
         Assert.False(battle.Hero.StateController.CanChangeDirection());
         BuffControl.TryAddBuff(Stone, 0, 0, battle.Hero, battle.Hero, false, null);
-        battle.ReleaseSlot(0);
+        battle.ReleaseSlotButton(0);
         Assert.Equal("", battle.CurrentTimelineName);
         Assert.True(battle.Arena.RunStepsUntil(() => battle.Hero.BuffController.BuffCount == 0));
         Assert.True(battle.Hero.StateController.CanChangeDirection());
@@ -474,7 +474,7 @@ public sealed class SkillSlotTests
         battle.Arena.RunSteps();
         battle.Hero.Rebirth();
         if (isCastByRelease)
-            battle.ReleaseSlot();
+            battle.ReleaseSlotButton();
         else
             battle.Hero.FreeSkillBySlotId(1, 0, null);
         Assert.Equal(battle.GetSlot().GetInitPos(), battle.Hero.GetCursorSkillFreePos());
@@ -507,7 +507,7 @@ public sealed class SkillSlotTests
 
         battle.PressSlot();
         Assert.Equal(isCastByPress ? $"{B}" : "", battle.CurrentTimelineName);
-        battle.ReleaseSlot();
+        battle.ReleaseSlotButton();
         Assert.Equal($"{B}", battle.CurrentTimelineName);
     }
 
@@ -582,7 +582,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void SkillReplacementWaitsForCastAndClampsLevel()
+    public void SkillReplacementWaitsForCastAndLevelChangesAreClamped()
     {
         var battle = new SlotTestBattle().AddSkill(A, """ "cdTime": 2000 """).AddSkill(B).Start([A]);
         var skill = battle.GetSlot().GetAllSkills()[0];

@@ -31,7 +31,7 @@ public sealed class TimelineInputElementTests
         var control = battle.Hero.SkillController;
         battle.PressSlot();
         if (action != "hold")
-            battle.ReleaseSlot();
+            battle.ReleaseSlotButton();
         battle.Hero.AIEnable = action == "agent";
 
         int last = -1;
@@ -268,7 +268,7 @@ public sealed class TimelineInputElementTests
         Action? act = action switch
         {
             "tap" => () => battle.TapSlot(),
-            "release" => () => battle.ReleaseSlot(),
+            "release" => () => battle.ReleaseSlotButton(),
             "move" => () => battle.Arena.SendCommand(0, new MoveFrame { Degree = 90_000, IsRun = true }),
             "hit" => () => hero.SkillController.CheckComboSkillActionHitTarget(hero.SkillController.m_CurFreeSkill!, hero),
             "miss" => () => hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.AttackBoxHitEmpty),

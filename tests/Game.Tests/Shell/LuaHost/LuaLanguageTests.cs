@@ -58,5 +58,5 @@ public class LuaLanguageTests : LuaTest
         """{"z":[1,2.5,null],"a":{"é":"你\u000a\""},"t":true}""")]
     [InlineData("return json.encode({}), json.encode({[5] = int64('18446744073709551615')})", """{} {"5":18446744073709551615}""")]
     [InlineData("local t = {} t[1] = t return (pcall(json.encode, t)), (require 'cjson.safe'.decode('{'))", "false nil")]
-    public void JsonEncodesAndDecodes(string script, string expected) => Assert.Equal(expected, Run($"local json = require 'cjson' {script}"));
+    public void JsonModuleEncodesAndDecodes(string script, string expected) => Assert.Equal(expected, Run($"local json = require 'cjson' {script}"));
 }

@@ -15,7 +15,7 @@ public abstract class LuaTest
         Lua = new(name => Files.TryGetValue(name, out string? text) ? Encoding.UTF8.GetBytes(text) : null, _ => { }, Errors.Add);
         foreach (var type in (Type[])[typeof(Api), typeof(Ratio), typeof(Manager.State), typeof(Manager)])
             Lua.Bind(type);
-        Lua.BindMembersWithAttribute<LuaVisibleAttribute>(typeof(Widget).Assembly);
+        Lua.BindByAttribute<LuaVisibleAttribute>(typeof(Widget).Assembly);
         Lua.DoString("function join(...) local t = {...} for i = 1, select('#', ...) do t[i] = tostring(t[i]) end return table.concat(t, ' ') end");
     }
 

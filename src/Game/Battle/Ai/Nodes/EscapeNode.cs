@@ -13,7 +13,7 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
     ];
 
     /// <summary>How long a unit must be blocked before it uses pathfinding. Restarting the action does not reset this timer.</summary>
-    private const int MaxBlockedTimeMs = 1000;
+    private const int DetourDelayMs = 1000;
 
     private EscapeDir escapeDir;
     private MoveType escapeMoveType;
@@ -45,7 +45,7 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
             _self.StopMove();
             return;
         }
-        if (TryWalkDetour(frame, MaxBlockedTimeMs))
+        if (TryWalkDetour(frame, DetourDelayMs))
             return;
         _lastDir = ChooseDirection() ?? _lastDir;
         if (Array.IndexOf(Directions, escapeDir) >= 0)

@@ -90,7 +90,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     /// <summary>Adds the rage points for a skill that has hit. Each cast, identified by skillHashCode, counts only once.</summary>
     public void SkillRecoverAngry(int skillId, int skillHashCode)
     {
-        if (!isHeartSource || state != AngryState.RECOVER || FindRagePointsPerHit(skillId) is not { } points)
+        if (!isHeartSource || state != AngryState.RECOVER || FindRagePointsPerCast(skillId) is not { } points)
             return;
         if (!skillhashList.Contains(skillHashCode))
         {
@@ -148,7 +148,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         foreach (var (_, skillIds) in m_Hero.UnitData.skillIds)
         {
             foreach (int skillId in skillIds)
-                FindRagePointsPerHit(skillId);
+                FindRagePointsPerCast(skillId);
         }
     }
 
@@ -168,7 +168,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
     }
 
     /// <summary>Returns the rage points that a hit with the skill adds, or null if the skill is unknown.</summary>
-    private int? FindRagePointsPerHit(int skillId)
+    private int? FindRagePointsPerCast(int skillId)
     {
         if (skillAngryPointDict.TryGetValue(skillId, out int points))
             return points;

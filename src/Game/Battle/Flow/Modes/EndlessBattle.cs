@@ -76,7 +76,7 @@ public class EndlessBattle : BaseBattle
     internal int ContinueOrLeavePromptId { get; private set; }
 
     /// <summary>Pauses the clocks until a player has chosen to continue or leave.</summary>
-    internal void StartContinueOrLeavePrompt()
+    internal void PauseForContinueOrLeaveChoice()
     {
         ContinueOrLeavePromptId++;
         (PauseBPhaseTime, _hasChosenToContinueOrLeave) = (true, false);
@@ -86,10 +86,10 @@ public class EndlessBattle : BaseBattle
     /// Accepts the first response to the current continue-or-leave prompt, and closes the prompt for all players. Returns false for late responses.
     /// </summary>
     /// <remarks>If the level has not shown a prompt yet, every response is accepted.</remarks>
-    /// <param name="choiceNumber">The <see cref="ContinueOrLeavePromptId"/> of the prompt that the player responded to, or null in old replays.</param>
-    internal bool TryAcceptContinueOrLeaveChoice(int? choiceNumber)
+    /// <param name="promptId">The <see cref="ContinueOrLeavePromptId"/> of the prompt that the player responded to, or null in old replays.</param>
+    internal bool TryAcceptContinueOrLeaveChoice(int? promptId)
     {
-        if (_hasChosenToContinueOrLeave || choiceNumber != null && choiceNumber != ContinueOrLeavePromptId)
+        if (_hasChosenToContinueOrLeave || promptId != null && promptId != ContinueOrLeavePromptId)
             return false;
         _hasChosenToContinueOrLeave = ContinueOrLeavePromptId > 0;
         GameLuaBridge.HideView(NextStepsViewName);

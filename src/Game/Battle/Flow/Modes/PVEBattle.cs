@@ -38,7 +38,7 @@ public class PVEBattle : BaseBattle
             return;
         base.StartBattle();
         if (m_IsDragonConference)
-            InitDragonConferenceBosses();
+            BeginDragonConference();
     }
 
     public override void ActionCountDownTimeToDo()
@@ -74,7 +74,7 @@ public class PVEBattle : BaseBattle
             FinishBattleAfterLostRound();
     }
 
-    private void InitDragonConferenceBosses()
+    private void BeginDragonConference()
     {
         m_UseTime = BTimerManager.Instance.BTime;
         List<(string Uid, int ConfigId)> bosses = [];

@@ -148,7 +148,7 @@ public partial class TrainBattle
     /// <summary>The hero's attribute changes for the training session. They are stored so that they can be reverted.</summary>
     private sealed class HeroAttrChanges(BattleHero hero) : AttributeBonusSource(hero)
     {
-        public void ApplyChanges() => ApplyAttributes();
-        public void RemoveChanges() => RemoveAttributes();
+        public void ApplyChanges() => ApplyBonuses();
+        public void RemoveChanges() => RemoveBonuses();
     }
 }

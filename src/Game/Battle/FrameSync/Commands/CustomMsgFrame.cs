@@ -22,7 +22,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     public const string EndlessVictoryTimerName = "GetWantMoreGreedReward";
 
     private const int EndlessVictoryDelayMs = 5000;
-    private const int ContinueSpeechBubbleType = 2, LeaveSpeechBubbleType = 3;
+    private const int BubbleTypeAfterContinuing = 2, BubbleTypeAfterLeaving = 3;
 
     public FRAME_CUSTOM_TYPE MsgType = FRAME_CUSTOM_TYPE.CancelShenYuan;
     public string? Args = "";
@@ -176,7 +176,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             EndlessBattle.AddHp(DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate01, 0, hero);
             battle?.DealsWithBuffs(hero);
         }
-        BattleManager.Instance.RefreshNpcBubbleTxt(ContinueSpeechBubbleType);
+        BattleManager.Instance.RefreshNpcBubbleTxt(BubbleTypeAfterContinuing);
         scene.CheckActionCondition(LevelScenePhaseConditionType.ConfirmNextSteps);
         battle?.ResetTime();
         battle?.SetClockPhaseTimeStatus(false);
@@ -189,7 +189,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryAcceptContinueOrLeaveChoice(ParseInt(Args)))
             return;
         battle.SetClockPhaseTimeStatus(true);
-        BattleManager.Instance.RefreshNpcBubbleTxt(LeaveSpeechBubbleType);
+        BattleManager.Instance.RefreshNpcBubbleTxt(BubbleTypeAfterLeaving);
         scene.ShowGreedDrop(battle.GetCurGreedWindingId(false));
         BTimerManager.Instance.AddLogicTimer(EndlessVictoryTimerName, new FFactor(EndlessVictoryDelayMs, 1),
             static () => BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win));

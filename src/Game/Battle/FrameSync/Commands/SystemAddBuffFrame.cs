@@ -39,7 +39,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
             || !FrameSyncMgr.Instance.CommandBudget.TrySpendServerBudget((int)_buffCount))
             return;
         foreach (var group in _targetGroups)
-            ReplaceBuffs(level, group, FindTargets(scene, group));
+            ReplaceNonUniqueBuffs(level, group, FindTargets(scene, group));
         foreach (var group in _targetGroups)
             AddUniqueBuffs(level, group, FindTargets(scene, group));
     }
@@ -62,7 +62,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
         }
     }
 
-    private void ReplaceBuffs(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
+    private void ReplaceNonUniqueBuffs(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
     {
         if (level.GetServerBuffs(group) is not { } granted)
             return;

@@ -12,7 +12,7 @@ public partial class LevelPhaseActionObj
 {
     private const float MinTimeScale = 0.2f;
 
-    private AnimationPlayer? _cutScene;
+    private AnimationPlayer? _cutscene;
 
     private void ExecuteViewAction(BattleScene scene)
     {
@@ -33,7 +33,7 @@ public partial class LevelPhaseActionObj
                 GameLuaBridge.HideBattleFogView();
                 break;
             case PlayCg when IntParams is [var index, ..] && scene.GetSceneRoot()?.cgTimelines.ElementAtOrDefault(index) is { } cutScene:
-                PlayCutScene(cutScene);
+                PlayCutscene(cutScene);
                 break;
             case BattleCameraEnable when IntParams is [var enable]:
                 BattleView.Camera.SetCameraEnable(enable == On);
@@ -50,18 +50,18 @@ public partial class LevelPhaseActionObj
         }
     }
 
-    private void PlayCutScene(AnimationPlayer cutScene)
+    private void PlayCutscene(AnimationPlayer cutScene)
     {
-        _cutScene = cutScene;
+        _cutscene = cutScene;
         cutScene.Object.Active = true;
         cutScene.Play();
-        BTimerManager.Instance.AddRealTimer(cutScene.Object.Name, (int)(cutScene.Length * 1000), EndCutScene);
+        BTimerManager.Instance.AddRealTimer(cutScene.Object.Name, (int)(cutScene.Length * 1000), EndCutscene);
     }
 
-    private void EndCutScene()
+    private void EndCutscene()
     {
-        _cutScene!.Stop();
-        _cutScene.Object.Active = false;
+        _cutscene!.Stop();
+        _cutscene.Object.Active = false;
         BattleView.Camera.ResetConfigData();
         BattleView.Camera.ResetLayerMash();
     }

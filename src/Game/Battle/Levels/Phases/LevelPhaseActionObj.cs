@@ -143,7 +143,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
                 GameLuaBridge.ShowPvpWait(time);
                 break;
             case ShowConfirmNextStepsUI:
-                (BattleMain.Instance.Battle as EndlessBattle)?.StartContinueOrLeavePrompt();
+                (BattleMain.Instance.Battle as EndlessBattle)?.PauseForContinueOrLeaveChoice();
                 if (!ClientPlayer.IsPlayRecord)
                     GameLuaBridge.SendLuaToOpenView(ViewEvents.ShowConfirmNextStepsView, EndlessBattle.NextStepsViewName, "");
                 break;

@@ -75,16 +75,16 @@ public partial class LevelScenePhaseData
             var spawn = spawns[i];
             if (spawn.IsEnd)
                 endedCount++;
-            else if (TryGetMonstersToSpawn(spawn))
+            else if (TryFillMonsterBuffer(spawn))
                 foreach (var monster in _monsterBuffer)
                     CreateMonster(monster, spawn.BirthPosition(), spawn.rotation, spawn);
         }
-        UpdateEndedSpawnPointCount(endedCount);
+        UpdatePhaseProgress(endedCount);
     }
 
-    private bool TryGetMonstersToSpawn(LevelMonsterSpawnData spawn) => spawn.GetNextMonsters(_monsterBuffer, false) == LevelMonsterWaveStatus.Create;
+    private bool TryFillMonsterBuffer(LevelMonsterSpawnData spawn) => spawn.GetNextMonsters(_monsterBuffer, false) == LevelMonsterWaveStatus.Create;
 
-    private void UpdateEndedSpawnPointCount(int endedCount)
+    private void UpdatePhaseProgress(int endedCount)
     {
         if (endedCount != PassPhase)
         {
@@ -108,7 +108,7 @@ public partial class LevelScenePhaseData
             var spawn = spawns[i];
             if (spawn.IsEnd || spawn.TempUseCreatePos != null)
                 continue;
-            if (TryGetMonstersToSpawn(spawn))
+            if (TryFillMonsterBuffer(spawn))
                 CreateMonstersAtSamePosition(spawn);
             if (!spawn.isLoop)
                 TryStartNextWaveEarly(spawn);

@@ -127,7 +127,7 @@ public partial class BattleRegion : BattleUnit
         PandoraController.UpdateLogic(delta);
         RemoveDeadAndInactiveUnits();
         UpdateLifetime(delta);
-        UpdateActiveTime(delta);
+        UpdateActiveDuration(delta);
         UpdateResetDelay(delta);
         if (!isActive)
             return true;
@@ -196,7 +196,7 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>Updates the active time. When it has elapsed, the region can no longer be triggered, but stays in the room until its lifetime ends.</summary>
-    private void UpdateActiveTime(int delta)
+    private void UpdateActiveDuration(int delta)
     {
         if (!isActive || RegionConfig.validTimeLife == Endless)
             return;

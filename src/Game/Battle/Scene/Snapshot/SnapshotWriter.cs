@@ -75,7 +75,7 @@ public sealed class SnapshotWriter
     {
         WriteName(name).Put('"');
         foreach (int number in CollectionsMarshal.AsSpan(numbers))
-            EnsureCapacity().WriteNumber(number).Put(',');
+            EnsureFreeSpace().WriteNumber(number).Put(',');
         Close('"').Put(',');
     }
 
@@ -84,7 +84,7 @@ public sealed class SnapshotWriter
     {
         WriteName(name).Put('[');
         foreach (int number in numbers)
-            EnsureCapacity().Put('"').WriteNumber(number).EndString();
+            EnsureFreeSpace().Put('"').WriteNumber(number).EndString();
         Close(']').Put(',');
     }
 
@@ -107,10 +107,10 @@ public sealed class SnapshotWriter
 
     // The methods below write the sections of a unit's snapshot that are cached and reused in later logic steps.
     internal void AppendAttribute(int main, int sub, FFactor value) =>
-        EnsureCapacity(MaxValueLength).Put('"').WriteNumber(main).Put(':').WriteNumber(sub).Put(':').WriteFraction(value).EndString();
+        EnsureFreeSpace(MaxValueLength).Put('"').WriteNumber(main).Put(':').WriteNumber(sub).Put(':').WriteFraction(value).EndString();
 
-    internal void AppendPushDistance(FVector3 distance) => EnsureCapacity().Put(';').WriteVector(distance);
-    internal void AppendPushDistance(FFactor remaining) => EnsureCapacity().Put(';').WriteFraction(remaining);
+    internal void AppendPushDistance(FVector3 distance) => EnsureFreeSpace().Put(';').WriteVector(distance);
+    internal void AppendPushDistance(FFactor remaining) => EnsureFreeSpace().Put(';').WriteFraction(remaining);
 
     private static string EscapeCharacter(char character) => character switch
     {
@@ -126,7 +126,7 @@ public sealed class SnapshotWriter
 
     private SnapshotWriter WriteRecord<T>(ref T record) where T : ISnapshotRecord
     {
-        EnsureCapacity().Put('{');
+        EnsureFreeSpace().Put('{');
         record.WriteTo(this);
         return Close('}');
     }
@@ -136,14 +136,14 @@ public sealed class SnapshotWriter
     {
         if (_buffer[_length - 1] == ',')
             _length--;
-        return EnsureCapacity().Put(bracket);
+        return EnsureFreeSpace().Put(bracket);
     }
 
-    private SnapshotWriter Append(ReadOnlySpan<byte> text) => EnsureCapacity(text.Length).Put(text);
+    private SnapshotWriter Append(ReadOnlySpan<byte> text) => EnsureFreeSpace(text.Length).Put(text);
 
     private SnapshotWriter Append(ReadOnlySpan<char> text)
     {
-        EnsureCapacity(text.Length * 3);
+        EnsureFreeSpace(text.Length * 3);
         _length += Encoding.UTF8.GetBytes(text, _buffer.AsSpan(_length));
         return this;
     }
@@ -153,7 +153,7 @@ public sealed class SnapshotWriter
     /// check the size.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private SnapshotWriter EnsureCapacity(int bytes = 0)
+    private SnapshotWriter EnsureFreeSpace(int bytes = 0)
     {
         if (_length + bytes + MaxValueLength > _buffer.Length)
             Grow(bytes);
@@ -163,7 +163,7 @@ public sealed class SnapshotWriter
     private void Grow(int bytes) => Array.Resize(ref _buffer, 2 * (_length + bytes + MaxValueLength));
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private SnapshotWriter WriteName(ReadOnlySpan<byte> name) => EnsureCapacity(name.Length + 3).Put('"').Put(name).Put("\":"u8);
+    private SnapshotWriter WriteName(ReadOnlySpan<byte> name) => EnsureFreeSpace(name.Length + 3).Put('"').Put(name).Put("\":"u8);
 
     private void EndString() => Put("\","u8);
     private SnapshotWriter WriteFraction(FFactor value) => WriteNumber(value.nom).Put(':').WriteNumber(value.den);

@@ -25,7 +25,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
         // All events share lastTargets. If several events select the same units, only the first event is raised.
         foreach (var item in m_Data.eventItems)
         {
-            if (TryApplyTargetFilter(item.haloFilterTargetType) && CheckCollider())
+            if (TryCollectTargets(item.haloFilterTargetType) && CheckCollider())
                 SelectEventReceivers(item.haloEffectiveTargetType);
             OnCounterBox(item);
             if (_isFinished)
@@ -58,7 +58,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
             }
     }
 
-    private bool TryApplyTargetFilter(HaloFilterTargetType filter)
+    private bool TryCollectTargets(HaloFilterTargetType filter)
     {
         var scene = m_Actor.CurScene;
         switch (filter)

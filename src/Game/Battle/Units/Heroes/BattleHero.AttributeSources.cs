@@ -186,7 +186,7 @@ public partial class BattleHero
         var skills = DataManager.GetContainer<SkillsConfig>();
         var activePets = pets.petList.FindAll(pet => pet is { isWork: true, passiveSkill: not 0 });
         int mainSkill = activePets.FindLast(pet => pet.isMain)?.passiveSkill ?? 0;
-        int levelBonus = activePets.Where(pet => !pet.isMain).Sum(GetMainPetSkillLevelBonus);
+        int levelBonus = activePets.Where(pet => !pet.isMain).Sum(GetLevelBonusForMainPetSkill);
         foreach (var pet in activePets)
         {
             int level = pet.passiveSkill == mainSkill ? Math.Min(skills.GetSkillMaxLevelByInitialId(mainSkill), levelBonus + 1) : 1;
@@ -198,7 +198,7 @@ public partial class BattleHero
     }
 
     /// <summary>Returns how many levels the given pet adds to the main pet's skill.</summary>
-    private static int GetMainPetSkillLevelBonus(BattlePetInfo pet)
+    private static int GetLevelBonusForMainPetSkill(BattlePetInfo pet)
     {
         int levels = 0;
         foreach (int id in DataManager.GetContainer<SkillsConfig>().GetDataByInitialIdAndLevel(pet.passiveSkill, 1)?.equipRandIds ?? [])

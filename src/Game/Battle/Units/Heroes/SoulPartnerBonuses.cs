@@ -14,7 +14,7 @@ public sealed class SoulPartnerBonuses
 {
     private const int MaxLevel = 20;
 
-    private readonly List<int> _attributeIds = [];
+    private readonly List<int> _attributeSetIds = [];
     private readonly List<EquipRandConfig> _bonusEffects = [];
     private readonly List<SoulLinkConfig.RoleAttr> _inheritedHeroAttributes = [];
 
@@ -51,7 +51,7 @@ public sealed class SoulPartnerBonuses
 
     public void ApplyTo(BattleActor actor)
     {
-        foreach (int id in _attributeIds)
+        foreach (int id in _attributeSetIds)
             actor.CindralAddEquipAttr(id);
         if (_bonusEffects.Count > 0)
             actor.RandEffectControl.ApplyRandEffectsBySoulLink(_bonusEffects);
@@ -74,13 +74,13 @@ public sealed class SoulPartnerBonuses
         foreach (var roleAttr in row.roleAttrs ?? [])
             if (!_inheritedHeroAttributes.Exists(existing => existing.id == roleAttr.id && existing.subId == roleAttr.subId))
                 _inheritedHeroAttributes.Add(roleAttr);
-        _attributeIds.AddRange(row.attrs ?? []);
+        _attributeSetIds.AddRange(row.attrs ?? []);
         AddAttributes(row.mainAttrs, row.randAttrs);
     }
 
     private void AddAttributes(int[]? attrs, int[]? rands)
     {
-        _attributeIds.AddRange(attrs ?? []);
+        _attributeSetIds.AddRange(attrs ?? []);
         foreach (int id in rands ?? [])
             if (DataManager.GetContainer<EquipRandsConfig>().GetData(id) is { } row)
                 _bonusEffects.Add(row);

@@ -74,8 +74,8 @@ public partial class BattleMonster
             AddSelfBuffs(level.ServerEliteMonsterBuffList);
         AddSelfBuffs(level.ServerAllMonsterBuffList);
         if (isBoss || isElite)
-            ApplyServerBuffsOnce(isBoss ? level.UniServerBossBuffList : level.UniServerEliteMonsterBuffList);
-        ApplyServerBuffsOnce(level.UniServerAllMonsterBuffList);
+            ApplyServerBuffsWithUid(isBoss ? level.UniServerBossBuffList : level.UniServerEliteMonsterBuffList);
+        ApplyServerBuffsWithUid(level.UniServerAllMonsterBuffList);
     }
 
     private void ApplyLevelAttrFactor()
@@ -127,7 +127,7 @@ public partial class BattleMonster
             AddSelfBuff(buffId);
     }
 
-    private void ApplyServerBuffsOnce(List<(long uid, int buffId, int count)> buffs)
+    private void ApplyServerBuffsWithUid(List<(long uid, int buffId, int count)> buffs)
     {
         foreach (var (uid, buffId, count) in buffs)
             BuffController.ApplyUniBuffInfo(uid, buffId, count);

@@ -82,7 +82,7 @@ public partial class BattleMonster
         if (Config.attackSkillID != 0 && skills.GetData(Config.attackSkillID) is { } attack)
             AddSkill(attack);
         foreach (int id in Config.skillIDs ?? [])
-            if (id != 0 && skills.GetData(id) is { } config && FindSkillAtConfiguredLevel(config) is { } skill)
+            if (id != 0 && skills.GetData(id) is { } config && FindSkillAtEffectiveLevel(config) is { } skill)
                 AddSkill(skill);
 
         PassiveSkills.Clear();
@@ -100,7 +100,7 @@ public partial class BattleMonster
     /// Returns the configuration of a skill for the monster's skill level, which depends on <see cref="SkillLvSource"/>. Returns null if the skill is not
     /// available to the monster.
     /// </summary>
-    private SkillConfig? FindSkillAtConfiguredLevel(SkillConfig config)
+    private SkillConfig? FindSkillAtEffectiveLevel(SkillConfig config)
     {
         if (config.level != 0)
             return config;

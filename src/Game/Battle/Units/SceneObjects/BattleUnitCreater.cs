@@ -85,7 +85,7 @@ public sealed class BattleUnitCreater : BattleEntity
         if (nextCreateTimeNode > BTimerManager.Instance.BTime)
             return;
 
-        if (SpawnBatch() && ++batchIndex < batchNum)
+        if (TrySpawnBatch() && ++batchIndex < batchNum)
             nextCreateTimeNode = BTimerManager.Instance.BTime + batchDelay;
         else
             SetCanRemove();
@@ -98,7 +98,7 @@ public sealed class BattleUnitCreater : BattleEntity
     }
 
     /// <summary>Spawns the next batch. Returns false if the configuration is invalid.</summary>
-    private bool SpawnBatch()
+    private bool TrySpawnBatch()
     {
         if (entityType is not (SkillSummonType.MONSTER or SkillSummonType.DESTRUCTIBLE))
         {

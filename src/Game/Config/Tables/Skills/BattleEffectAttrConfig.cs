@@ -41,7 +41,7 @@ public sealed class BattleEffectAttrConfig
 }
 
 /// <summary>The table of damage and other hit parameters. In PvP battles, its getters return the separate PvP values.</summary>
-public sealed class BattleEffectAttrsConfig : SkillOverrideTable<BattleEffectAttrConfig>
+public sealed class BattleEffectAttrsConfig : PerSkillOverrideTable<BattleEffectAttrConfig>
 {
     protected override int GetSkillId(BattleEffectAttrConfig row) => row.skillId;
 

@@ -223,7 +223,7 @@ public sealed class BuffConfig
 }
 
 /// <summary>The table of buffs. Its getters return the PvP values in PvP battles.</summary>
-public sealed class BuffsConfig : SkillOverrideTable<BuffConfig>
+public sealed class BuffsConfig : PerSkillOverrideTable<BuffConfig>
 {
     protected override int GetSkillId(BuffConfig row) => row.skillId;
 

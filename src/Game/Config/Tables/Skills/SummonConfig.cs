@@ -52,7 +52,7 @@ public sealed class SummonConfig
     }
 }
 
-public sealed class SummonsConfig : SkillOverrideTable<SummonConfig>
+public sealed class SummonsConfig : PerSkillOverrideTable<SummonConfig>
 {
     protected override int GetSkillId(SummonConfig row) => row.skillId;
 

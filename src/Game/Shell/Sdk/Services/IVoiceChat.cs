@@ -4,7 +4,7 @@ namespace Frameward.Game.Shell.Sdk;
 public interface IVoiceChat
 {
     /// <summary>Connects to the platform-specific part of the SDK. Returns false if there is none.</summary>
-    bool ConnectToPlatform();
+    bool ConnectToNativeSdk();
 
     /// <summary>Sets the callback for events. It is called on the main thread with the text "code,errorCode,channelId,param".</summary>
     void SetEventCallback(Action<string>? receiver);

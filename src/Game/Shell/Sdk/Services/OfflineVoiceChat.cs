@@ -31,7 +31,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     public bool IsMicrophoneReleaseOnMuteEnabled { get; private set; }
     public bool IsVoiceActivityReportingEnabled { get; private set; }
 
-    public bool ConnectToPlatform() => true;
+    public bool ConnectToNativeSdk() => true;
 
     public void SetEventCallback(Action<string>? receiver) => _eventCallback = receiver;
 

@@ -3,7 +3,7 @@ using Netprotocol;
 namespace Frameward.Game.Tests.Battle.Heroes;
 
 /// <summary>Tests the items, revival, weapon and pet of a hero.</summary>
-public class HeroItemAndRebirthTests
+public class HeroTests
 {
     private const int HealingItemId = 1, ReviveCoinItemId = 2;
 

@@ -5,7 +5,7 @@ using Frameward.Game.LevelFiles;
 namespace Frameward.LocalServer;
 
 /// <summary>Creates the description of a battle from a setup: the players and their positions, the rooms, and the uids of all monsters.</summary>
-public sealed class BattleBuilder
+public sealed class BattleInfoBuilder
 {
     public const ulong FirstRoleId = 10001;
 
@@ -17,7 +17,7 @@ public sealed class BattleBuilder
     private readonly BattleInfo _info;
     private ulong _nextUid = FirstEntityUid;
 
-    private BattleBuilder(BattleSetup setup, uint seed)
+    private BattleInfoBuilder(BattleSetup setup, uint seed)
     {
         _setup = setup;
         _random = new Random((int)seed);
@@ -28,7 +28,7 @@ public sealed class BattleBuilder
     /// <summary>Creates the battle. The same setup and seed always result in the same battle. Rooms that the setup already defines are not changed.</summary>
     public static BattleInfo Build(BattleSetup setup, uint seed)
     {
-        var builder = new BattleBuilder(setup, seed);
+        var builder = new BattleInfoBuilder(setup, seed);
         var rooms = builder._info.LevelInfo.RoomInfos;
         foreach (var (room, scene) in setup.Rooms)
             if (!rooms.Any(known => known.RoomId == room.GlobalId))

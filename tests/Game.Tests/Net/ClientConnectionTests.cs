@@ -7,7 +7,7 @@ using Netprotocol;
 namespace Frameward.Game.Tests.Net;
 
 /// <summary>Tests the client's connections. Plain sockets act as the server.</summary>
-public sealed class ConnectionTests : IDisposable
+public sealed class ClientConnectionTests : IDisposable
 {
     private const int BufferSize = 64;
 
@@ -15,7 +15,7 @@ public sealed class ConnectionTests : IDisposable
     private readonly List<string> _receivedEvents = [];
     private readonly NetLink _link = NetLinkManager.Instance.Create("Game", BufferSize);
 
-    public ConnectionTests()
+    public ClientConnectionTests()
     {
         _listener.Bind(new IPEndPoint(IPAddress.Loopback, 0));
         _listener.Listen();

@@ -4,12 +4,12 @@ using static Frameward.App.Tests.Levels.SoloTestGame;
 namespace Frameward.App.Tests.Records;
 
 /// <summary>Tests reading and writing recordings, including corrupted and tampered files.</summary>
-public sealed class RecordFileTests : IDisposable
+public sealed class RecordingFileTests : IDisposable
 {
     private readonly SoloTestGame _game = new();
     private readonly List<string> _warnings = [];
 
-    public RecordFileTests() => Log.Received += line => _warnings.AddRange(line.Text.StartsWith("RecordFile") ? [line.Text] : []);
+    public RecordingFileTests() => Log.Received += line => _warnings.AddRange(line.Text.StartsWith("RecordFile") ? [line.Text] : []);
 
     private static string TestRecordPath => GameUtil.GetRecordPath() + "/20260102030405.record.log";
 

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Frameward.ContentPipeline;
 
 /// <summary>Splits a script into tokens, skipping comments. Out-of-range indices return an empty token.</summary>
-internal sealed partial class LuaTokenizer
+internal sealed partial class LuaTokenList
 {
     private static readonly HashSet<string> _keywords =
         [.. "and break do else elseif end false for function goto if in local nil not or repeat return then true until while".Split(' ')];
@@ -11,7 +11,7 @@ internal sealed partial class LuaTokenizer
     private readonly List<(string Text, int Line)> _tokens = [];
     private readonly int[] _enclosingOpeners, _closingTokens;
 
-    public LuaTokenizer(string script)
+    public LuaTokenList(string script)
     {
         int line = 1;
         foreach (Match match in TokenPattern().Matches(script))

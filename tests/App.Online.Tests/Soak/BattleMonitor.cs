@@ -3,7 +3,7 @@ using System.Text;
 namespace Frameward.App.Tests.Soak;
 
 /// <summary>Records every step of a battle. Logs an error if a unit or the level is stuck.</summary>
-public sealed class BattleStepRecorder : IBattleLogic
+public sealed class BattleMonitor : IBattleLogic
 {
     private const int MaxStepsInSameState = 30_000 / Arena.StepMs, MaxStepsWithoutDamage = 90_000 / Arena.StepMs, MaxDisabledAiSteps = 5_000 / Arena.StepMs;
 
@@ -12,7 +12,7 @@ public sealed class BattleStepRecorder : IBattleLogic
 
     private readonly FrameSyncMgr _frameSync = FrameSyncMgr.Instance;
     private readonly IBattleLogic _battle = FrameSyncMgr.Instance.m_BattleLogic!;
-    private readonly Dictionary<BattleActor, (ACTION_STATE State, int Hp, int Since)> _actors = [];
+    private readonly Dictionary<BattleActor, (ACTION_STATE State, int Hp, int Since)> _activityByActor = [];
     private readonly Dictionary<BattleMonster, int> _disabledAiStepsByMonster = [];
     private readonly IdleDetector _idleDetector;
     private readonly RandomPlayer? _player;
@@ -22,7 +22,7 @@ public sealed class BattleStepRecorder : IBattleLogic
 
     /// <param name="player">The random player. Null in a replay.</param>
     /// <param name="maxRoundTripMs">The maximum round-trip time of a command in ms.</param>
-    public BattleStepRecorder(RandomPlayer? player, int maxRoundTripMs = 0)
+    public BattleMonitor(RandomPlayer? player, int maxRoundTripMs = 0)
     {
         Assert.Equal(0u, FrameSyncMgr.Instance.GetCurRunFrame);
         (_player, FrameSyncMgr.Instance.m_BattleLogic) = (player, this);
@@ -73,7 +73,7 @@ public sealed class BattleStepRecorder : IBattleLogic
             _lastDamageStep = Trace.Count;
         if (Trace.Count - _lastDamageStep == MaxStepsWithoutDamage)
         {
-            var remaining = _actors.Keys.Where(actor => actor.IsExist()).Select(Describe);
+            var remaining = _activityByActor.Keys.Where(actor => actor.IsExist()).Select(Describe);
             Log.Error($"Step {Trace.Count}: room {scene.ID} does not finish: {string.Join(", ", remaining)}");
         }
     }
@@ -98,13 +98,13 @@ public sealed class BattleStepRecorder : IBattleLogic
     private void CheckActorActivity(BattleActor actor)
     {
         var (state, hp) = (actor.GetCurActionStateId(), actor.UnitData.Attr!.HP);
-        var (lastState, lastHp, since) = _actors.GetValueOrDefault(actor);
+        var (lastState, lastHp, since) = _activityByActor.GetValueOrDefault(actor);
         if (hp < lastHp)
             _lastDamageStep = Trace.Count;
         if (state != lastState || state is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run or ACTION_STATE.Dead)
             since = Trace.Count;
         if (Trace.Count - since == MaxStepsInSameState)
             Log.Error($"Step {Trace.Count}: stuck since step {since}: {Describe(actor)}");
-        _actors[actor] = (state, hp, since);
+        _activityByActor[actor] = (state, hp, since);
     }
 }

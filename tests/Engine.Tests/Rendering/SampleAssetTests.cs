@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Frameward.Engine.Tests.Rendering;
 
 /// <summary>Tests that every file of the sample game loads and can be instantiated without warnings.</summary>
-public sealed class ContentTests : EngineTest
+public sealed class SampleAssetTests : EngineTest
 {
     private static readonly (string Ending, Type Kind)[] _typesByExtension =
     [
@@ -18,7 +18,7 @@ public sealed class ContentTests : EngineTest
 
     private readonly string[] _names;
 
-    public ContentTests()
+    public SampleAssetTests()
     {
         var files = new MemorySource();
         _names = [.. Directory.EnumerateFiles(_content, "*.json", SearchOption.AllDirectories)
@@ -29,7 +29,7 @@ public sealed class ContentTests : EngineTest
     }
 
     [Fact]
-    public void AllContentLoadsWithoutWarnings()
+    public void AssetsLoadWithoutWarnings()
     {
         var messages = new List<string>();
         Log.Received += line => messages.Add(line.Text);
@@ -54,7 +54,7 @@ public sealed class ContentTests : EngineTest
     }
 
     [Fact]
-    public void EveryClipSetHasAllBattleClips()
+    public void EveryClipFamilyHasAllBattleClips()
     {
         const string config = "Config/Json/BattleGlobalConfig.json";
         JsonFields battle = JsonFields.Parse(config, File.ReadAllBytes(Path.Combine(_content, config)));

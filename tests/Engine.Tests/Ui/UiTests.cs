@@ -3,13 +3,13 @@ using Frameward.Numbers;
 namespace Frameward.Engine.Tests.Ui;
 
 /// <summary>Tests UI layouts loaded from files, in headless mode on a 1280x720 screen.</summary>
-public sealed class LayoutTests : EngineTest
+public sealed class UiTests : EngineTest
 {
     private readonly List<LogLine> _log = [];
     private readonly MemorySource _files = new();
     private readonly SceneObject _root;
 
-    public LayoutTests()
+    public UiTests()
     {
         Log.Received += _log.Add;
         Assets.AddSource(_files);
@@ -43,7 +43,7 @@ public sealed class LayoutTests : EngineTest
     [InlineData("""{ "fill": [0, 0, 0, 2], "color": "ink" }""", false)]
     [InlineData("""{ "fill": true, "color": "ink", "off": true }""", false)]
     [InlineData("""{ "fill": true, "color": "ink", "round": true }""", false)]
-    public void OnlyOpaqueFullScreenImageCoversScreen(string layout, bool hides)
+    public void OnlyOpaqueFullScreenImageHidesWorld(string layout, bool hides)
     {
         _files["Cover.ui.json"] = $$"""{ "fill": true, "children": [ {{layout}} ] }""";
         Assets.Load<Prefab>("Cover")!.Instantiate(_root);

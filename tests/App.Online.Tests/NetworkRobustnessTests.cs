@@ -6,7 +6,7 @@ using Netprotocol;
 namespace Frameward.App.Tests.Online;
 
 /// <summary>Sends 100,000 random and corrupted messages to the server and to a client while they run a battle.</summary>
-public sealed class FuzzTests : IDisposable
+public sealed class NetworkRobustnessTests : IDisposable
 {
     private const int Rounds = 1000, MessagesPerRound = 50;
 
@@ -67,14 +67,14 @@ public sealed class FuzzTests : IDisposable
     {
         Client client = _session.ConnectClient(), partner = _session.ConnectClient();
         var receivedMessages = new List<byte[]>();
-        client.Network.FilterServerMessage = message =>
+        client.Network.ServerMessageFilter = message =>
         {
             if (message.Id != (int)CSMsgId.ScEnterLevel)
                 receivedMessages.Add(message.ToByteArray());
             return message;
         };
         _session.StartBattle("CausewayDuo", client, partner);
-        client.Network.FilterServerMessage = message => message;
+        client.Network.ServerMessageFilter = message => message;
         client.Run(() => GameLog.IsDebugLogEnable = FrameSyncMgr.IsCheckSync = false);
         for (int round = 0; round < Rounds; round++)
         {

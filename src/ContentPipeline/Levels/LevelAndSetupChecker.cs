@@ -7,7 +7,7 @@ using Netprotocol;
 namespace Frameward.ContentPipeline;
 
 /// <summary>Checks that the teams, goals and room definitions of levels and battle setups are valid for their game mode.</summary>
-internal sealed class BattleSetupChecker(IReadOnlyCollection<object> records)
+internal sealed class LevelAndSetupChecker(IReadOnlyCollection<object> records)
 {
     /// <summary>The maximum number of goals that affect the grade. Each completed goal raises the grade by one.</summary>
     private const int MaxGoalsForGrade = 3;

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
 /// <summary>A table in which rows for individual skills override the general row with the same id. General rows have the skill id 0.</summary>
-public abstract class SkillOverrideTable<TRow> : GroupedTable<TRow> where TRow : class, new()
+public abstract class PerSkillOverrideTable<TRow> : GroupedTable<TRow> where TRow : class, new()
 {
     /// <summary>Returns the <c>skillId</c> of the given row.</summary>
     protected abstract int GetSkillId(TRow row);

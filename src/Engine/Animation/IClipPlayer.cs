@@ -1,7 +1,7 @@
 namespace Frameward.Engine;
 
 /// <summary>Provides the clip and playback time that determine a model's pose.</summary>
-internal interface IPoseSource
+internal interface IClipPlayer
 {
     AnimationClip? Clip { get; }
 
