@@ -25,7 +25,9 @@ public sealed class BattleInfoBuilder
         _info.LevelInfo.RandomSeed = seed;
     }
 
-    /// <summary>Creates the battle. The same setup and seed always result in the same battle. Rooms that the setup already defines are not changed.</summary>
+    /// <summary>
+    /// Creates the battle. The same setup and seed always result in the same battle. A room is only generated if the setup does not define it.
+    /// </summary>
     public static BattleInfo Build(BattleSetup setup, uint seed)
     {
         var builder = new BattleInfoBuilder(setup, seed);

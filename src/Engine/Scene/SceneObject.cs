@@ -90,7 +90,7 @@ public sealed partial class SceneObject
 
     /// <summary>Changes the parent of the object.</summary>
     /// <param name="parent">The new parent, or null for a root object.</param>
-    /// <param name="keepWorldTransform">Whether the object keeps its transform in the world. Otherwise it keeps its local transform.</param>
+    /// <param name="keepWorldTransform">Whether to keep the object's world transform instead of its local transform.</param>
     /// <param name="index">The index among the parent's children, or -1 for the last position.</param>
     public void SetParent(SceneObject? parent, bool keepWorldTransform = false, int index = -1)
     {

@@ -36,7 +36,7 @@ local function sumDamageBySkill(data)
   return rows
 end
 
--- Shows a report. "result" contains "time", optionally "hits", and "isRunning" if the training session continues.
+-- Shows a report. "result" has the fields "time", "hits" (optional), and "isRunning" (true if the training session is still running).
 function Report:present(result)
   local manager = BattleManager.Instance
   local data = json.decode(manager:GetTrainStatisticData())

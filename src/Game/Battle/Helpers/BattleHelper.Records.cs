@@ -27,17 +27,17 @@ public partial class BattleHelper
     public static void SetRecordPlayType(int value) => FrameSyncMgr.RecordPlayType = (RecordPlayType)value;
     public static int GetRecordPlayType() => (int)FrameSyncMgr.RecordPlayType;
 
-    /// <summary>Has no effect, because the scene hash log is not written to any file.</summary>
+    /// <summary>Has no effect: writing this log is not implemented.</summary>
     public static void SetRecordLogSceneHash(bool value) => RecordData.LogSceneHash = value;
     public static bool GetRecordLogSceneHash() => RecordData.LogSceneHash;
     public static void SetRecordLogCompress(bool value) => RecordData.IsCompressLog = value;
     public static bool GetRecordLogCompress() => RecordData.IsCompressLog;
 
-    /// <summary>Has no effect, because HP changes are not logged.</summary>
+    /// <summary>Not implemented: the flag is stored, but nothing reads it.</summary>
     public static void SetRecordLogHpChange(bool value) => RecordData.LogHpChange = value;
     public static bool GetRecordLogHpChange() => RecordData.LogHpChange;
 
-    /// <summary>Has no effect, because id counters are not logged.</summary>
+    /// <summary>Not implemented: the flag is stored, but nothing reads it.</summary>
     public static void SetRecordLogSceneUnitIndex(bool value) => RecordData.LogSceneUnitIndex = value;
     public static bool GetRecordLogSceneUnitIndex() => RecordData.LogSceneUnitIndex;
     public static void SetClientRecordOldHead(bool isOld) => RecordData.IsClientOldHeader = isOld;

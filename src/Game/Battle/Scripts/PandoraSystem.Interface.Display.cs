@@ -35,7 +35,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Turns the automatic change of the buff bar on or off. The bar changes by <c>step</c> every second: up if changeDirection is 1, otherwise down.
+    /// Sets whether the buff bar fills or drains automatically. It changes by <c>step</c> every second: it fills if changeDirection is 1, otherwise it drains.
     /// </summary>
     public static void SetBuffProgressAutoChange(int unitId, bool isAutoChange, int step = 0, int changeDirection = 0) =>
         GetBuffHud(unitId)?.SetAutoHandle(isAutoChange, step, changeDirection);
