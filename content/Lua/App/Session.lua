@@ -161,9 +161,9 @@ function Session.play(token)
   local battle = beginBattle { token = token, levelId = GameApi.GetSetupLevelId(setup), place = Text.find("Setup_" .. setup) or setup }
   GameApi.LoadTables(function()
     if Session.battle ~= battle then return end
-    -- The request has the format "setup:hero:version". The server only matches players with the same version.
+    -- The server expects the format "setup:hero:version". If the token contains no hero, leave that part empty.
     local setupAndHero = token:find(":") and token or token .. ":"
-    local request = setupAndHero .. ":" .. Update.getCompatibilityVersion()
+    local request = setupAndHero .. ":" .. Update.getCompatibilityVersion() -- only players with the same version are matched
     connect(battle, function() BattleManager.Instance:EnterBattle(battle.levelId, request) end)
   end)
 end

@@ -99,9 +99,8 @@ function UpdateView:update()
   if not self.isPatching then return end
   if Update.isPatchInstalled() then
     self.isPatching = false
-    -- The game is not playable if the patch contained outdated files. In this case, run the update again to replace them.
     if Update.isPlayable() then return self:finish(true) end
-    return self:start()
+    return self:start() -- the patch contained outdated files, so run the update again to replace them
   end
   local progress, reason = Update.getPatchProgress()
   if progress then return self:showBar("Update_Patching", progress, math.floor(progress * 100) .. " %") end

@@ -80,7 +80,7 @@ public partial class BattleEditorView
             m_Obj.GetRequired<Label>("Slot").Text = m_SlotId.ToString();
             for (int phase = 0; phase < Phases; phase++)
             {
-                // The first row contains the basic attack, which is a single skill instead of a chain.
+                // Show only one toggle in the first row, because the basic attack is a single skill. The other rows contain skill chains.
                 m_SkillToggles[phase].Object.Active = phase == 0 || index != 0;
                 SetPhaseSkill(phase, GetSkill(skillData.GetSkillIdByPhase(phase))?.id ?? 0);
             }

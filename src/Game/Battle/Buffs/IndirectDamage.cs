@@ -14,7 +14,10 @@ internal static class IndirectDamage
     public static bool IsMovingOrCasting(BattleActor actor) =>
         actor.GetCurActionStateId() is ACTION_STATE.Walk or ACTION_STATE.Run || actor.SkillController.IsInSkillState();
 
-    /// <summary>Deals damage, given in internal HP. Returns the damage as displayed to the player, for damage numbers and statistics.</summary>
+    /// <summary>
+    /// Deals the given damage. Returns the value to show to the player, which is the damage
+    /// multiplied by the victim's <see cref="BattleAttribute.GetHpRateInt"/>.
+    /// </summary>
     public static long DealDamage(BattleActor victim, long damage, int triggerId, int skillId, DAMAGE_TYPE type)
     {
         var attributes = victim.UnitData.Attr!;

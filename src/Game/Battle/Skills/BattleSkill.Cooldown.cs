@@ -186,7 +186,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Returns the timeline position, in ms, from which the skill buffers button presses for the next skill.</summary>
-    /// <param name="isSoft">Whether to return the position for soft cancels instead of normal combos.</param>
+    /// <param name="isSoft">True for soft cancels, in which another skill interrupts this one early. False for normal combos.</param>
     public int GetStopInputTime(bool isSoft)
     {
         var logicTime = new FFactor(m_CurSkillActionData?.baseData is { } header ? header.logicTotalFrames * header.frameDeltaMs : 0);

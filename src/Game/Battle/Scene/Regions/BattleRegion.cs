@@ -221,7 +221,8 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>
-    /// Updates whether the region can be triggered in this logic step. If the number of triggers is limited, this is only possible when an interval ends.
+    /// Updates whether units can trigger the region in this logic step. If the number of triggers is
+    /// limited, the region can only be triggered at intervals of repeatTime.
     /// </summary>
     private void UpdateTriggerTimer(int delta)
     {

@@ -73,7 +73,8 @@ public partial class SkillControl
 
     public void ClearPreInputComboSkill() => m_PreInputComboSkill = m_PreInputComboSkillSoft = null;
 
-    /// <param name="unlimitedOrNot">0 allows unlimited soft cancels, any other value limits them to <paramref name="count"/>.</param>
+    /// <param name="unlimitedOrNot">0 lets the actor interrupt skills with other skills (soft cancel) any number
+    /// of times. Any other value sets the limit to <paramref name="count"/>.</param>
     public void SetSoftCount(int count, int unlimitedOrNot)
     {
         SoftNextSkillCount = count;

@@ -64,7 +64,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
             EndFullScreenEffect();
     }
 
-    // The caster's timers are destroyed together with the caster, so the effect must be released here.
+    // Release the effect here, because the timer that would normally release it is destroyed together with the caster.
     public override void Clear() => EndFullScreenEffect();
 
     public void EndFullScreenEffect()

@@ -19,7 +19,9 @@ public partial class BattleActor
     public bool CanFreeGuiXiEnable { get; set; }
     /// <summary>Whether damage from a hit is currently being applied. A last stand can only start while this is true.</summary>
     public bool CanCheckGuiXiAttack { get; set; }
-    /// <summary>Whether the time window for interrupting a skill with another one is simpleSoftComboPreDetectTime instead of softComboPreDetectTime.</summary>
+    /// <summary>
+    /// Selects the time window in which another skill can interrupt the current one: simpleSoftComboPreDetectTime if true, otherwise softComboPreDetectTime.
+    /// </summary>
     public bool IsSimpleSoft { get; private set; }
     /// <summary>Skills that are cast automatically after another skill, keyed by the id of the preceding skill. Set by scripts.</summary>
     public OrderedMap<int, int> m_AutoFreeDic { get; } = new();

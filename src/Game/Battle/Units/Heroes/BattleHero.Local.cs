@@ -129,7 +129,8 @@ public partial class BattleHero
         if (isUnconfirmed && FrameSyncDefine.GetRealtimeSincStartup() < _lastSentCommand!.Value.Until)
             return;
 
-        // Clear the request once it has taken effect. Also check AIEnable, because player input disables the AI temporarily without changing AIToggle.
+        // Clear the request once its command has taken effect. After a request to enable auto-battle, the AI
+        // agent must also be active, or the player must have taken control with the stick.
         if (_requestedAiToggle == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
             _requestedAiToggle = null;
         if (_requestedAiToggle is { } isOn && IsBattleRunning && CanAction())

@@ -22,7 +22,7 @@ public sealed class BattleTreasureBox : BattleInteractable
     /// <summary>The time already spent opening the chest, in ms.</summary>
     private int currentProgress;
 
-    /// <summary>Whether the progress is kept after an interruption.</summary>
+    /// <summary>Whether a player who was interrupted while opening the chest can continue instead of starting again.</summary>
     private bool isContuine;
 
     /// <summary>The duration of the opening animation, in seconds.</summary>

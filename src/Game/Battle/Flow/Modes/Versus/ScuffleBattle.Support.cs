@@ -77,7 +77,7 @@ public sealed partial class ScuffleBattle
 
     private void ClearVotes() => m_DicGetSupportNum[UNIT_CAMP.Hero] = m_DicGetSupportNum[UNIT_CAMP.Enemy] = 0;
 
-    /// <summary>Advances the buff vote by the given time in ms, and starts its next stage when the current stage ends.</summary>
+    /// <summary>Updates the timers of the vote in which waiting players decide which team receives a buff.</summary>
     private void UpdateLogic3v3(int delta)
     {
         if (!m_IsInBattle)
