@@ -7146,7 +7146,7 @@ function PandoraSystem.UpdateWoodenMan(uid, num) end
 ---@param ownerId integer
 ---@param casterId integer Must not be 0.
 ---@param value integer
----@param isFix boolean Must be true if `GetUnitHpRateInt` returns 0 for the unit, as in the sample game. Otherwise, the unit is not healed.
+---@param isFix boolean True if value is an amount of HP, false if it is in thousandths of max HP. False has no effect if `GetUnitHpRateInt` returns 0 for the unit.
 function PandoraSystem.UseItemRecoverHp(ownerId, casterId, value, isFix) end
 
 ---Moves the object if it overlaps an `ObstaclePanel`. Depending on `Direction`, moves it below the panel, or sideways towards the centre of the screen.

@@ -96,7 +96,7 @@ public sealed partial class BattleAttribute
         if (Owner is BattleHero hero)
             hero.GetDealCurrentHP(ref hp);
         SetHp(hp);
-        // In INSTANCE_78 levels, GuildFakeHpStart is the real initial HP of the boss, in ten-thousandths of its maximum HP.
+        // In INSTANCE_78 levels, the server sets the initial HP of the boss, in ten-thousandths of its max HP.
         if (Owner is BattleMonster { monsterType: MONSTER_TYPE.Boss }
             && BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.INSTANCE_78
             && BattleMain.Instance.LevelData is { GuildFakeHpStart: > 0 } level)

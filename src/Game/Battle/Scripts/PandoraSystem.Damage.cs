@@ -67,8 +67,9 @@ public static partial class PandoraSystem
 
     /// <summary>Heals a unit like <see cref="RecoverHp"/>, but also applies the unit's healing bonuses.</summary>
     /// <param name="casterId">Must not be 0.</param>
-    /// <param name="isFix">Must be true if <see cref="GetUnitHpRateInt"/> returns 0 for the unit,
-    /// as in the sample game. Otherwise, the unit is not healed.</param>
+    /// <param name="isFix">
+    /// True if value is an amount of HP, false if it is in thousandths of max HP. False has no effect if <see cref="GetUnitHpRateInt"/> returns 0 for the unit.
+    /// </param>
     public static void UseItemRecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
         if (casterId == 0 || value <= 0 || GetAttributes(ownerId) is not { } attr)

@@ -41,7 +41,9 @@ public partial class BattleSkill
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
     /// <summary>How early a button press can be buffered before soft cancels become possible.</summary>
     public FFactor PreInputDetectTimeSoft { get; private set; } = FFactor.zero;
-    /// <summary>The time between the first possible soft cancel and the moment when the caster can act again.</summary>
+    /// <summary>
+    /// The length of the soft cancel window, in which certain skills can interrupt this one. The window ends when the caster can act again.
+    /// </summary>
     public FFactor SoftPreCombDetectTime => m_Owner.IsSimpleSoft ? m_SimpleSoftPreCombDetectTime : m_SoftPreCombDetectTime;
 
     /// <summary>The skill's slot, if it is cooling down and this skill determined the cooldown duration. Otherwise null.</summary>

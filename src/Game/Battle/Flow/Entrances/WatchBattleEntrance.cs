@@ -33,8 +33,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
 
     /// <summary>How many frames playback is behind the last queued frame.</summary>
     /// <remarks>
-    /// Empty frames are not queued, so playback can get ahead of the last queued frame. The value then wraps around to a huge number, and playback continues at
-    /// increased speed.
+    /// Wraps around to a huge number if playback has passed the last queued frame. Playback then runs at increased speed until the next frame arrives.
     /// </remarks>
     private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 

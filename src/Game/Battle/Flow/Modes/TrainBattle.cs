@@ -32,7 +32,7 @@ public partial class TrainBattle : BaseBattle
     private bool HasTimeLimit => m_CurTrainType is TrainType.Limit or TrainType.Hits;
     private bool IsTimedTraining => HasTimeLimit || m_CurTrainType == TrainType.Count;
 
-    /// <summary>Whether all monsters of a running timed session are dead.</summary>
+    /// <summary>Whether timed training is running and all its monsters are dead.</summary>
     private bool IsTimedTrainingCompleted => IsTimedTraining && CanStastics && m_MonsterList.Count == 0;
 
     /// <summary>Starts a training session. In free practice (<see cref="TrainType.Normal"/>), each call adds a monster.</summary>

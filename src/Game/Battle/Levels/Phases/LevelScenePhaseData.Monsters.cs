@@ -14,8 +14,8 @@ public partial class LevelScenePhaseData
     internal const int FirstGreedCorridorPhaseId = 100;
 
     /// <summary>
-    /// Whether a spawn point can start its next wave while monsters of the current wave are still alive. The next wave then spawns at a different spawn point
-    /// that is no longer in use.
+    /// Whether a spawn point can start its next wave while monsters of the current wave are still alive. The next wave then appears at the position
+    /// of another spawn point that has no monsters left.
     /// </summary>
     private readonly bool m_IsTimelyCreateMonster;
 

@@ -226,7 +226,7 @@ public partial class BattleRegion : BattleUnit
     /// </summary>
     private void UpdateTriggerTimer(int delta)
     {
-        // Without a trigger limit, the region can be triggered in every logic step after the first.
+        // If the number of triggers is unlimited, the count is 0 after the first update. The region can then be triggered in every logic step.
         if (m_TriggerCount < 1)
         {
             canCheckCommonTrigger = canActive;
@@ -237,7 +237,7 @@ public partial class BattleRegion : BattleUnit
         if (m_TriggerdTime < RegionConfig.repeatTime)
             return;
         m_TriggerdTime = 0;
-        // Each interval counts towards the limit, even if no unit has triggered the region.
+        // Each elapsed interval uses up one of the remaining triggers, even if no unit was in the region.
         m_TriggerCount--;
         canCheckCommonTrigger = m_TriggerCount > 0;
     }

@@ -9,8 +9,8 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // Movement stick and auto-battle switch of the local player. Input only sends frame commands. The hero reacts when the commands are executed.
 public partial class BattleHero
 {
-    // Time in ms after which a command that has not been executed is resent. Must be longer than the delay of slow connections, because each resent movement
-    // command postpones the return of control to the AI agent.
+    // Time in ms after which a command that has not been executed is resent. Long enough for slow connections, because each unnecessary resend would restart
+    // the delay after which auto-battle resumes.
     private const uint ResponseTimeoutMs = 5000;
 
     private readonly List<Vec2> _pressedDirections = [];

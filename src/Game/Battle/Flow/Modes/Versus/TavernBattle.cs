@@ -82,8 +82,8 @@ public sealed partial class TavernBattle : TeamBattle
 
     protected override void ReplaceDefeatedFighters()
     {
-        // Remove defeated characters only now, not when they die. Their seats would otherwise be empty between rounds, and a player who leaves during that time
-        // would not forfeit the battle.
+        // Defeated characters stay in the player list until the next round. If a player leaves between rounds, the list is needed to find the team that
+        // forfeits the battle.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
         base.ReplaceDefeatedFighters();
         RefreshLocalTeamSkillButtons();
