@@ -11,7 +11,7 @@ public partial class ResourcesUpdater
     public bool IsFileCompress;
 
     /// <summary>
-    /// An older version of <see cref="MovePackagedAssets"/>. It always parses the complete version lists, even if their versions are the same.
+    /// Replaces the installed files if the package contains a newer version. This is an older implementation of <see cref="MovePackagedAssets"/>.
     /// </summary>
     internal IEnumerator<Wait> MovePackagedAssetsOld()
     {

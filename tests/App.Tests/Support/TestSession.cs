@@ -71,7 +71,7 @@ public sealed class TestSession : IDisposable
     }
 
     /// <summary>
-    /// Runs until each of the given clients has executed at least <paramref name="count"/> more logic steps. Slower clients run more steps, to catch up with the fastest one.
+    /// Runs at least <paramref name="count"/> logic steps on each of the given clients. Clients that have fallen behind also catch up with the others.
     /// </summary>
     public void RunSteps(int count, params Client[] clients)
     {

@@ -78,9 +78,10 @@ local function placePartner(partner)
   end
 end
 
--- Starts a training session. Starting free practice again just adds another sparring partner.
+-- Starts a training session with the selected options.
 function Training.on:StartTraining()
   local manager, kind = self.manager, TrainingSetup.getValue "kind"
+  -- During free practice, this only adds another opponent. Keep the hero's state and the statistics.
   if kind ~= TrainingSetup.FREE or self.kind ~= TrainingSetup.FREE then
     manager:ResetMainActorData()
     manager:ClearTrainStatistics()

@@ -42,8 +42,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Increases the damage that the unit takes from the front. The value is in thousandths, and a negative value reverts an increase. The total cannot fall
-    /// below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
+    /// Increases the damage that the unit takes from the front. The value is in thousandths. A negative value reverts an earlier increase.
     /// </summary>
     public static void ChangeFaceDamageRate(int actorId, int value) =>
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);

@@ -89,11 +89,10 @@ public static partial class PandoraSystem
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Permanently reduces the cooldown of a skill, or of all skills if skillId is 0. This includes a cooldown that is already running.
+    /// Permanently reduces the cooldown of a skill, or of all skills if skillId is 0. Also shortens a cooldown that is already running.
     /// </summary>
     /// <param name="reduceValue">The reduction in thousandths of the configured cooldown.</param>
-    /// <param name="isConfigCd">If false, a running cooldown is reduced by thousandths of its
-    /// remaining time. Later cooldowns are not affected by this setting.</param>
+    /// <param name="isConfigCd">If false, a running cooldown is shortened by thousandths of its remaining time instead.</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -216,7 +215,7 @@ public static partial class PandoraSystem
         FindQteSkill(unitId, skillId)?.QteExit();
         if (GetHero(unitId) is not { } hero)
             return;
-        // End the QTE in all slots that offer this skill, because the script calls this function only once.
+        // The same QTE skill can be available in several slots. End the QTE in all of them.
         foreach (var (_, slot) in hero.GetAllCombos())
             if (slot.m_CurFreeSkill is { IsInQtePhase: true, m_QteTargetSkill: { } waiting } && waiting.MatchesId(skillId, true, true))
                 waiting.QteExit();
@@ -249,8 +248,8 @@ public static partial class PandoraSystem
         GetActorIfSkillChangeIsValid(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>
-    /// Temporarily adds levels to all skills of a hero that belong to the given category (skillPandora in SkillsConfig) and started the battle with a level
-    /// between min and max. The new level applies immediately, or when the running cooldown ends. It is reverted when the following cooldown ends.
+    /// Temporarily changes the level of a hero's skills. Only affects skills of the given category (SkillsConfig.skillPandora) whose level at the start of the
+    /// battle was between min and max. The new level applies once the skill is off cooldown, and until its next cooldown ends.
     /// </summary>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {

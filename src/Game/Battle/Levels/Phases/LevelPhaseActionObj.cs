@@ -232,7 +232,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
 
     private void WinBattle()
     {
-        // Postpone the battle result until the slow motion has ended. Only EndVictorySlowMotion resets this flag, so do not set it without slow motion.
+        // If the victory is shown in slow motion, postpone the battle result until the slow motion has ended.
         if (IntParams is [>= 0, _])
             BattleManager.Instance.SetBattlePlayBullettime(true);
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win);

@@ -10,7 +10,7 @@ public partial class BattleRegion
 {
     private readonly List<BattleEntity> m_InnerList = [];
 
-    /// <summary>For each unit, the value of <see cref="_activeTimeMs"/> when it last triggered the region.</summary>
+    /// <summary>When each unit last triggered the region, as a value of <see cref="_activeTimeMs"/>.</summary>
     private readonly Dictionary<BattleEntity, int> m_TriggerEntityDic = [];
 
     /// <summary>How long the region has been active, in ms. Only updated if each unit has its own trigger interval.</summary>

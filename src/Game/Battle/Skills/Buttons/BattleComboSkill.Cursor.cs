@@ -18,8 +18,7 @@ public partial class BattleComboSkill
     private FVector3 m_LastOpposePosition;
 
     /// <summary>
-    /// Whether the button currently moves a ground cursor. This is the case if the first skill is aimed before it is cast, or while the current cast is being
-    /// aimed.
+    /// Whether holding the button aims a skill with a ground cursor. For skills that are aimed during their cast, this is only true while they are being aimed.
     /// </summary>
     public bool IsJoyCursorSkill { get => _isAimingDuringCast || JudgeIsJoyCursorSkill(); set => _isAimingDuringCast = value; }
 

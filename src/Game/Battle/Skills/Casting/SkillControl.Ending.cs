@@ -178,8 +178,8 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Clears the current timeline, and ends the cast unless it continues without a timeline (for example, while channelling). Returns false if an event
-    /// listener has started another cast or interrupted this one.
+    /// Called at the end of a timeline. Clears the timeline and usually ends the cast. Returns false if an event listener has interrupted the cast or started
+    /// another one.
     /// </summary>
     private bool OnAllSkillActionFramesEnd()
     {

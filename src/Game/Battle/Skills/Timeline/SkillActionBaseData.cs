@@ -48,7 +48,7 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
     public int totalTime => totalFramesNum * frameDeltaMs;
     public int logicTotalTime => (int)(logicTotalFrames * 1000L / fps);
 
-    /// <summary>The first frame covered by a combo element, or -1 if there is none.</summary>
+    /// <summary>The first frame in which the skill can continue with a combo, or -1 if the timeline has no combo window.</summary>
     public int comboStartFrame { get; private set; } = -1;
     /// <summary>The last frame covered by a combo element, or -1 if there is none.</summary>
     public int comboEndFrame { get; private set; } = -1;

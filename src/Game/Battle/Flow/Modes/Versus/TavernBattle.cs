@@ -142,7 +142,7 @@ public sealed partial class TavernBattle : TeamBattle
         m_BattleResult = JsonConvert.SerializeObject(m_ListAllHeroUIInfo.FindAll(info => info.isRedSide == showsRedTeam));
     }
 
-    /// <summary>The state of a team. It is kept when the next character enters the fight.</summary>
+    /// <summary>The energy and damage of a team. Its characters fight one after another and share these values.</summary>
     private sealed class TavernTeam
     {
         public int EnergyLine, EnergyBeans;
