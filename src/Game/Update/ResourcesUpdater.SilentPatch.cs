@@ -288,7 +288,7 @@ public partial class ResourcesUpdater
         m_LocalRVLDic ??= new();
         foreach (VersionAssetData entry in patchFiles)
             m_LocalRVLDic[entry.ID] = entry;
-        // If the archive is from an older version, some of its files are outdated. The next check must replace them.
+        // If the archive contained outdated files, mark the update as unfinished, so that the next check replaces them.
         if (!_expectedFiles.All(MatchesLocalList))
             MarkUpdateUnfinished();
         else if (m_ServerRVLDic != null && !_hasAnyFileFailed)

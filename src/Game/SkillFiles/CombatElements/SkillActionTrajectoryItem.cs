@@ -48,7 +48,7 @@ public sealed class SkillActionTrajectoryItem() : ISkillActionElement(SkillActio
     /// <summary>The downward angle in degrees. Negative values point upwards.</summary>
     public int flyAngle_V;
     public int flyAngle_H; // sideways angle
-    /// <summary>For Fly: the maximum distance. If it is 0, the flight ends immediately.</summary>
+    /// <summary>The maximum flight distance of a projectile with the movement type Fly.</summary>
     [RequiredValue(WhenField = nameof(trajectoryMainType), WhenValue = TRAJECTORY_MAIN_TYPE.Fly), Metres]
     public float flyMaxDist;
     public int adjustAnglePerS_H; // turning speed towards the target, in degrees per second; 0 = flies straight to the target

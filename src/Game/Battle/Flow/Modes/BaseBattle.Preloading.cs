@@ -24,8 +24,8 @@ public partial class BaseBattle
     public void SetSkillCollected(string name) => m_CollectedJsonList.Add(name);
 
     /// <summary>
-    /// Preloads the resources of all players. Starts with the local player, so that the effects that only this player sees are also preloaded for skills that
-    /// several players have.
+    /// Preloads the resources of all players. Each skill is collected only once, so the local player must come first:
+    /// effects that only the local player sees are skipped for all other heroes.
     /// </summary>
     protected virtual IEnumerator<Wait> PreLoadResources(float startProgress, float endProgress) =>
         PreLoadResources(PlayerManager.GetAllPlayers().OrderBy(player => !player.IsMain), startProgress, endProgress);

@@ -145,8 +145,8 @@ public partial class LevelScenePhaseData
     }
 
     /// <summary>
-    /// Tries to start the next wave while monsters of the current wave are still alive. Requires another spawn point of the same type that has no monsters
-    /// left.
+    /// Tries to start the next wave while monsters of the current wave are still alive. The new
+    /// monsters appear at another spawn point that has finished its own waves.
     /// </summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {

@@ -200,7 +200,7 @@ public partial class SkillControl
             IsComboSkillAction = false;
         m_Actor.ForceReapplyMoveCommand();
         InterruptForNewCast(slot, skill, skillId);
-        // An event listener may have cast a skill of this slot or ended its chain.
+        // The calls above raise events. Cancel the cast if a listener has made it invalid, for example by casting another skill of this slot.
         if (!CanStillCast || slot.FreePhase != freePhase)
             return false;
         StartSlotCast(slot, angle, callback, isQte);

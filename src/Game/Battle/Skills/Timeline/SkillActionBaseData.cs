@@ -3,8 +3,7 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Battle.Skills.Timeline;
 
 /// <summary>
-/// The general settings of a timeline: its speed and length, and how it affects the caster when it starts and when its last logic frame has run. Times are in
-/// ms.
+/// The general settings of a timeline: its speed and length, and how it affects the caster at the start and when the caster can act again. Times are in ms.
 /// </summary>
 public sealed class SkillActionBaseData(SkillActionDataBase file)
 {

@@ -122,7 +122,7 @@ public partial class BattleHero
     private void InitItem(PlayerData player)
     {
         var held = player.m_ItemList;
-        // Keep this order, because skills use the first stack that is large enough.
+        // Add the stacks in reverse order. The order matters, because a skill takes its item cost from the first stack that is large enough.
         for (int i = held.Count - 1; i >= 0; i--)
         {
             if (!Global.skillCostItems.AsSpan().Contains(held[i].ConfigId))

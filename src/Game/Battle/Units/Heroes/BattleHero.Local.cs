@@ -117,8 +117,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Resends the AI setting or the stick direction if it had no effect on the hero, or if the server has dropped the command. Does nothing while a command is
-    /// pending.
+    /// Resends the auto-battle setting or the stick direction if the hero does not follow it, for example because
+    /// the server has dropped the command. Does nothing while the last command is pending.
     /// </summary>
     private void ResendPlayerInputIfNeeded()
     {

@@ -73,7 +73,7 @@ public static partial class GameLuaBridge
     /// <summary>Hides the countdown before a fight.</summary>
     public static void HidePvpWait() => CallUI("HidePvpWait");
 
-    /// <summary>Makes the UI apply the player's auto-fight setting when a fight starts.</summary>
+    /// <summary>Called when a fight starts. Makes the UI apply the player's auto-fight setting to the hero.</summary>
     public static void CheckAutoFightPresKey() => CallUI("CheckAutoFightKey");
 
     /// <summary>Notifies the UI that the server has received the player's feedback about the battle.</summary>
