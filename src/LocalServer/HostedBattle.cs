@@ -333,8 +333,8 @@ public sealed partial class HostedBattle
     }
 
     /// <summary>
-    /// Returns whether a player who has finished the battle has received the reply to their result report. Assumed to be true if the client has sent another
-    /// message since then or has disconnected.
+    /// Returns whether the player has reported a battle result and received the server's reply. The reply counts as received once the client sends another
+    /// message or disconnects.
     /// </summary>
     private static bool IsResultDelivered(Seat seat) => seat.Stage == SeatStage.Finished
         && (seat.Connection == null || seat.Connection.LastReceivedAtMs > seat.LastConnectOrResultAtMs);

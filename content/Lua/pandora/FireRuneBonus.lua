@@ -1,4 +1,4 @@
--- The bonus for consumed fire runes: the hero can cancel the lantern flame into another skill. Three runes also add the Blessing buff.
+-- The bonus for spending fire runes: the hero can interrupt the current skill once to cast another one. Three runes also add the Blessing buff.
 local BattleScript = require "pandora.BattleScript"
 
 FireRuneBonus = BattleScript.Define()

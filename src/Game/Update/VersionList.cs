@@ -43,9 +43,9 @@ public static class VersionList
     }
 
     /// <summary>
-    /// Writes a version list. The first line contains only the opening root tag, so that the version can be found without parsing the XML. A local list
-    /// contains a digest of its content, but no package numbers.
+    /// Writes a version list. The first line contains only the opening root tag, so that the version can be found without parsing the XML.
     /// </summary>
+    /// <param name="isLocal">Whether the list describes the files on this device. Such a list contains a digest of its content, but no package numbers.</param>
     public static void Write(string path, string version, IEnumerable<VersionAssetData> assets, IEnumerable<VersionZipData> zips, bool isLocal = false)
     {
         var root = new XElement(RootElementName, new XAttribute("Version", version),

@@ -71,7 +71,8 @@ public sealed class IdleDetector
             && !actor.TimerController.HasTimer("AutoEnableAI");
 
     /// <summary>
-    /// Returns whether there is an enemy to attack. Excludes enemies that cannot act, and destructibles that the unit has not selected as its target.
+    /// Collects the enemies that the unit is expected to attack, and returns whether there are any. A destructible only counts if it is
+    /// the unit's current target.
     /// </summary>
     private bool TryFindEnemies(BattleActor actor)
     {

@@ -78,7 +78,7 @@ public static class BattleDeterminismAssert
         }
         catch (OperationCanceledException)
         {
-            // The arena throws this exception after MaxSteps steps.
+            // Expected: the arena throws this exception to abort the battle after MaxSteps steps.
         }
         arena.LeaveBattle();
     }

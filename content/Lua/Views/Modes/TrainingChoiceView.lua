@@ -1,4 +1,4 @@
--- Lets the player choose the type of training and the partner.
+-- Lets the player choose the training options, such as the type of training and the opponent.
 local TrainingSetup = require "App.TrainingSetup"
 local Menu = require "Ui.Menu"
 local Text = require "Ui.Text"

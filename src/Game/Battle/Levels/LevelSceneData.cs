@@ -79,11 +79,11 @@ public sealed partial class LevelSceneData
     public List<LevelMapPos> BottomBirth { get; }
     public List<LevelCustomPos> CustomPositon { get; }
 
-    // The origin of the navigation grid. Note that PathXSize is (min, max), but PathYSize is (max, min).
+    // The origin of the navigation grid in world coordinates.
     public Vec3 PathOrigin { get; private set; }
     public Vec2 PathGridSize { get; }
-    public Vec2 PathXSize { get; }
-    public Vec2 PathYSize { get; }
+    public Vec2 PathXSize { get; } // (min, max)
+    public Vec2 PathYSize { get; } // (max, min), in reverse order
     public int[,] Blocks { get; }
 
     public Bounds CameraLimit { get; private set; }

@@ -144,7 +144,9 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Moves the unconfirmed kills of the previous room to this room. Their drops are created at the local hero's position.</summary>
+    /// <summary>
+    /// Moves kills that the server has not confirmed yet from the previous room to this room. Their drops will appear at the local hero's current position.
+    /// </summary>
     private void TransferUnconfirmedKills(BattleScene lastScene)
     {
         foreach (var (mustKillMonsterUId, _) in lastScene.m_MustKillMonsterPos)

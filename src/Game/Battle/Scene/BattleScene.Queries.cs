@@ -236,7 +236,7 @@ public partial class BattleScene
                 bosss.Add(monster);
     }
 
-    /// <summary>Adds the monsters whose HP is reported to the server in this level.</summary>
+    /// <summary>Adds the monsters whose HP is reported to the server in this level to the given list, and returns the list.</summary>
     public List<BattleMonster> GetUpHpMonsters(List<BattleMonster> result)
     {
         foreach (var monster in m_Monsters)

@@ -154,13 +154,12 @@ public sealed class SkillBaseData(BattleActor owner)
     internal int? ReplacementBaseSkillId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
-    /// <summary>
-    /// Returns whether the skill can only be replaced after the current cast. Once a replacement is waiting, new casts of other skills do not delay it further.
-    /// </summary>
+    /// <summary>Returns whether a replacement of the skill must be postponed until the current cast ends.</summary>
     private bool MustWaitForCast(BattleSkill skill, bool wasWaiting)
     {
         var skillController = m_Owner.SkillController;
         return skillController.IsInFreeSkillLogicFrame() && skillController.m_CurFreeSkill is { } running
+            // A replacement that is already postponed is not delayed further by later casts of other skills.
             && (!wasWaiting || running.UniHash == _awaitedCastHash || running == skill);
     }
 

@@ -26,7 +26,7 @@ public partial class BattleUnit
         None,
         ChangeState,
 
-        /// <summary>Interrupts the target's skill and changes the target's action state.</summary>
+        /// <summary>Interrupts the target's skill and makes the target react to the hit, for example with hit stun or a fall.</summary>
         BreakSkill,
 
         /// <summary>The target's cast or channel is delayed but not interrupted.</summary>

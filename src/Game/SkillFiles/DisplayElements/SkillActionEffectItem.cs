@@ -14,7 +14,7 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
     /// <summary>The attachment point on the caster. Only used for GameObj effects.</summary>
     [RequiresField(nameof(attachType), AttachType.GameObj)]
     public AttachPoint attachPoint;
-    /// <summary>For GameObj: whether the effect follows the caster instead of staying where it started. The default is true.</summary>
+    /// <summary>Whether the effect follows the caster. If false, it stays where it started. Only used if attachType is GameObj.</summary>
     public bool isAttachLock = true;
     public bool isLeaveLock; // stops following at leaveLockFrame
     [FrameNumber, RequiresField(nameof(isLeaveLock))] public int leaveLockFrame;

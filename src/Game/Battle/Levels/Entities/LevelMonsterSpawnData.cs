@@ -51,13 +51,14 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     public int waveIndex { get; private set; }
 
-    /// <summary>Whether all waves have ended, and all hostile monsters that another spawn point has created here are dead.</summary>
+    /// <summary>Whether all waves of this spawn point have ended.</summary>
     public bool IsEnd
     {
         get
         {
             if (TempUseCreatePos == null)
                 return CurrentWave == null && (!isLoop || waves.Count == 0);
+            // Another spawn point has created monsters here. Wait until the hostile ones are dead.
             if (TempUseCreatePos.Exists(static monster => monster.IsEnemy && !monster.IsWaveClean))
                 return false;
             TempUseCreatePos = null;

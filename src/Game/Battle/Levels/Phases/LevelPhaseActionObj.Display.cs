@@ -74,7 +74,7 @@ public partial class LevelPhaseActionObj
         BTimerManager.Instance.AddRealTimer("BossShowTime", duration, EndVictorySlowMotion);
     }
 
-    // Must not be static. Otherwise, Close could not find and cancel the timer that calls this method.
+    // Restores the normal game speed. Must be an instance method, because Close only cancels timers that call a method of this object.
     private void EndVictorySlowMotion()
     {
         BattleManager.SetTimeScale(1);

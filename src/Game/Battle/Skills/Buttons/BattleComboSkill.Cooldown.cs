@@ -143,7 +143,9 @@ public partial class BattleComboSkill
         return skillId != 0;
     }
 
-    /// <summary>Ends the independent cooldowns of QTE skills and of the skills that trigger them.</summary>
+    /// <summary>
+    /// Ends the cooldowns of QTE skills and of the skills that trigger them, if these skills have their own cooldown instead of sharing the slot's cooldown.
+    /// </summary>
     public void DealQTEIndependentCoolDown()
     {
         foreach (var skill in m_SkillList)
