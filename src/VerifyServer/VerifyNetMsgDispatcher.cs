@@ -2,7 +2,7 @@ using Frameward.Game.Net;
 
 namespace Frameward.VerifyServer;
 
-/// <summary>Dispatches the messages from the replay server, which distributes the jobs.</summary>
+/// <summary>Dispatches the messages that the verification server receives from the replay server, such as requests to verify a battle.</summary>
 public sealed class VerifyNetMsgDispatcher : NetMsgDispatcher<VerifyNetMsgDispatcher>
 {
     /// <summary>

@@ -99,7 +99,7 @@ function Report:back()
   Views.close("TrainingReport")
 end
 
--- Training sessions can be repeated forever, so automatic play leaves the battle after the first report.
+-- During automatic play, leaves the battle after the first report. Otherwise, the training would repeat forever.
 function Report:onAutoPlay()
   self:back()
   BattleManager.Instance:FlowGiveUp()

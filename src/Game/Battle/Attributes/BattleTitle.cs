@@ -22,7 +22,9 @@ public sealed class BattleTitle : AttributeBonusSource
     /// <summary>The title's configuration, or null if the title is unknown. Unknown titles have no effect.</summary>
     public TitleEquipConfig? Config { get; }
 
-    /// <summary>Applies the attributes and the bonus effect. After a revival, the bonus effect is not added again, because the actor still has it.</summary>
+    /// <summary>
+    /// Adds the title's attributes and bonus effect to the actor. After a revival, only adds the attributes, because the actor has kept the bonus effect.
+    /// </summary>
     public void PutOn(bool isRebirth)
     {
         ApplyBonuses();

@@ -365,7 +365,9 @@ public static partial class PandoraSystem
     /// <summary>Returns the actor, or null if skillId or change is 0.</summary>
     private static BattleActor? GetActorIfSkillChangeIsValid(int unitId, int skillId, int change) => skillId == 0 || change == 0 ? null : GetActor(unitId);
 
-    /// <summary>Returns the hero, or null if the level range is empty or change is 0.</summary>
+    /// <summary>
+    /// Returns the hero whose skills will be changed, or null if there is nothing to change because the range of skill levels is empty or change is 0.
+    /// </summary>
     private static BattleHero? GetHeroIfSkillChangeIsValid(int unitId, int levelMin, int levelMax, int change) =>
         levelMax < levelMin || change == 0 ? null : GetHero(unitId);
 

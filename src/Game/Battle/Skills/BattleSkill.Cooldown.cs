@@ -50,8 +50,8 @@ public partial class BattleSkill
     private BattleComboSkill? SlotCoolingDownForThisSkill => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
     /// <summary>
-    /// The id of the slot whose button shows this skill's own cooldown, or null. While the entire slot is cooling down, the button shows the slot's cooldown
-    /// instead.
+    /// The id of the local player's skill slot whose button can show this skill's cooldown. Null while the slot itself is cooling down, because the button then
+    /// shows the slot's cooldown.
     /// </summary>
     private int? CoolDownDisplaySlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 
@@ -67,15 +67,17 @@ public partial class BattleSkill
             return m_TavrenCD;
         int levelRate = GetLevelReduceCd();
         if (levelRate != 0)
-            return ReduceByRate(m_ConfigCD, Math.Max(levelRate, 0));
+            return ReduceByRate(m_ConfigCD, Math.Max(levelRate, 0)); // a negative rate disables cooldown reductions
 
         int rate = m_CdReduce + m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillCDPercentage, OriginalBaseSkillId);
         int amount = m_CdReduceFixed + m_Owner.SkillExtraData.GetSkillExtraValue(SKILL_EXTRA_TYPE.SkillCDFix, OriginalBaseSkillId);
         return Math.Max(ReduceByRate(m_ConfigCD, rate) - amount, SkillsConfig.GetMinCD(RealSkillConfig));
     }
 
-    /// <summary>Returns the cooldown reduction for heroes in the current type of battle, in thousandths. It replaces all other cooldown reductions.</summary>
-    /// <returns>0 if the type of battle has no such rule. A negative value disables cooldown reductions.</returns>
+    /// <summary>
+    /// Returns the fixed cooldown reduction that heroes have in the current type of battle, in
+    /// thousandths, or 0 if none is configured. It replaces all other cooldown reductions.
+    /// </summary>
     public int GetLevelReduceCd()
     {
         if (m_Owner.Type != ENTITY_TYPE.Hero)

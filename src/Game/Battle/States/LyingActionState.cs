@@ -31,7 +31,9 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
 
     private bool IsOwnerFakeDead => Owner is BattleMonster { IsFakeDead: true };
 
-    /// <summary>Returns the current status, or the last status if this state has ended.</summary>
+    /// <summary>
+    /// Returns what the actor is doing on the ground, such as crouching or standing up. Keeps its last value after the actor has left this state.
+    /// </summary>
     public LyingStatus GetCurLyingStatus() => m_Status;
 
     /// <param name="data">Empty, or <see cref="LyingStateParam.GoToLyingPhase"/> followed by the initial status.</param>

@@ -17,7 +17,8 @@ public partial class BattleRegion
     private int _activeTimeMs;
 
     /// <summary>
-    /// Whether units that enter the region now are registered one logic step later. This is the case in the first step in which the region is active.
+    /// Whether the region ignores entering units until the next logic step. In its first active step,
+    /// the region cannot be triggered yet, so it would miss their entry.
     /// </summary>
     private bool IsEntryDelayed =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);

@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Skills.Elements;
 /// <summary>Moves the caster while the element is playing, either at a given speed, over a given distance or to a position.</summary>
 public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyData>
 {
-    /// <summary>A pool of motion objects. It can contain several, because a motion can continue after the element has ended.</summary>
+    /// <summary>Reusable motions that move the caster. Several are needed if a new motion starts while the previous one is still running.</summary>
     private readonly List<MotionMoveTo> _motionPool = [];
 
     private MotionMoveTo? moveMotion;

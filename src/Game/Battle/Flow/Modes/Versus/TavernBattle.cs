@@ -13,9 +13,7 @@ public sealed partial class TavernBattle : TeamBattle
 
     private readonly TavernTeam _redTeam = new(), _blueTeam = new();
 
-    /// <summary>
-    /// The local player, who is added back to the player list at the end of the battle. Until then, the list contains only the fighting characters.
-    /// </summary>
+    /// <summary>The local player. Stored here because the player list contains only the fighting characters until the end of the battle.</summary>
     private BattlePlayer? m_PlayerSelf;
 
     private string? m_BattleResult;
