@@ -131,7 +131,7 @@ public class UnitDisplayTests
 
         var loops = new List<AnimationPlayer>();
         club.GetAll(loops);
-        // Each cycle consists of a 1000 ms delay, a 500 ms animation and a 1000 ms pause.
+        // The second animation repeats in a cycle: a delay of 1000 ms, 500 ms of animation, and a pause of 1000 ms.
         foreach (var (wait, second) in new[] { (900, false), (300, true), (500, false), (1000, false), (1000, true) })
         {
             battle.RunFor(wait);

@@ -40,7 +40,8 @@ function Support:setStage(key, ms)
   if not ms then self:setText("Panel/Text", Text.get(key, self.buff)) end
 end
 
--- Shows how far ahead the local player's team is in the vote. "red" is the red team's lead, from -1 (blue has won) to 1 (red has won).
+-- Shows how far ahead the local player's team is in the button-mashing contest for the buff.
+-- "red" is the red team's lead, from -1 (blue has won) to 1 (red has won).
 function Support:showLead(red)
   self:getImage("Panel/Rope/Fill").FillAmount = 0.5 + (self.isRed and red or -red) / 2
 end

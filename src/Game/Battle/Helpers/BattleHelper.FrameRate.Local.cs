@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Helpers;
 // Detects low frame rates, so that the UI can suggest turning off some effects.
 public partial class BattleHelper
 {
-    /// <summary>The real time in seconds at which the current sample started.</summary>
+    /// <summary>The real time in seconds at which the current frame rate sample started.</summary>
     public static float LastUpdateShowTime;
 
     /// <summary>The length of a sample in seconds.</summary>

@@ -21,7 +21,7 @@ public partial class LevelData
     /// <summary>Whether the HP bar of the guild boss shows a simulated value that changes over time, because only the server knows the real HP.</summary>
     public bool IsFakeGuildBoss => GuildFakeHpStart > Global.guildAttackCityHPline;
 
-    /// <summary>The simulated HP of the guild boss at the start of the battle, in thousandths of its maximum HP.</summary>
+    /// <summary>The HP that the guild boss's HP bar shows at the start of the battle, in thousandths of the maximum HP.</summary>
     public int GuildFakeHpStart => _levelInfo.StartHp;
 
     /// <summary>The simulated HP of the guild boss when the time limit expires, in thousandths of its maximum HP.</summary>

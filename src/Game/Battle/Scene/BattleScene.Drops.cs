@@ -83,7 +83,7 @@ public partial class BattleScene
             m_MustKillMonsterPos[uid] = pos;
     }
 
-    /// <summary>Returns whether the game is waiting for the server to confirm the death of a must-kill monster.</summary>
+    /// <summary>Returns whether the server still has to confirm the death of a monster that the level requires to be killed.</summary>
     public bool IsWaitingMustKillMonster() => !m_IsMustKillMonsterSCBack;
 
     /// <summary>Called when the server confirms the death of a must-kill monster. Does nothing if the death was already confirmed.</summary>

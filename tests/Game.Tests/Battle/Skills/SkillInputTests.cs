@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.Skills;
 
 public sealed class SkillInputTests
 {
-    /// <summary>Allows cancelling a skill with 30 logic frames from frame 24 on. Earlier button presses are buffered from frame 18 on.</summary>
+    /// <summary>Makes a skill of 30 frames cancellable from frame 24 on. A button pressed in frames 18 to 23 is buffered until then.</summary>
     private const string InputWindowFields = "preInputDetectTime: 200, comboPreDetectTime: 200";
 
     private readonly SkillTestBattle _battle = new SkillTestBattle().AddTimeline("Long", 30, 35);

@@ -12,7 +12,7 @@ public sealed class SleepBuff : BaseBuff
             return;
         var sleeper = victim;
         SetDead(false);
-        // Some hits do not cause a hit reaction. Without this call, the owner would then stay asleep.
+        // Leave the sleep state here, because a hit without a hit reaction does not change the action state.
         WakeUp(sleeper);
     }
 

@@ -238,12 +238,12 @@ public partial class SkillControl
         }
         else if (isOther && IsPlaySkillAction() && CanBreakAndEnterCombo(skillId))
         {
-            // Also interrupt a cast whose first frame has not been played yet. Otherwise, the slot of that cast would stay blocked.
             if (current != null && current.CanBeSoftBySkill(skillId) && CanCheckSoft())
                 CostSoftNextSkillCount();
             bool stopNow = CheckBreakOtherCombos(slot);
             if (interrupts)
                 PlayShadowMesh();
+            // Interrupt the current cast even if its first frame has not been played yet. Otherwise, its skill slot would stay blocked.
             ActiveBreak(stopNow || interrupts);
         }
         else if (CurFreeComboSkill == null)

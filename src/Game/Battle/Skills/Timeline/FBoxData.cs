@@ -30,7 +30,7 @@ public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtTy
     /// <summary>The tag of the position used to sort targets by distance. If null, the caster's position is used.</summary>
     public readonly string? sortPosTag = GetTagIfEnabled(item.isSortByTagPos, item.sortPosTag);
 
-    /// <summary>The tag that is added to all units hit, so that a grab can select them, or null.</summary>
+    /// <summary>The tag that the attack box adds to all units it hits, or null. The skill can then grab the units with this tag.</summary>
     public readonly string? grabTag = GetTagIfEnabled(item.isSetGrabTag, item.grabTag);
 
     /// <summary>The tag of the position at which the box is placed. If null, the box is placed at the caster.</summary>

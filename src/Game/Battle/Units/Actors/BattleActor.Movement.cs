@@ -18,7 +18,7 @@ public partial class BattleActor
         m_IsRun = isRun;
         m_IsEscape = isEscape;
         int heading = new FInt(angle.single).i;
-        // Even if the angle is unchanged, a pending turn in the opposite direction must be cancelled.
+        // Even if the angle is unchanged, the actor may be about to turn to the opposite side. Setting the rotation again cancels that turn.
         if (angle != m_Angle || heading % (180 * HeadingUnitsPerDegree) != 0 && SnapHeadingToLeftOrRight(heading) != m_TempRotation.y)
         {
             m_Angle = angle;

@@ -31,7 +31,7 @@ public partial class BattleHero
         /// <summary>The player has moved the stick to take control. If the AI agent is active, it will be disabled.</summary>
         Moved,
 
-        /// <summary>The level has stopped the hero. Stick input is ignored until the player moves the stick again.</summary>
+        /// <summary>The level has stopped the hero while the player was holding the stick. The stick has no effect until its direction changes.</summary>
         Ignored,
     }
 

@@ -78,7 +78,6 @@ public sealed class AttributeListingsConfig : ConfigContainer
             _attributesAffectingMaxHp.Add(link.link);
     }
 
-    /// <summary>Clears the table. Empties the dictionary of attribute links instead of replacing it, because all units share it.</summary>
     public override void Dispose()
     {
         _attributesByKey.Clear();
