@@ -6,7 +6,10 @@ namespace Frameward.Game.Update;
 // Downloads missing files in the background after a new installation, either as one archive (the silent patch) or individually (the late update).
 public partial class ResourcesUpdater
 {
-    /// <summary>The last completed step of the silent patch. It is saved, so that the patch can resume on the next launch.</summary>
+    /// <summary>
+    /// The last completed step of the silent patch, which downloads missing files in the
+    /// background. It is saved, so that the patch can resume on the next launch.
+    /// </summary>
     public enum SilentState
     {
         None = 0,

@@ -12,7 +12,7 @@ namespace Frameward.Game.Tests.Support;
 /// identical steps, because compression takes longer than the battle itself.</param>
 public sealed class BattleTrace(BattleTrace? first = null)
 {
-    // Drop ids are excluded, because each client creates its drops independently of the others.
+    // The counters that generate the ids of entities, buffs and skills. Drops are excluded, because each client creates them independently.
     private static readonly FieldInfo[] IdCounters =
         [.. typeof(BattleHashDefine).GetFields(BindingFlags.Public | BindingFlags.Static).Where(counter => counter.Name != nameof(BattleHashDefine.DropHash))];
 

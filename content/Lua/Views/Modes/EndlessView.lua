@@ -19,8 +19,7 @@ function Endless:showGreed()
   self:getImage("Slate/Bar/Fill").FillAmount = Greed.value / Greed.getGradeLimit()
 end
 
--- Called when a depth (stage) is cleared, and again with the same number when the next depth starts. The first call adds greed, and the second one updates the
--- heading.
+-- Called when a depth (stage) starts and when it is cleared. Clearing a depth adds greed points, and starting one updates the heading.
 function Endless.on:UpdatePassPhase(clearedDepths)
   if clearedDepths > Greed.clearedDepths then
     Greed.setClearedDepths(clearedDepths)

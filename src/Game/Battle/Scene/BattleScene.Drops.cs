@@ -77,7 +77,7 @@ public partial class BattleScene
     /// <summary>Stores where a monster died, so that its drops can be created there once the server confirms the kill.</summary>
     public void SetMustKillMonsterCSData(ulong uid, FVector3 pos)
     {
-        // Monsters can be revived and die again, but only drop items once. Their drops are therefore only pending after the first death.
+        // A revived monster must not drop its items again. Its drops are only in the pending list after its first death.
         bool isFirst = _pendingDrops.RemoveAll(pending => pending.Uid == uid) > 0 || !HasDrops(uid);
         if (uid != 0 && isFirst)
             m_MustKillMonsterPos[uid] = pos;

@@ -65,7 +65,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when one of the unit's projectiles hits a target.</summary>
     [EventArguments("target", "skill hash", "flight direction in degrees", "skill", "battle effect", "projectile")]
     OnTrajectoryHit = 18,
-    /// <summary>Raised when one of the unit's hits kills a target. Scripts must be able to handle two events for the same kill.</summary>
+    /// <summary>Raised when one of the unit's hits kills a target. Can be raised twice for the same kill.</summary>
     [EventArguments("target")]
     OnTargetUnitDeath = 19,
     /// <summary>Raised when the party goes through a portal.</summary>

@@ -194,7 +194,7 @@ public class HeroAttributeTests
             MainLoop.RunFrame(0.01);
         var hero = arena.Hero;
 
-        // The bonuses from fashion and amber are halved, except for the defence bonus from amber. Runes and pets have no effect.
+        // The config above halves the bonuses from fashion and amber, and removes those from runes and pets. The defence bonus from amber is not scaled.
         Assert.Equal(((Hp - 35 - 15 - 55 - 320) * 105 / 100, (Attack - 3) * 116 / 100, Defence - 1 - 12, Crit - 10), GetMainAttributes(hero));
     }
 

@@ -87,7 +87,7 @@ public sealed class AbnormalElectricity : AbnormalTrack
 {
     /// <summary>The remaining cooldown in ms until another hit can trigger the damage.</summary>
     public int CdRun { get; private set; }
-    /// <summary>The minimum time in ms between two hits that trigger the extra damage.</summary>
+    /// <summary>The cooldown in ms after a hit has triggered the Electricity or Tear damage.</summary>
     public int CD { get; private set; }
 
     public bool CanHit() => !IsDead && CdRun < 1;

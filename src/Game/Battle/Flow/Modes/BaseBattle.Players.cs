@@ -83,7 +83,7 @@ public partial class BaseBattle
     /// <summary>If the camera follows the hero of a player who has left, moves it to another living hero.</summary>
     public void PlayerLeaveCameraChangeTarget(BattleHero hero)
     {
-        // If the camera was following the removed hero, Followed is already null.
+        // Also select a new hero if the camera follows no actor.
         if (!PlayerManager.IsMultiPlayer() || (BattleView.Followed ?? hero) != hero)
             return;
         if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetLocalFighter()) is { } next)

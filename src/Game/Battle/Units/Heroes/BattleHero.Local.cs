@@ -155,7 +155,7 @@ public partial class BattleHero
     private void SendStickDirection()
     {
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
-        // A walking hero ignores run commands, so stop it first.
+        // Also stop a walking hero before it starts to run, because walking heroes ignore run commands.
         if (EffectiveStickDirection == Vec2.Zero || GetCurActionStateId() == ACTION_STATE.Walk)
             SendMoveStopComand();
         if (EffectiveStickDirection == Vec2.Zero)

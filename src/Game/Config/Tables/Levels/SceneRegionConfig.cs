@@ -26,7 +26,7 @@ public sealed class SceneRegionConfig
     public int effectId;
     /// <summary>How many more times the region affects units after the first time. -1 = no limit.</summary>
     public int repeatCount;
-    /// <summary>The minimum time between two triggers of the region. Has no effect if repeatCount is -1 and isSingle is 0.</summary>
+    /// <summary>The minimum time between two triggers of the region. Only used if isSingle is 1 or repeatCount sets a limit.</summary>
     [Milliseconds]
     public int repeatTime;
     public EnterEffect? enterEffect;

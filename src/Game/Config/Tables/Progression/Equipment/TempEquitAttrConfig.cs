@@ -15,7 +15,7 @@ public sealed class TempEquitAttrsConfig : ListTable<TempEquitAttrConfig>
 
     public override void SetDbHeaders() => DbHeaders = ["score"];
 
-    /// <summary>Returns the attribute sets (EquipAttrConfig ids) for a score.</summary>
+    /// <summary>Returns the attribute sets (EquipAttrConfig ids) that a player with the given temporary equipment score receives.</summary>
     public List<int> GetAttr(int score) => GetRowsUpToScore(score).SelectMany(row => row.bases ?? []).ToList();
 
     /// <summary>Returns the bonus effects (EquipRandConfig ids) for a score.</summary>
