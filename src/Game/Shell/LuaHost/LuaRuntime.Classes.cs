@@ -64,7 +64,7 @@ public sealed partial class LuaRuntime
         {
             if (type.IsGenericTypeDefinition)
             {
-                // Generic types are not registered as Lua globals, but scripts can still access the members of their instances.
+                // Scripts can access the members of an object if its generic class has the attribute. The class itself is not available as a Lua global.
                 if (HasAttribute(type))
                     _memberFiltersByType[type] = null;
             }

@@ -119,7 +119,7 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Starts the slot's cooldown if its first skill has the given id. Id 0 matches every slot. Returns true if the caller does not need to check other slots.
+    /// Starts the slot's cooldown if the given id is 0 or belongs to the slot's first skill. Returns true only if the id belongs to the first skill.
     /// </summary>
     public bool ForceEnterCD(int skillId)
     {

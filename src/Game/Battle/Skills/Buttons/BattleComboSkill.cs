@@ -153,7 +153,8 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Makes the given skill the current skill of the chain. Called when its QTE is shown, because scripts can show a QTE without a preceding cast.
+    /// Makes the given skill the current skill of the chain when its QTE starts. Scripts can start a QTE
+    /// without casting the skill first, so another skill may still be current.
     /// </summary>
     internal void SelectQteSourceSkill(BattleSkill source)
     {

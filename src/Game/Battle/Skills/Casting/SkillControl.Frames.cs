@@ -87,7 +87,7 @@ public partial class SkillControl
         }
     }
 
-    /// <summary>Sets the active layers, and enables or disables the playing elements accordingly.</summary>
+    /// <summary>Sets the bit mask of the active layers. A layer is a group of timeline elements that are enabled and disabled together.</summary>
     public void SetSkillActionPlayLayer(int layer)
     {
         if (layer == PlayLayer)

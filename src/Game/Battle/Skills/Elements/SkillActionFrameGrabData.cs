@@ -25,7 +25,9 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     public readonly int sampleStartFrame = item.GrabCurveStart;
     public readonly int sampleEndFrame = item.GrabCurveEnd;
 
-    /// <summary>The maximum number of grabbed units, or a value below 1 for no limit. Only used for grabs with target positions.</summary>
+    /// <summary>
+    /// The maximum number of grabbed units, or a value below 1 for no limit. The limit only applies to grabs that move each unit to its own target position.
+    /// </summary>
     public readonly int grabNum = item.grabNum;
 
     /// <summary>The tag under which hitboxes have stored the units to grab. If null, the units hit in the current frame are grabbed.</summary>

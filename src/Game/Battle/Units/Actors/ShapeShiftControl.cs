@@ -31,7 +31,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
     public bool m_IsShapeShiftCD { get; private set; }
     public int m_LastSyncSoulNum { get; private set; }
 
-    /// <summary>Remaining time of the transformation in seconds, or 0 if it does not consume souls.</summary>
+    /// <summary>How long the remaining souls can sustain the transformation, in seconds. 0 if the transformation does not consume souls.</summary>
     public int m_LeftShiftTime => m_ConsumeSoulPs == 0 ? 0 : m_CurMonsterSoul / m_ConsumeSoulPs;
 
     private bool IsShapeShifted => m_Actor.StateController.HasState(UNIT_S_STATE.ShapeShift);

@@ -125,7 +125,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Enables all slot buttons that scripts have not disabled. Does not check whether the skills can be cast, because these checks would run scripts.
+    /// Enables all skill buttons that scripts have not disabled. Does not check whether the skills can
+    /// be cast, because the checks can start scripts that affect the battle.
     /// </summary>
     internal void EnableSlotButtons()
     {

@@ -23,8 +23,7 @@ public sealed class GreedBubblesConfig : ListTable<GreedBubbleConfig>
     public override void SetDbHeaders() => DbHeaders = ["greedUse", "npcId"];
 
     /// <summary>
-    /// Returns the row that applies to the given NPC when the farming phase begins (<c>greedUse</c> 2) or ends (3).
-    /// If several loaded rows match, returns the last one.
+    /// Returns the speech bubble lines of an NPC for the moment when the players decide to continue (<c>greedUse</c> 2) or to leave (3).
     /// </summary>
     public GreedBubbleConfig? GetTypeData(int greedUse, int npcId) =>
         m_Datas.FindLast(row => row.greedUse == greedUse && row.npcId == npcId) ?? Find(greedUse, npcId);

@@ -28,7 +28,7 @@ public sealed partial class ScuffleBattle
     private int m_OnceSupportUp, m_SupportMaxValue;
     private bool m_CurrentAddBuffOver;
 
-    /// <summary>Whether the local player is fighting. Only spectating players see the panel in which they vote for a team.</summary>
+    /// <summary>Whether the local player is fighting. Players who are not fighting can vote on which team receives a buff.</summary>
     private bool m_SelfInBattle;
 
     /// <summary>Handles a player's vote. Each vote adds points to the player's team and subtracts them from the other team.</summary>
