@@ -492,9 +492,7 @@ public sealed class UpdaterTests : IDisposable
         _server.Files[RVL] = File.ReadAllBytes(_folder + "/list");
     }
 
-    /// <summary>
-    /// Publishes version 1.1 with a patch that contains the given file. The version also contains "late/c.w", which is not part of the patch.
-    /// </summary>
+    /// <summary>Publishes version 1.1, which contains "late/c.w", and a patch that contains the given file.</summary>
     private byte[] PublishPatch(string name, string text)
     {
         var memory = new MemoryStream();

@@ -1,11 +1,11 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>An NPC's speech bubble lines for the beginning or the end of the farming phase in an endless level.</summary>
+/// <summary>The lines that an NPC says in an endless level after the players have decided to continue or to leave.</summary>
 public sealed class GreedBubbleConfig
 {
     public int id;
     public GreedBubble[]? greedBubbles;
-    public int greedUse; // 2 = beginning, 3 = end
+    public int greedUse; // 2 = after the decision to continue, 3 = after the decision to leave
     [RefersTo(typeof(NPCConfig))] public int npcId;
     public int disappearTime;
 
