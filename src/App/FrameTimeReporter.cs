@@ -15,7 +15,7 @@ public sealed class FrameTimeReporter : Component
     {
         if (Clock.FrameNumber <= WarmupFrameCount)
             return;
-        // LastFrameWorkSeconds refers to the previous frame, so the battle check below must also use the previous frame's state.
+        // LastFrameWorkSeconds is the duration of the previous frame. _wasInBattle refers to the same frame.
         _allFrameMs.Add(MainLoop.LastFrameWorkSeconds * 1000);
         if (_wasInBattle)
             _battleFrameMs.Add(MainLoop.LastFrameWorkSeconds * 1000);

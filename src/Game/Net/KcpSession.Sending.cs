@@ -109,7 +109,8 @@ public sealed partial class KcpSession
         _resendTimeoutMs = (uint)Math.Clamp(_roundTripMs + Math.Max(FlushIntervalMs, 4 * _roundTripVariationMs), MinResendTimeoutMs, MaxResendTimeoutMs);
     }
 
-    // Counts for each unacknowledged segment how often the peer acknowledged a later one instead. After a few times, the segment is resent early.
+    // Counts how often the peer has acknowledged a later segment while an earlier one is still missing. After
+    // a few times, the missing segment is resent without waiting for its timeout.
     private void IncrementSkipCounts(in KcpHeader acknowledged)
     {
         if (GetSignedDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)

@@ -88,7 +88,7 @@ public sealed class MovementChecker
     /// </summary>
     private bool IsRunningBackwardsUnexpectedly(BattleHero hero) =>
         hero.GetCurActionStateId() == ACTION_STATE.Run && MathF.Sin(hero.Angle.single * MathF.PI / 180) * hero.GetFaceDirection() < -0.1f
-        // MaxStepDistance is null in battles with random content, where buffs can disable turning.
+        // Ignore heroes with buffs in battles with random content, because buffs can disable turning there. Such battles do not set MaxStepDistance.
         && (MaxStepDistance != null || hero.BuffController.GetAllBuffs().Count == 0) && hero.GetAllCombos().All(button => !button.Value.IsMovingJoyCursorSkill);
 
     private static bool IsMovementConsistentWithStick(BattleHero hero)

@@ -89,7 +89,7 @@ public partial class BattleManager
         hero.SkillController.ForceBreak();
         foreach (var servant in GetOwnedMonsters(hero))
             servant.PandoraController.ClearPandora();
-        // Remove the attribute changes made for training before ResetAllData resets all attributes. Otherwise, they would be subtracted twice.
+        // ClearHeroAttr subtracts the training bonuses from the hero's attributes. After ResetAllData, the attributes would no longer contain these bonuses.
         CurrentTrainingBattle?.ClearHeroAttr();
         hero.ResetAllData();
     }

@@ -139,8 +139,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds the enemies around the actor. Range type 0 is a sphere with the radius args[0]. Range type 1 is a box with the half extents args[0] along x and
-    /// args[1] along z.
+    /// Adds the enemies within range of the actor to the list. args contains the radius of a sphere for
+    /// range type 0, or the half extents of a box along x and z for range type 1.
     /// </summary>
     public void GetRangeEnemy(BattleUnit actor, int rangeType, List<BattleActor> enemys, bool isFace, ReadOnlySpan<int> args)
     {

@@ -43,7 +43,7 @@ public sealed class SceneEntity
     /// <summary>Whether all scene objects of the room were loaded.</summary>
     public bool Valid { get; }
 
-    /// <summary>Types of buffs that move a monster to the first scene layer.</summary>
+    /// <summary>The buff types that place a monster in <see cref="LayerSceneTag.Layer1"/> if it spawns with such a buff.</summary>
     public List<int> SceneVisibleBuffTypes { get; } = [];
 
     public List<int> SubSceneVisibleBuffTypes { get; } = [];

@@ -10,7 +10,7 @@ public sealed class DamageAvoidBuff : BaseBuff
     }
 }
 
-/// <summary>Also deals part of the damage that the owner takes to another unit. <see cref="BaseBuff.IntValue"/> is this part in thousandths.</summary>
+/// <summary>When the owner takes damage, another unit takes a fraction of it too. <see cref="BaseBuff.IntValue"/> is this fraction in thousandths.</summary>
 public sealed class DamageJumpBuff : BaseBuff
 {
     private int m_JumpTargetId;

@@ -81,7 +81,7 @@ public partial class BattleActor
     {
     }
 
-    /// <summary>Removes all temporary effects and interrupts the current skill.</summary>
+    /// <summary>Removes buffs, shields and other temporary effects from the actor, and interrupts its current skill.</summary>
     private void ClearTemporaryEffects(bool isRebirth)
     {
         ClearGuiXi();

@@ -79,10 +79,7 @@ public partial class BattleActor
         UpdateHpRangeProtection();
     }
 
-    /// <summary>
-    /// Updates the actor's protection against juggling and repeated knockdowns when a bounce starts or ends. With PvE protection, a bounce also resets the
-    /// gravity multiplier.
-    /// </summary>
+    /// <summary>Updates the actor's protection against juggling and repeated knockdowns when a bounce starts or ends.</summary>
     public override void OnBounce(bool isBounce)
     {
         if (ProtectType == ProtectType.None)

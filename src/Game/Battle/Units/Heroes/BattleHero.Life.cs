@@ -17,7 +17,7 @@ public partial class BattleHero
 
     // Fraction of max HP that the hero has after it spawns or is revived, in thousandths. 0 means full HP. Set by scripts.
     public int EnterBattleReduceHPRate { get; set; }
-    // Fixed amount of HP that is subtracted from the initial HP after EnterBattleReduceHPRate has been applied. Set by scripts.
+    // Amount of HP that is missing when the hero spawns or is revived. Set by scripts.
     public int EnterBattleReduceHP { get; set; }
 
     /// <summary>Converts max HP to the HP with which the hero spawns or is revived.</summary>
