@@ -114,7 +114,7 @@ public sealed class HeroStateChecker
             AddError(phase, $"has no path from {hero.GetPosition()} to its spawn position", hero);
     }
 
-    /// <summary>Checks that all regions have removed their dead monsters, because a region is only reset when it is empty.</summary>
+    /// <summary>Checks that no region still contains a dead monster, because that could keep the region active forever.</summary>
     private void CheckRegionsContainNoDeadMonsters(List<BattleMonster> deadMonsters, string phase)
     {
         foreach (var region in _battle.Arena.Scene.GetGlobalEntityList().OfType<BattleRegion>())

@@ -88,7 +88,7 @@ public sealed class RequiredValueAttribute : ConditionalRuleAttribute
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClipFamilyAttribute : Attribute
 {
-    /// <summary>Whether the field contains only a suffix. The game appends it to another name to get the name of a folder with animation clips.</summary>
+    /// <summary>Whether the field contains only the end of a clip family name. The game appends it to a name that is configured elsewhere.</summary>
     public bool IsSuffix { get; init; }
 }
 

@@ -17,7 +17,9 @@ public partial class BaseBuff
     /// </summary>
     private readonly List<AttributeChange> _changesBeforeResistance = [];
 
-    /// <summary>The changes currently applied to the owner, reduced by its resistance and sorted by bonus type.</summary>
+    /// <summary>
+    /// The attribute changes that this buff currently applies to its owner, after the owner's resistance has reduced them. Sorted by bonus type.
+    /// </summary>
     private readonly List<AttributeChange> _appliedChanges = [];
 
     private readonly record struct AttributeChange(ATTR_OVERLAY_TYPE Kind, CompositeKey Key, FFactor Value)

@@ -25,7 +25,9 @@ public partial class BattleScene
     /// </summary>
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
-    /// <summary>Whether the server has confirmed all kills of monsters that the level requires to be killed.</summary>
+    /// <summary>
+    /// Whether no kills are waiting for confirmation by the server. Only kills of monsters that the level requires to be killed must be confirmed.
+    /// </summary>
     private bool m_IsMustKillMonsterSCBack => m_MustKillMonsterPos.Count == 0;
 
     /// <summary>Returns the internal list, not a copy.</summary>

@@ -340,8 +340,8 @@ public static partial class PandoraSystem
     private static SkillControl? GetSkillControl(int unitId) => GetActor(unitId)?.SkillController;
 
     /// <summary>
-    /// Returns the hero's QTE skill with the given id. The QTE skill has a separate instance for each skill that can trigger it. If there are several, returns
-    /// the one whose QTE is active, otherwise the one whose triggering skill was cast last.
+    /// Returns the hero's QTE skill with the given id. Each skill that can trigger the QTE has its own instance of the QTE skill.
+    /// Prefers the instance whose QTE is active, then the instance that belongs to the most recently cast skill.
     /// </summary>
     private static BattleSkill? FindQteSkill(int heroId, int skillId)
     {

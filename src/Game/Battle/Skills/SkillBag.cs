@@ -60,11 +60,12 @@ public sealed class SkillBag(BattleActor owner)
         }
     }
 
-    /// <summary>Adjusts the skill levels to the rules of the current type of battle. Stops at the first skill that the hero's job does not have.</summary>
+    /// <summary>Limits or replaces the levels of the skills in the bag, as configured for the current type of battle.</summary>
     public void ApplyLevelSkill()
     {
         foreach (var record in m_BagSkillList)
         {
+            // The hero's job does not have this skill. The levels of all later skills stay unchanged too.
             if (record.GetSkillLevelUnderBattleRules() is not { } level)
                 return;
             record.TrySetLearnedSkill(record.RealSkillConfig!.initialId + level);

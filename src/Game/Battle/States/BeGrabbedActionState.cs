@@ -75,7 +75,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
         SetGrabbed(false);
         Owner.ClearMoveSpeed();
         Ani.Speed = 1;
-        // If another grab takes over the actor, SetSkillAction still needs the previous grab.
+        // If another grab takes over the actor, keep the reference to the previous grab, because SetSkillAction reads the actor's saved AI setting from it.
         if (toState != ACTION_STATE.BeGrabbed)
             m_AffectAction = null;
     }

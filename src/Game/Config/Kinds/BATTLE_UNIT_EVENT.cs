@@ -365,8 +365,7 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments]
     OnLuaEndAngrying = 119,
     /// <summary>
-    /// Raised when a dialogue ends while a scene phase is waiting for a dialogue. The argument is the dialogue that the phase is waiting for, even if a
-    /// different one has ended.
+    /// Raised when any dialogue ends while the room is waiting for a certain dialogue. The argument is the id of the dialogue that the room is waiting for.
     /// </summary>
     [EventArguments("dialogue that the room is waiting for")]
     OnLuaDialogFinish = 120,

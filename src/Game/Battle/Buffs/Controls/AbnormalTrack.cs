@@ -19,7 +19,7 @@ public class AbnormalTrack : IDispose
     public long HeartBeatDamage { get; private set; }
     public AbnormalEffect Eff { get; private set; } = null!;
 
-    /// <summary>Returns an object for the given type from the pool.</summary>
+    /// <summary>Returns a pooled object for damage over time of the given type.</summary>
     public static AbnormalTrack Alloc(AbnormalType type) => type switch
     {
         AbnormalType.Bleeding => ObjectPool<AbnormalBleeding>.Alloc(),

@@ -243,8 +243,8 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>
-    /// Ends the trigger interval, so that the region can be triggered immediately. Called when a unit enters an inactive region, because the interval is not
-    /// updated while the region is inactive.
+    /// Allows the region to be triggered immediately, even if the interval since the last trigger has not elapsed. Called when a
+    /// unit enters an inactive region, because the interval timer is paused while the region is inactive.
     /// </summary>
     private void EndTriggerInterval()
     {

@@ -143,7 +143,7 @@ public sealed class FlyTrajectory : BallisticProjectile
         if (m_Data.selectPosType is < TRAJECTORY_POS_TYPE.FaceNearestTargetPos or > TRAJECTORY_POS_TYPE.MinHpTargetPos)
             return null;
 
-        // Convert the position type to the target type with the same selection rule. Both enums list the rules in the same order.
+        // Both enums list the ways to select a target (nearest, farthest, random and so on) in the same order, so a subtraction converts between them.
         var choice = (TRAJECTORY_TARGET_TYPE)(m_Data.selectPosType - TRAJECTORY_POS_TYPE.FaceNearestTargetPos);
         return HomingUtility.FindTarget(caster, choice, FFactor.zero, false, 0)?.GetWorldHurtBox().GetCenter();
     }

@@ -75,7 +75,9 @@ public partial class BattleHero
     }
 
     /// <summary>Resends the current input after a reconnect, because commands may have been lost.</summary>
-    /// <param name="lastMissedFrame">The last frame that can contain a command from before the reconnect.</param>
+    /// <param name="lastMissedFrame">
+    /// The server's latest frame at the time of the reconnect. The input is resent once the client has caught up to this frame.
+    /// </param>
     internal void ScheduleInputResend(uint lastMissedFrame)
     {
         _lastMissedFrame = lastMissedFrame;
