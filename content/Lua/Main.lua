@@ -52,7 +52,7 @@ function Main.Start()
   LuaFunctionCaller.Instance:RegisterCaller("CsharpBridge", require "CsharpBridge")
   Options.writeDefaults()
   Options.apply()
-  -- Always enable the sync check for automatic battles, because it affects the checksum that they print at the end.
+  -- Automatic battles print a checksum at the end. It is only calculated if the sync check is enabled.
   BattleHelper.SetSyncCheckEnable(GameUtil.IsGameLogEnable() or launch.AutoFight)
 
   Frames.Update:Add(Views.update)

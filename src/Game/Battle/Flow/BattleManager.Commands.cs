@@ -17,7 +17,7 @@ public partial class BattleManager
 {
     private const int DegreesPerDirection = 45;
 
-    /// <summary>Means "no dialogue" in the command that enables the AI of all monsters and closes a dialogue.</summary>
+    /// <summary>Used as the dialogue id if no dialogue is open when the AI of all monsters is enabled.</summary>
     private const int NoDialogId = -1;
 
     /// <summary>The eight stick directions, counter-clockwise from +x.</summary>

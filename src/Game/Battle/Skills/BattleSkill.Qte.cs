@@ -132,7 +132,9 @@ public partial class BattleSkill
         return null;
     }
 
-    /// <summary>Transfers the running QTE script to the new follow-up skill. If the skill id has changed, stops the script and starts a new one.</summary>
+    /// <summary>
+    /// Continues the QTE script after the follow-up skill was recreated. If the skill id has changed, starts the script of the new skill instead.
+    /// </summary>
     private void TransferQteScript(BattleSkill previousTarget)
     {
         if (m_QteTargetSkill?.RealSkillId == previousTarget.RealSkillId)

@@ -217,7 +217,7 @@ public partial class BattleUnit
             return;
         if (attributes.HP == attributes.GetMaxHp())
         {
-            // Discard the fractional HP, but not the elapsed time, so that the unit regenerates immediately after it loses HP.
+            // At full HP, discard the accumulated fraction. The timer is not reset, so that regeneration starts as soon as the unit loses HP.
             hpRecoverValue = FFactor.zero;
             return;
         }

@@ -106,9 +106,7 @@ public enum LevelSceneRegionType
 
 public enum RegionActiveType
 {
-    /// <summary>
-    /// The region is active from the start if it is a portal or was created by a skill or a script. Otherwise, it becomes active when a unit enters.
-    /// </summary>
+    /// <summary>Portals and regions created by skills or scripts are active from the start. All other regions become active when a unit enters.</summary>
     CreateActive = 0,
     /// <summary>Becomes active when a unit enters, and inactive when the region has been empty for the time in regionTypeParams.</summary>
     EnterActive = 1,

@@ -37,9 +37,7 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
 
 public enum AttachType
 {
-    /// <summary>
-    /// At the caster's position when the effect starts. Only attack warnings with isReleaseWhenBreaked follow the caster afterwards.
-    /// </summary>
+    /// <summary>At the position that the caster has when the effect starts. Normally, the effect then stays there.</summary>
     Global = 0,
     /// <summary>On the caster. The effect follows the caster if isAttachLock is true.</summary>
     GameObj = 1,

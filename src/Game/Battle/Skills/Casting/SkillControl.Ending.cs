@@ -133,7 +133,7 @@ public partial class SkillControl
     /// <summary>Ends the timeline immediately and triggers its end events. A new cast started by an event listener is not affected.</summary>
     private void FinishTimeline()
     {
-        // Enable the other skill buttons again, because a channelled skill disables them each time its timeline loops.
+        // Enable the buttons of the skills that could not interrupt this one.
         (m_Actor as BattleHero)?.EnableSlotButtons();
         int playbackId = PlaybackId;
         OnFreeSkillLogicFinished();

@@ -90,7 +90,7 @@ public partial class SkillControl
                 combo.OnHitTarget(skill, unit);
     }
 
-    /// <summary>Ends the skill chains of the hero's other slots if the first skill of this slot requires it. Returns true in that case.</summary>
+    /// <summary>If the first skill of the given slot has breakSkillComboGroup set, resets the combos of the hero's other slots and returns true.</summary>
     public bool CheckBreakOtherCombos(BattleComboSkill comboSkill)
     {
         if (comboSkill.GetSkillByPhase(0) is not { IsBreakSkillComboGroup: true } first)

@@ -245,7 +245,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     private bool TryEnterActionState(ACTION_STATE state, params ReadOnlySpan<EventArg> data)
     {
         int playbackId = PlaybackId;
-        // End the old timeline first, because its movement elements can change the action state when they end.
+        // End the previous timeline first. Otherwise, its movement elements could replace the new action state when they end.
         EndPlayingTimelineElements();
         m_Actor.ActionStateController.EnterState(state, data, true);
         return playbackId == PlaybackId;

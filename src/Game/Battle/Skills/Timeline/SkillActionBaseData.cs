@@ -49,7 +49,7 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
 
     /// <summary>The first frame in which the skill can continue with a combo, or -1 if the timeline has no combo window.</summary>
     public int comboStartFrame { get; private set; } = -1;
-    /// <summary>The last frame covered by a combo element, or -1 if there is none.</summary>
+    /// <summary>The last frame in which the skill can continue with a combo, or -1 if the timeline has no combo window.</summary>
     public int comboEndFrame { get; private set; } = -1;
     public bool HasComboWindow => comboEndFrame - comboStartFrame >= 1;
 

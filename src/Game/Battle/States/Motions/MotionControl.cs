@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States.Motions;
 
-/// <summary>Runs the motions of a unit in the order in which they were started.</summary>
+/// <summary>Updates the running motions of a unit, such as gradual movements and scale changes.</summary>
 public sealed class MotionControl(BattleUnit owner) : UnitControl(owner)
 {
     private readonly List<Motion> m_MotionList = [];

@@ -10,7 +10,7 @@ public partial class BattleActor
     private const int AllSkillsId = 0;
 
     protected OrderedMap<int, BattleSkill> m_SkillList { get; } = new();
-    /// <summary>Last-stand skills in ascending order of priority.</summary>
+    /// <summary>Last-stand skills, which keep the actor alive when a hit would reduce its HP below a limit. Sorted by ascending priority.</summary>
     protected List<BattleSkill> m_GuiXiSkillList { get; } = [];
 
     public List<PassiveSkill> PassiveSkills { get; } = [];

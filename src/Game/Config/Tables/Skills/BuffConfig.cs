@@ -14,7 +14,7 @@ public sealed class BuffConfig
     [RefersTo(typeof(SkillConfig))] public int skillId;
     [RefersTo(typeof(LanguageConfig))] public string? name;
     public string? desc; // language key
-    // The buff level. The higher it is, the less the target's spirit attribute reduces the chance that the buff is added.
+    // The buff level. Buffs with a higher level are harder to resist with the spirit attribute.
     [RequiresField(nameof(isChange)), RequiredValue(WhenField = nameof(isChange))]
     public int lv;
     /// <summary>The chance that the buff is added. 1000 = always, 0 = never.</summary>

@@ -8,7 +8,7 @@ public sealed class EquipGrowthResonanceConfig
     [RefersTo(typeof(EquipAttrConfig))] public int[]? baseAttrs;
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
 
-    /// <summary>The required growth level and number of pieces.</summary>
+    /// <summary>The bonus is granted if at least <c>count</c> equipped items have reached the growth level <c>level</c>.</summary>
     public sealed class Condition
     {
         public int level;
