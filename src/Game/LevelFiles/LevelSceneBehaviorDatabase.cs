@@ -220,7 +220,7 @@ public enum LevelSceneActionType
     /// <summary>Shows a countdown before the fight. When the countdown ends, the AI of bots is turned on.</summary>
     [ParameterNames("ms...")]
     CountDownTime = 29,
-    /// <summary>Same as CsharpbridgeFunc, but also runs on verification servers.</summary>
+    /// <summary>Calls a function in CsharpBridge.lua. Has the same effect as CsharpbridgeFunc.</summary>
     [ParameterNames("", "function [argument]")]
     CsharpbridgeFuncVerifyEnable = 30,
     /// <summary>Asks the players of an endless battle whether to continue.</summary>

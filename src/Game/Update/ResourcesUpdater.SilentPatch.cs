@@ -34,8 +34,7 @@ public partial class ResourcesUpdater
     private static ResourcesUpdater? _newestUpdater;
 
     /// <summary>
-    /// The files in the server's version list, which the merged patch is checked against. They are kept after this updater is removed, because the patch
-    /// continues in the background.
+    /// A copy of the server's version list. After the background patch has been merged, the local version list is compared with it to detect missing files.
     /// </summary>
     private VersionAssetData[] _expectedFiles = [];
 

@@ -58,7 +58,7 @@ public partial class BaseBuff
         SetActive(m_BirthEffect, !enable);
     }
 
-    /// <summary>Attaches the effects to the owner's new model.</summary>
+    /// <summary>Reattaches the buff's visual effects after the owner's model has changed.</summary>
     public void ChangeAvatar()
     {
         if (m_LoopEffect.Exists() && m_LoopEffect.Parent != null)

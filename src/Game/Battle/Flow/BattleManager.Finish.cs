@@ -66,7 +66,7 @@ public partial class BattleManager
             battle.FinishLocally(battleResult);
     }
 
-    /// <summary>Ends an endless battle in defeat. The player receives the reward for half of the current greed value.</summary>
+    /// <summary>Ends an endless battle in defeat. Only half of the greed value, the score that determines the reward, is counted.</summary>
     public void SendFailure()
     {
         if (Battle is not EndlessBattle endless)

@@ -115,7 +115,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         if (m_Owner is BattleHero)
             ClearPandora();
-        // Scripts can also revive a monster that is still alive. End its scripts, except for the one that is currently running.
+        // Scripts can also call Rebirth for a monster that is not dead. In this case, end the monster's scripts, except for the one that is currently running.
         else if (!m_Owner.IsDead())
             ClearPandora(pandoraList.Find(static script => script.IsExecuting));
     }

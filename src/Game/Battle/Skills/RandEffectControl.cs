@@ -145,7 +145,8 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         return entry;
     }
 
-    // Returns whether a source other than an artifact has already added the bonus effect. Several artifacts can add the same effect.
+    // Returns whether the actor already has the bonus effect from a source other than an artifact.
+    // Effects from artifacts are not checked, because they can be added repeatedly.
     private bool HasNonArtifactBonusEffect(int id)
     {
         foreach (var (source, rows) in randEffects)

@@ -19,7 +19,10 @@ public sealed class SkillBag(BattleActor owner)
 
     public bool HasBaseSkill(int skillId) => Find(skillId) != null;
 
-    /// <summary>Returns the first entry that had the given base id (without the level) at the start of the battle.</summary>
+    /// <summary>
+    /// Returns the entry for the skill with the given base id (without the level), or null. A skill
+    /// that was replaced during the battle is still found by its initial id.
+    /// </summary>
     public SkillBaseData? Find(int skillInitialId)
     {
         foreach (var record in m_BagSkillList)

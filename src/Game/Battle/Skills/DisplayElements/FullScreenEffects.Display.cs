@@ -49,7 +49,9 @@ internal static class FullScreenEffects
         return true;
     }
 
-    /// <summary>Returns whether full-screen effects of the hero's current cast must stay hidden, because another cast has reserved the screen.</summary>
+    /// <summary>
+    /// Returns whether the full-screen effects of the hero's current cast must stay hidden, because only one cast at a time may show such effects.
+    /// </summary>
     public static bool MustHideEffects(BattleActor actor)
     {
         if (actor is not BattleHero || actor.SkillController.m_CurFreeSkill is not { } skill)

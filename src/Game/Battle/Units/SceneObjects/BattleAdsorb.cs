@@ -21,7 +21,7 @@ public sealed partial class BattleAdsorb : BattleEntity
     private int duration;
     // The time of the stationary vortex's next hit, in ms since it was created. Scaled by the caster's attack or cast speed.
     private int preludeTimeNode;
-    // The time of the moving vortex's next hit, in ms since it was created. Scaled by the caster's attack or cast speed.
+    // The time at which the moving vortex hits next, in ms since the vortex was created
     private int refrainTimeNode;
 
     public BattleAdsorb(BattleScene room, BattleActor actor, BattleSkill? freeSkill, SkillActionAdsorbData data)

@@ -12,9 +12,7 @@ public sealed class ArtifactMarkLevelConfig
     public Equity[]? equitys;
     public EquityCondition[]? equityConditions;
 
-    /// <summary>
-    /// Removes the minimum equipment quality for one type of enhancement in one equipment slot. The equipment must meet one of the equityConditions.
-    /// </summary>
+    /// <summary>Waives the equipment quality that one type of enhancement, such as jewels, requires in one equipment slot.</summary>
     public sealed class Equity
     {
         public int type; // must be 2, other types have no effect
