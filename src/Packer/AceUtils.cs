@@ -45,7 +45,10 @@ public static partial class AceUtils
         return JsonConvert.DeserializeObject<CommandLineArgs>(json) ?? throw new JsonException("buildArgs does not contain a JSON object.");
     }
 
-    /// <summary>Updates the version list if it exists, then creates the mini package and the patch archive.</summary>
+    /// <summary>
+    /// Creates the mini package, which is installed with the game, and the patch archive, which is
+    /// downloaded later. Updates the version list first, if it exists.
+    /// </summary>
     public static bool DoGenerateMiniPackage(CommandLineArgs command)
     {
         localAssetBundlePath = Path.Combine(command.assetBundlePath, command.buildTarget);

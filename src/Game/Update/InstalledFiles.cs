@@ -10,7 +10,7 @@ namespace Frameward.Game.Update;
 /// </summary>
 public static class InstalledFiles
 {
-    /// <summary>Folders that only contain sounds and images.</summary>
+    /// <summary>Folders whose files are not required for battles, because they only contain sounds and images.</summary>
     private static readonly string[] _optionalFolders =
         ["audio/", "effect/", "ui/atlas/", "ui/background/", "ui/buff/", "ui/face/", "ui/skill/", "ui/sprite/"];
 

@@ -240,7 +240,10 @@ public partial class BattleManager
     /// <summary>Cancels the countdown of the portal that starts the next run, on all clients.</summary>
     public void CancelShenYuanAgain() => SendCustomMessage(FRAME_CUSTOM_TYPE.CancelShenYuan);
 
-    /// <summary>Enables or disables the AI of all monsters on all clients. Enabling it also closes the oldest dialogue opened by the level.</summary>
+    /// <summary>
+    /// Enables or disables the AI of all monsters on all clients. The AI is disabled during
+    /// dialogues, so enabling it also closes a dialogue opened by the level.
+    /// </summary>
     public void SendAllAiEnableCommand(bool isEnable)
     {
         if (isEnable)

@@ -22,7 +22,9 @@ internal sealed class CommandBudget
     /// <summary>Spends part of the players' budget. If not enough is left, logs an error and returns false.</summary>
     public bool TrySpendPlayerBudget(int amount) => TrySpend(ref _playerBudget, amount, "The players'");
 
-    /// <summary>Spends part of the server's budget. If not enough is left, logs an error and returns false.</summary>
+    /// <summary>
+    /// Deducts the cost of buffs and scripts added by a server command from the server's budget. If the budget is too small, logs an error and returns false.
+    /// </summary>
     public bool TrySpendServerBudget(int amount) => TrySpend(ref _serverBudget, amount, "The server's");
 
     private static bool TrySpend(ref int remaining, int amount, string senderText)

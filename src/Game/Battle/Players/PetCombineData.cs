@@ -3,7 +3,7 @@ namespace Frameward.Game.Battle.Players;
 /// <summary>A player's pets and the bonuses that they give the hero.</summary>
 public sealed class PetCombineData
 {
-    /// <summary>Attribute ids from pet levels, pet equipment and pet awakenings.</summary>
+    /// <summary>Ids of the attribute bonuses from pet levels, pet equipment and pet awakenings.</summary>
     public readonly List<int> equipAttrList = [];
 
     /// <summary>Ids of bonus effects from pet awakenings.</summary>

@@ -81,9 +81,7 @@ public static class RecordData
         });
     }
 
-    /// <summary>
-    /// Creates the files of a new battle and writes their headers. If logging and recording are disabled, the paths of the last battle are kept.
-    /// </summary>
+    /// <summary>Creates the replay and log files of a new battle and writes their headers. Skips files for which recording or logging is disabled.</summary>
     public static void StartWrite()
     {
         m_BattleLogFileName = "";

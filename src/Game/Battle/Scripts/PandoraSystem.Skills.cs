@@ -275,7 +275,10 @@ public static partial class PandoraSystem
             GetHeroOrMonster(unitId)?.ChangeSkillRealId(srcSkillId, targetSkillId, out _);
     }
 
-    /// <summary>Restores the original skill that was replaced by the given one. Also cancels a replacement that has not taken effect yet.</summary>
+    /// <summary>
+    /// Reverts a skill replacement made by <see cref="ChangeSkillRealId"/>, even if it is still
+    /// postponed. realSkillId is the id of the replacement, not of the replaced skill.
+    /// </summary>
     public static void ResetSkillToActiveId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int realSkillId)
     {
         if (realSkillId != 0)

@@ -104,7 +104,7 @@ public partial class BattleRegion
     private bool HandleUnitExit(BattleUnit unit)
     {
         m_InnerList.Remove(unit);
-        // If all units share one trigger interval, leaving always triggers the region. If each unit has its own interval, that interval must have elapsed.
+        // If all units share one trigger interval, a leaving unit triggers the region even before the interval has elapsed.
         bool isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Exit) && (TryTrigger(unit) || !m_IsAloneTrigger);
         if (m_InnerList.Count == 0)
             OnEmptied();

@@ -18,7 +18,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
     private readonly Dictionary<BattleActor, FVector3> m_StartPosDic = [];
 
-    /// <summary>The entity ids of units that were taken by a higher-level grab. This element can no longer grab them.</summary>
+    /// <summary>The entity ids of units that another skill has grabbed with a higher grab level. This element can no longer grab them.</summary>
     private readonly List<int> m_ExcludeList = [];
 
     /// <summary>The entity ids of units that were grabbed in the current frame.</summary>

@@ -79,7 +79,9 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         return element;
     }
 
-    /// <summary>Returns null if the record is not an instance of the class expected for its element type, which can happen in corrupted files.</summary>
+    /// <summary>
+    /// Creates a factory for timeline elements of type TElement. Returns null if the record is not a TRecord, which can happen in corrupted files.
+    /// </summary>
     private static TimelineElementFactory? CreateFactoryForType<TRecord, TData, TElement>(ISkillActionElement record, Func<TRecord, TData> readData)
         where TRecord : ISkillActionElement where TData : ISkillActionData where TElement : SkillAction<TData>, new() =>
         record is TRecord item ? new TimelineElementFactory(readData(item), static () => new TElement()) : null;

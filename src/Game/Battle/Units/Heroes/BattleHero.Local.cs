@@ -112,8 +112,8 @@ public partial class BattleHero
     private void SetStickDirection(Vec2 direction)
     {
         (m_MainHeroMoveDir, _stickState) = (direction, StickState.Moved);
-        // Always send a stop immediately, because an earlier run command may still be pending. If the hero cannot run now, ResendPlayerInputIfNeeded sends the
-        // direction later.
+        // Send a stop even if the hero cannot move now, because an earlier run command may still be pending. Any other direction is
+        // sent later by ResendPlayerInputIfNeeded if the hero cannot move.
         if (direction == Vec2.Zero ? IsAlive() : CanFollowStick())
             SendStickDirection();
     }
