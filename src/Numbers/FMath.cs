@@ -18,7 +18,7 @@ public static partial class FMath
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static long Float2LongWithFixed(double x, long validBit, long floatBit, MidpointRounding rounding)
     {
-        // First round to a multiple of 1 / floatBit. This removes small floating-point errors that could change how halves are rounded below.
+        // Round the product to a multiple of 1 / floatBit first. This removes floating-point errors, so that 2.4999999 is treated as 2.5 below.
         double steps = (double)(validBit * floatBit) * x;
         double whole = rounding == MidpointRounding.ToEven ? Math.Round(steps) : Math.Round(steps, rounding);
         double size = Math.Abs(whole);

@@ -23,7 +23,7 @@ public sealed class TestVerificationServer : IDisposable
     private MessageSocket? _connection;
 
     /// <param name="settings">Overrides for the default settings.</param>
-    /// <param name="session">If set, the server of this session acts as the replay server. Otherwise, the test does.</param>
+    /// <param name="session">If set, the local server of this test session sends the battles to verify. If null, the test sends them itself.</param>
     public TestVerificationServer(object? settings = null, TestSession? session = null)
     {
         _session = session;

@@ -23,9 +23,10 @@ function Loading:begin(place)
   self:showProgress(LOCAL, "", 0)
 end
 
--- Shows an error, and lets the confirm key close the view. During loading, this key is disabled, so
--- that pressing it twice on the title screen does not cancel the battle.
+-- Shows an error message. The player can then close the view with the confirm key.
 function Loading:fail(place, reason)
+  -- During loading, the view has no menu and ignores the confirm key. Otherwise, pressing the key
+  -- twice on the title screen would start a battle and cancel it immediately.
   self.menu = self.cancelMenu
   self.menu:select(1)
   self:setText("Place", place)

@@ -18,7 +18,7 @@ public partial class BattleManager
     private const int DropCollectionDelayMs = 1700;
 
     /// <summary>
-    /// The maximum number of seconds by which revive coins can extend the defeat countdown. The extra time allows the revival command to arrive.
+    /// The maximum total time by which players can extend the countdown to defeat by using revive coins after all heroes have died.
     /// </summary>
     private const int MaxCountdownExtensionSeconds = 5;
 

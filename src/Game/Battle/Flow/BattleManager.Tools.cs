@@ -90,7 +90,7 @@ public partial class BattleManager
 
     internal void EliteRoleEnterIdle(int eventType, ReadOnlySpan<EventArg> eventObject) => CheckEliteFinishRoleState(true);
 
-    /// <summary>Kills all enemies near the given hero. Frame commands must not pass the local player's hero, because it differs between clients.</summary>
+    /// <summary>Kills all enemies near the given hero. In online battles, all clients must pass the same hero, otherwise their battles diverge.</summary>
     internal static void KillEnemiesAround(BattleHero? hero)
     {
         if (hero == null)

@@ -20,7 +20,7 @@ public partial class LevelSceneData
     /// <summary>The current phase. Null until the party enters the room for the first time.</summary>
     public LevelScenePhaseData? currentPhase { get; private set; }
 
-    /// <summary>The id of the current phase if the room uses normal phases, otherwise 0.</summary>
+    /// <summary>The id of the room's current phase. Always 0 in boss rooms and NPC rooms.</summary>
     public int normalPhaseIndex => Phases == normalPhases ? _currentPhaseId : 0;
 
     /// <summary>The id of the current phase if the room uses boss phases, otherwise 0.</summary>

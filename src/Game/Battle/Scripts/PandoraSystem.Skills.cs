@@ -297,8 +297,8 @@ public static partial class PandoraSystem
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
     /// <summary>Sets how many times an actor can interrupt its current skill to cast another one (soft cancel).</summary>
-    /// <param name="count">The number of soft cancels. 0 removes the remaining ones, but does not end unlimited soft cancels.</param>
-    /// <param name="unlimitedOrNot">0 allows unlimited soft cancels. In this case, count must not be 0.</param>
+    /// <param name="count">The number of soft cancels. 0 removes the remaining ones and has no effect on unlimited soft cancels.</param>
+    /// <param name="unlimitedOrNot">0 = unlimited soft cancels, if count is not 0. Any other value = limited to count.</param>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
         if (count == 0)

@@ -218,7 +218,7 @@ public partial class SkillControl
         var qte = slot.CurrentQteSkill;
         if (qte is { IsQteEnableFree: false })
             m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaQteCheck, qte.RealSkillId);
-        // A QTE that continues a skill chain cannot be cast after the chain has ended, even if a script has just enabled it.
+        // A quick-time event (QTE) skill must be enabled by a script. If it continues a skill chain, the chain must also still be active.
         if (qte is not { IsQteEnableFree: true } || !lastSkill.IsSingleQte() && slot.FreePhase < 0)
             return (phase, skill, skillId, false);
         return (lastSkill.IsSingleQte() ? phase : slot.FreePhase, qte, qte.RealSkillId, true);

@@ -87,7 +87,9 @@ public static class ViewEvents
     [EventArguments("lifetime in ms")]
     public const string UpdatePandora30213 = "Battle_UpdatePandora30213";
 
-    /// <summary>Raised when the local player's hero has got up after a knockdown. Getting up cancels the hero's movement command.</summary>
+    /// <summary>
+    /// Raised when the local player's hero stops moving after getting up from a knockdown, so that the UI can send the joystick direction again.
+    /// </summary>
     [EventArguments]
     public const string UpdateJoystickMovePos = "UpdateJoystickMovePos";
 

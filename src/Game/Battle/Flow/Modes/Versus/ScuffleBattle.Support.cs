@@ -41,7 +41,7 @@ public sealed partial class ScuffleBattle
         int blue = m_DicGetSupportNum[UNIT_CAMP.Enemy] -= redVotes;
         if (!m_SelfInBattle)
             GameLuaBridge.GetOtherSupport((float)red / Math.Max(m_SupportMaxValue, 1));
-        // Voting has not started yet in this round, so there is no buff to award.
+        // Waiting players vote on which team receives a buff. Neither team can win a buff before the first vote has started.
         if (m_BattleStartHowlongToSupport > 0)
             return;
         if (red >= m_SupportMaxValue)
