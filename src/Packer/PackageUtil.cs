@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Packer;
 
-/// <summary>Reads the list of assets that the game loaded during a recorded session.</summary>
+/// <summary>Reads the recorded list of assets that the game has loaded.</summary>
 public static class PackageUtil
 {
     public const string PACKAGEASSETSCONFIG = "PackageAssetsConfig.txt";

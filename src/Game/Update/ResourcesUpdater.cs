@@ -223,8 +223,8 @@ public partial class ResourcesUpdater : Component
     }
 
     /// <summary>
-    /// Returns whether this update must download the file. Until the silent patch is merged, missing files are only downloaded if the game requires them at
-    /// startup.
+    /// Returns whether this update must download the file. Missing files that are not required at startup can be left to the silent patch, which downloads them
+    /// in the background.
     /// </summary>
     private bool IsRequiredByUpdate(VersionAssetData entry) =>
         m_LocalRVLDic?.ContainsKey(entry.ID) == true ? !MatchesLocalList(entry) : IsPatchMerged || entry.PackageIndex <= 1;

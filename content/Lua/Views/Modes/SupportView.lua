@@ -33,7 +33,8 @@ function Support:begin(buffId, ms, camp)
   self:popIn("Panel")
 end
 
--- Starts a stage of the vote. "key" is the text key of its message. "ms" is its duration, or nil if there is no time limit.
+-- Starts a stage of the vote on which team wins a buff.
+-- "key" is the text key of the message to show. "ms" is the duration of the stage, or nil if there is no time limit.
 function Support:setStage(key, ms)
   self.key, self.endsAt, self.second, self.isVoting = key, ms and now() + ms, nil, key == "Support_Vote"
   self:find("Panel/Cheer"):Get(UiGroup).Alpha = self.isVoting and 1 or 0.4

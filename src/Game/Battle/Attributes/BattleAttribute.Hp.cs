@@ -166,8 +166,11 @@ public sealed partial class BattleAttribute
         return value < 0;
     }
 
-    /// <summary>Splits a heal at the HP threshold: value keeps the part that restores HP, and overflow receives the excess, which becomes a shield.</summary>
-    /// <returns>False if the HP was already at the threshold, so that the entire heal becomes a shield.</returns>
+    /// <summary>
+    /// Splits a heal if the unit has an effect that converts healing above a certain HP into a shield. <paramref name="value"/> keeps the part that
+    /// restores HP, and <paramref name="overflow"/> receives the part for the shield.
+    /// </summary>
+    /// <returns>False if the entire heal was converted into a shield.</returns>
     private bool SplitHealIntoHpAndShield(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
         overflow = 0;

@@ -94,10 +94,7 @@ public partial class PlayerData
                 ComboSkills[i] = comboSkillData;
     }
 
-    /// <summary>
-    /// Lets the basic attack button cast the special skill of the player's job, if the player has enabled this setting. If the skill also has its own slot,
-    /// both buttons cast it. Otherwise, it replaces the basic attack.
-    /// </summary>
+    /// <summary>Assigns the special skill of the player's job to the basic attack button, if the player has enabled this setting.</summary>
     public void InitSkillWithJobSetting()
     {
         foreach (var (job, skillId) in SkillsBindableToNormalAttack)

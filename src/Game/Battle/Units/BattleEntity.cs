@@ -63,7 +63,9 @@ public abstract class BattleEntity : IDispose
 
     public bool HasMaster() => MasterId != 0;
 
-    /// <summary>Returns the master, or null if it is not in the scene. An entity without a master returns itself.</summary>
+    /// <summary>
+    /// Returns the master of this entity, such as the hero who summoned it, or null if the master is not in the scene. Returns this entity if it has no master.
+    /// </summary>
     public BattleEntity? GetMaster() => HasMaster() ? FindEntity(MasterId) : this;
 
     /// <summary>Returns the topmost master that is in the scene, or this entity if it has none.</summary>

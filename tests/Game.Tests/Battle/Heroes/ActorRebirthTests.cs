@@ -92,7 +92,7 @@ public class ActorRebirthTests
         Assert.True(differences.Count == 0, string.Join('\n', differences));
     }
 
-    /// <summary>Applies many kinds of effects to an actor.</summary>
+    /// <summary>Gives an actor a buff, a shield, bleeding and other temporary effects, which a revival must remove.</summary>
     private static void ApplyTemporaryEffects(BattleActor actor)
     {
         BuffControl.TryAddBuff(SturdyBuffId, 0, 100_000, actor, actor, false, null);

@@ -203,7 +203,8 @@ public partial class BaseBattle : IBattleLogic
             StartPvpCountdown();
         else
             SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
-        // Bots are normally enabled at the end of a countdown. Without a countdown, they must be enabled here, or the team could not leave the first room.
+        // The AI of bots is normally enabled when a countdown ends. If the room has no countdown, enable the AI here. Otherwise, the bots would not walk to the
+        // portal, which requires most of the team.
         if (!ClientPlayer.IsPvp && GetBattleScene()?.Room.SceneData.HasCountdown == false)
             EnableBotAi();
         GetBattleScene()?.CheckActionCondition(LevelScenePhaseConditionType.FinishSceneTransform);

@@ -103,7 +103,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         return new FVector3(position) + new FVector3(spread.x * PositionUnitsPerOffsetUnit, 0, spread.y * PositionUnitsPerOffsetUnit);
     }
 
-    /// <summary>Returns the monsters that are about to spawn at another spawn point, <see cref="TempCreateSpawnPos"/>. Returns null if it is not set.</summary>
+    /// <summary>Returns the monsters that will spawn at <see cref="TempCreateSpawnPos"/> instead of at this spawn point, or null if there are none.</summary>
     public List<LevelMonsterData>? GetWillCreateMonster() => TempCreateSpawnPos == null ? null : CurrentWave?.GetWillCreateMonsters();
 
     public bool IsAllMonsterDead() => waves.TrueForAll(static wave => wave.IsAllDead());

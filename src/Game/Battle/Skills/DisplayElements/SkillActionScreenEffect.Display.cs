@@ -61,7 +61,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
             Camera.AddEffectLimitOffset(new Vec3(x * ownerDirection, y, z));
     }
 
-    // Releases the camera here, because EndAction and BreakAction are not called if the caster is removed.
+    // Reverts the changes to the camera and the scene if they are still active, for example because the caster was removed during the skill.
     public override void ResetState()
     {
         if (m_IsStart)

@@ -4,7 +4,7 @@ using Frameward.Game.Battle.States;
 
 namespace Frameward.Game.Battle.Units;
 
-// Skills of an actor, including last-stand skills. Methods with an empty body are overridden by the hero or monster class.
+// Manages the skills of an actor and its last stand, during which hits cannot reduce its HP below a minimum.
 public partial class BattleActor
 {
     private const int AllSkillsId = 0;

@@ -158,7 +158,7 @@ public partial class BattleHero
         }
     }
 
-    /// <summary>Selects a random slot for the agent. If no skill is ready, selects the basic attack.</summary>
+    /// <summary>Returns a random slot whose skill the AI can cast now, or the slot of the basic attack if no skill is ready.</summary>
     public override int GetCanFreeComboSkillSlotId(bool useWeight)
     {
         _castableSlotBuffer.Clear();

@@ -58,7 +58,8 @@ public sealed class SoulPartnerBonuses
     }
 
     /// <summary>
-    /// Returns the resonance bonus for the levels of the active soul links. If there is none, returns the bonus for the number of unlocked soul links, or null.
+    /// Returns the bonus for having several soul links, or null. A bonus for the levels of the active links takes precedence over a bonus for the number of
+    /// unlocked links.
     /// </summary>
     private static SoulLinkResonanceConfig? FindResonanceBonus(List<int> levels, int unlockedCount)
     {

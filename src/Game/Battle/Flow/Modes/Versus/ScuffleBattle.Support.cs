@@ -17,7 +17,8 @@ public sealed partial class ScuffleBattle
     private readonly List<int> m_ListBuffs = [], m_ListBuffWeight = [];
     private readonly Dictionary<UNIT_CAMP, int> m_DicGetSupportNum = [], m_DicGetBuffNum = [];
 
-    // The duration and the remaining time, in ms, of the delay before the first vote and of each stage of a vote
+    // The timers, in ms, of the votes on which team receives a buff. Fields ending in "Init" contain the configured duration. The field with the same name
+    // without "Init" contains the remaining time.
     private int m_BattleStartHowlongToSupportInit, m_BattleStartHowlongToSupport;
     private int m_WillSupportTimeInit, m_WillSupportTime;
     private int m_SupporttingTimeInit, m_SupporttingTime;
