@@ -4,7 +4,8 @@ using Frameward.Game.Net;
 namespace Frameward.LocalServer;
 
 /// <summary>
-/// Queues won battles for verification, sends them to verification servers and logs the results. In production, a separate replay server does this.
+/// Queues won battles for verification, sends them to verification servers and logs the results. Replaces the separate replay server that is used in
+/// production.
 /// </summary>
 internal sealed class VerificationQueue
 {

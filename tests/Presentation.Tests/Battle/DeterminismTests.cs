@@ -76,7 +76,7 @@ public class DeterminismTests
             var skills = DataManager.GetContainer<SkillsConfig>();
             timelines.UnionWith(skills.GetDatas().Values
                 .Where(row => arena.Scene.GetAllHeros().Any(hero => hero.GetSkill(row.id) != null)).Select(row => row.skillActon).OfType<string>());
-            // Use all skills that have not been used in the fight.
+            // Create monsters that cast the monster skills not yet used in the fight.
             foreach (var kind in DataManager.GetContainer<MonstersConfig>().GetDatas().Values)
             {
                 foreach (int skillId in (int[])[kind.attackSkillID, .. kind.skillIDs ?? []])

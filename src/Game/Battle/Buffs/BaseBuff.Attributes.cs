@@ -116,7 +116,7 @@ public partial class BaseBuff
         var originalField = change.CreateField();
         var field = ResistanceConfig is { } resistance ? attributes.SetBuffAttrDef(originalField, resistance.id, resistance.subId) : originalField;
 
-        // Store the change first. Applying it can change max HP, and a listener for that change can remove the buff.
+        // Store the change before applying it. Applying it raises events whose listeners can remove the buff, and removal reverts only stored changes.
         InsertSortedByKind(_appliedChanges, change with { Value = field.value });
         attributes.Overlay(change.Kind, field);
         ObjectPool<PropertyField>.Free(originalField);

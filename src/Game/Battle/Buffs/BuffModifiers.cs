@@ -24,7 +24,7 @@ public struct BuffModifiers
     /// <summary>How much longer the buff lasts, in thousandths of its configured duration.</summary>
     public int RelativeDurationBonusThousandths { get; private set; }
 
-    /// <summary>A flat bonus that is added to the configured chance. A value of 1 adds 100%.</summary>
+    /// <summary>Added to the configured probability that the buff is applied. A value of 1 adds 100%.</summary>
     public int FlatChanceBonus { get; private set; }
     /// <summary>How much more likely the buff is to be applied, in thousandths of its configured chance.</summary>
     public int RelativeChanceBonusThousandths { get; private set; }

@@ -170,7 +170,9 @@ public partial class BattleScene
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)GetSceneType());
     }
 
-    /// <summary>Places each monster that followed the party next to its hero. Monsters without a hero are placed at the first spawn position.</summary>
+    /// <summary>
+    /// Places each monster that followed the party next to the hero that owns it. Monsters without an owner are placed at the first spawn position.
+    /// </summary>
     private void MoveMonsters()
     {
         // Scripts can create more monsters during this loop. Skip these, because they are already at the correct position.

@@ -109,7 +109,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>Applies the attribute bonuses of a soul link. Unlike other bonuses, they are exempt from the weekly league scaling.</summary>
+    /// <summary>Applies the attribute bonuses of a soul link. The rules of weekly league battles do not scale these bonuses.</summary>
     public void ApplyRandEffectsBySoulLink(List<EquipRandConfig>? configList)
     {
         foreach (var row in configList ?? [])

@@ -11,8 +11,9 @@ public struct RegionTriggerInfo
     /// <summary>Whether the contact triggers the region.</summary>
     public bool isTrigger;
 
-    /// <summary>The effect to show on the unit, and its duration in ms. If the duration is -1, the effect ends by itself.</summary>
+    /// <summary>The name of the visual effect to show on the unit.</summary>
     public string? triggerEffect;
 
+    /// <summary>The duration of the visual effect in ms, or -1 if it ends by itself.</summary>
     public int triggerEffectTime;
 }

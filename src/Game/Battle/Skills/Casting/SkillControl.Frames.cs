@@ -152,8 +152,8 @@ public partial class SkillControl
     {
         var header = timeline.baseData;
         int previous = m_CurLogicFrame;
-        // Allow a new timeline to hit the same units again. This must wait until its first frame, because hitboxes of the previous timeline may still be
-        // processed after the switch.
+        // Clear the recorded hits on the first frame of a timeline, so that it can hit the same units as the previous timeline. Clearing them earlier could let
+        // the last hitboxes of the previous timeline hit a unit twice.
         if (previous == NoFrame)
             ResetAttackBoxGroup();
         else

@@ -29,7 +29,7 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
     {
         var control = m_Actor.SkillController;
         control.SetResponseDirJoystick(false, 0, 0);
-        // Do not disable turning if the caster can already act again, because nothing would enable it afterwards.
+        // Disable turning again only while the cast still controls the actor. If it were disabled later, nothing would enable it again.
         if (m_ChangeDirAbility && control.IsComboSkillAction)
             control.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         m_ChangeDirAbility = false;

@@ -77,7 +77,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     // Releases the units if the caster is disposed during the grab.
     public override void ResetState() => ReleaseGrabbgers();
 
-    /// <summary>Called for every grab in the battle, to detect units that were taken over by another grab.</summary>
+    /// <summary>Called when any skill in the battle grabs a unit. Removes the unit from this grab if another skill has taken it over.</summary>
     /// <param name="args">The entity id of the grabbed unit and the grab level.</param>
     public void OnReceiveLogicEvent(int eventType, ReadOnlySpan<EventArg> args)
     {

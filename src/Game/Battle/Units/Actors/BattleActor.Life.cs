@@ -18,8 +18,7 @@ public enum SpawnReason
     Reset,
 }
 
-// Spawning, death and revival of an actor. Spawn adds all effects that end with the actor's death, and OnDeadExpand removes them. The order of the steps
-// affects battle results.
+// Spawning, death and revival of an actor. The order of the steps in Spawn affects battle results.
 public partial class BattleActor
 {
     public override void OnCreateFinished() => Spawn(SpawnReason.Birth);

@@ -72,7 +72,7 @@ public abstract partial class BattleActor : BattleUnit
     }
 
     /// <summary>
-    /// First initialization step of a new hero or monster. Applies the bonuses of the party's mystery key, which affect all actors in the level.
+    /// First initialization step of a new hero or monster. Applies the party's mystery key, an item whose bonuses affect all heroes and monsters in the level.
     /// </summary>
     public virtual void OnCreate()
     {

@@ -83,7 +83,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
             FrameSyncMgr.Instance.SendFrameCommand(new ShapeShiftStopFrame());
     }
 
-    /// <summary>Adds the souls that a card has gained on the server since the last synchronization. soulNum is the new total.</summary>
+    /// <summary>Adds the souls that the actor's shape-shift card has gained on the server. soulNum is the card's new total.</summary>
     public void UpdateShapeShiftCard(long uid, int configId, int soulNum)
     {
         if (CanReceiveSouls && uid == m_CardUid && soulNum > m_LastSyncSoulNum)
