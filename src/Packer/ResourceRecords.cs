@@ -39,7 +39,9 @@ public struct ResRecordItem(string name, Type type, int packageIndex) : IEquatab
     public static bool operator ==(ResRecordItem a, ResRecordItem b) => a.ResName == b.ResName && a.ResType == b.ResType;
     public static bool operator !=(ResRecordItem a, ResRecordItem b) => !(a == b);
 
-    /// <summary>Returns whether both names and types are equal. If the package number of <paramref name="other"/> is -1, ignores the types.</summary>
+    /// <summary>
+    /// Returns whether both assets have the same name and type. If the package number of <paramref name="other"/> is -1, compares only the names.
+    /// </summary>
     public readonly bool Equals(ResRecordItem other) => ResName == other.ResName && (other.PackageIndex == -1 || ResType == other.ResType);
     public override readonly bool Equals(object? obj) => obj is ResRecordItem other && Equals(other);
     public override readonly int GetHashCode() => HashCode.Combine(ResName);

@@ -20,8 +20,9 @@ public abstract class ConditionalRuleAttribute : Attribute
 /// the target does not exist.
 /// </summary>
 /// <remarks>
-/// The values 0, -1 and "" refer to nothing. If there are several attributes, only one of the targets has to exist. On an enum member, the attribute describes
-/// the id field that is used together with the enum. For example, if the type of a summoned object is MONSTER, its id refers to a row of MonsterConfig.
+/// The values 0, -1 and "" mean that there is no reference. If a field has several of these attributes, only one of the targets has to exist. The attribute can
+/// also be added to the members of an enum that defines what an id refers to. For example, if the type of a summoned object is MONSTER, its id refers to a row
+/// of MonsterConfig.
 /// </remarks>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class RefersToAttribute(Type targetType, string folder = "") : ConditionalRuleAttribute

@@ -9,7 +9,7 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     /// <summary>The waves of monsters. Each wave starts when the previous one has ended.</summary>
     [RequiredValue]
     public List<LevelSceneMonsterWaveDatabase> Waves = [];
-    /// <summary>Whether the spawn point never counts as cleared, even after all its monsters have died. The waves do not repeat.</summary>
+    /// <summary>Whether the spawn point counts as uncleared even after all its monsters have died. Despite the name, the waves do not repeat.</summary>
     public bool UnlimitedWaves;
     /// <summary>The area in which the monsters spawn.</summary>
     public LevelSceneMonsterSwapType SwapType;

@@ -66,7 +66,7 @@ public static partial class BattleHelper
     public static bool IsMonsterIsChaos(BattleUnit? unit) => unit is BattleMonster { ChaosControl: { } chaos } && chaos.IsChaos();
 
     /// <summary>
-    /// Returns whether an item's mystery bonus is active in the given type of level. If <c>situtaion</c> is empty, the bonus is active in all levels.
+    /// Returns whether a bonus from an item is active in the given type of level. If <c>situtaion</c> is empty, the bonus is active in all levels.
     /// </summary>
     public static bool IsMysteryEnable(int[]? situtaion, BATTLE_LEVEL_TYPE levelType)
     {

@@ -63,7 +63,7 @@ public static class RecordData
     public static void SetRecordSpeed(float speed) => RecordPlaySpeed = speed;
     public static void SetRecordLogFullPath(string? path) => RecordLogFullPath = path ?? "";
 
-    /// <summary>Returns whether the sync log should start with the header of the replay that is being played.</summary>
+    /// <summary>Returns whether a replay is being played. If so, the sync log contains the header of that replay instead of a new header.</summary>
     public static bool IsFixRecordHeader() => BattleManager.Instance.IsRecordEntrance();
 
     /// <summary>Deletes battle logs that are older than two days.</summary>

@@ -267,7 +267,7 @@ public sealed partial class BattleScene
         m_ReleaseList.Clear();
     }
 
-    /// <summary>Disposes a spawner. Unlike other entities, it must stay in the entity index until it has been disposed.</summary>
+    /// <summary>Disposes a spawner and removes it from the scene.</summary>
     private void ReleaseUnitSpawner(BattleUnitCreater creater)
     {
         if (!creaters.Contains(creater))

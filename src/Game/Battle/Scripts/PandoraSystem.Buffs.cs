@@ -267,7 +267,7 @@ public static partial class PandoraSystem
             ShieldCreatorSourceType.PandoraScript, scriptId)
         ?? 0;
 
-    /// <summary>Removes a shield creator that was added by <see cref="AddUnitShieldCreator"/>.</summary>
+    /// <summary>Removes an effect that converts healing into shields. The effect was added by <see cref="AddUnitShieldCreator"/>.</summary>
     public static void RemoveUnitShieldCreator(int unitId, int creatorHashCode) =>
         GetActor(unitId)?.ShieldCreatorController.RemoveShieldCreator(creatorHashCode);
 

@@ -142,8 +142,8 @@ public partial class BattleSkill
             ResetSkillToInitial();
     }
 
-    /// <summary>Reduces the running cooldown and, unless <paramref name="once"/> is set, all later ones.</summary>
-    /// <param name="value">The reduction in thousandths of the remaining time, or of the configured cooldown if <paramref name="isConfigCd"/> is set.</param>
+    /// <summary>Reduces the running cooldown. If <paramref name="once"/> is false, also reduces all later cooldowns of this skill.</summary>
+    /// <param name="value">The reduction in thousandths of the remaining time. If isConfigCd is set, in thousandths of the configured cooldown.</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>
     public void ReduceCD(int value, bool isConfigCd, bool once, int reduceFixed)
     {

@@ -113,7 +113,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             EnterPhase(FloatPhase.Top);
     }
 
-    // Does not reset the bounce flag or the gravity multiplier, because they apply until the actor enters the idle state.
+    // Ends the hit stun and lets the actor move and turn again. The idle state resets the bounce flag and the gravity multiplier.
     protected override void OnDoExit(ACTION_STATE toState)
     {
         CanContinueFloat = true;

@@ -44,7 +44,7 @@ public class ApplicationHost : Component
     /// <summary>Called when the background download of missing resources has finished.</summary>
     public virtual void EndLateUpdate() { }
 
-    /// <summary>Called when Lua has loaded the configuration tables of the verification server.</summary>
+    /// <summary>Called on the verification server when Lua has loaded the configuration tables.</summary>
     public virtual void FinishLoadConfig() { }
 
     /// <summary>Called when a required resource file is corrupted. The game must interrupt what it is doing and start an update.</summary>

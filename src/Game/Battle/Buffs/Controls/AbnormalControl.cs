@@ -21,7 +21,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
 
     static AbnormalControl()
     {
-        // Large pools avoid allocations in big fights, where every hit can add several effects that last for seconds.
+        // Each hit can start several kinds of damage over time. The pools are large enough to avoid allocations in big fights.
         const int maxPooled = 4096;
         ObjectPool<AbnormalEffect>.SetMaxCount(maxPooled);
         ObjectPool<AbnormalTrack>.SetMaxCount(maxPooled);
@@ -31,7 +31,7 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
 
     public BattleActor Actor { get; } = actor;
 
-    /// <summary>One entry per attacker, in the order of their first hits.</summary>
+    /// <summary>The damage over time caused by each attacker, in the order of the attackers' first hits.</summary>
     public List<AbnormalEffect> EffList { get; } = new(4);
 
     /// <summary>

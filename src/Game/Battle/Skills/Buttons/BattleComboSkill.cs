@@ -343,7 +343,7 @@ public sealed partial class BattleComboSkill
             ResetButtonToFirstSkill();
     }
 
-    /// <summary>Ends the skill chain and all pending QTEs. A pending QTE would otherwise block the skill that triggered it.</summary>
+    /// <summary>Ends the skill chain and cancels all pending QTEs, so that the skills that started them can be cast again.</summary>
     private void EndSkillChain()
     {
         FreePhase = NoPhase;

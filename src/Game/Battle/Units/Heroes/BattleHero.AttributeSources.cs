@@ -158,7 +158,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Counts the hero's pieces of each equipment set. Pieces that were fused into other equipment are only added to sets that already have a piece.
+    /// Counts the hero's pieces of each equipment set. Pieces that were fused into other equipment only count if the hero also has an unfused piece of the same
+    /// set.
     /// </summary>
     private static OrderedMap<int, int> CountSetPieces(PlayerData player)
     {

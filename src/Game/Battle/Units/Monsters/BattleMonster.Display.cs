@@ -29,7 +29,7 @@ public partial class BattleMonster
     internal override bool IsVisibleToLocalPlayer => base.IsVisibleToLocalPlayer && CurScene.CheckMonsterVisible(this) && IsJobSummonEnable;
 
     private protected override bool IsHudVisible => !IsHiddenByInvisibility && CurScene.CheckMonsterVisible(this)
-        // While scene layers are active, the HUD is visible even if the player's settings hide summons.
+        // The setting that hides summons also hides their HUDs, except in rooms with scene layers.
         && (CurScene.SenceLayerVisibleActive || IsJobSummonEnable);
 
     private bool IsJobSummonEnable => BattleQualitySetting.JobSummonDisEnable(this);
