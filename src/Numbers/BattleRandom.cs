@@ -71,7 +71,7 @@ public static class BattleRandom
             sum += weight;
         // The upper bound is exclusive, so the last index is slightly less likely than its weight implies.
         int roll = RandomRange(1, sum);
-        // The first index can be returned even if its weight is 0.
+        // A roll of 1 always selects the first index, even if its weight is 0.
         if (roll == 1)
             return 0;
 

@@ -16,9 +16,9 @@ public static class VersionList
 
     /// <summary>Returns all entries with the given element name in their original order, including duplicates.</summary>
     /// <param name="xml">The text of the list.</param>
-    /// <param name="kind"><see cref="AssetElementName"/> or <see cref="ZipElementName"/>. The package number of archives is ignored.</param>
+    /// <param name="kind"><see cref="AssetElementName"/> for single files or <see cref="ZipElementName"/> for archives.</param>
     /// <param name="version">The version of the list.</param>
-    /// <param name="requirePackageIndex">Whether a missing package number is an error. If false, the default is 1.</param>
+    /// <param name="requirePackageIndex">Whether a file without a package number is an error. If false, the file gets package number 1.</param>
     public static List<VersionAssetData> Read(string xml, string kind, out string version, bool requirePackageIndex = false)
     {
         XElement root = ParseRoot(xml);

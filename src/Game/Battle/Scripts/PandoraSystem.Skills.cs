@@ -100,10 +100,10 @@ public static partial class PandoraSystem
             GetActor(unitId)?.ReduceCD(skillId, reduceValue, isConfigCd, false, reduceFixed);
     }
 
-    /// <summary>
-    /// Reduces the running cooldown of a skill, or of all skills if skillId is 0. Later cooldowns are not affected. The reduction is reduceFixed ms plus
-    /// reduceValue thousandths of the configured cooldown, or of the remaining time if isConfigCd is false.
-    /// </summary>
+    /// <summary>Reduces the running cooldown of a skill, or of all skills if skillId is 0. Later cooldowns are not affected.</summary>
+    /// <param name="reduceValue">The reduction in thousandths of the configured cooldown.</param>
+    /// <param name="isConfigCd">If false, reduceValue is in thousandths of the remaining time instead.</param>
+    /// <param name="reduceFixed">An additional reduction in ms.</param>
     public static void ReduceInCoolDownSkillCD(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)

@@ -111,7 +111,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Called when the slot's cooldown has ended. Ends the cooldown of this skill and its QTE follow-up skills, up to the first one that has its own cooldown.
+    /// Called when the slot's cooldown has ended. Ends the cooldown of this skill and its QTE follow-up skills, but stops at the first skill whose cooldown is
+    /// separate from the slot's.
     /// </summary>
     public void ComboCdFinish()
     {

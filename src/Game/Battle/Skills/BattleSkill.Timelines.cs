@@ -117,7 +117,7 @@ public partial class BattleSkill
         {
             if (timeline!.FindFirstTimelineElement<SkillActionJoystick>(slot) is { } joystick)
                 (m_JoystickData, m_joyUsePhase) = (joystick.GetData(), phase);
-            // If an earlier timeline has already provided settings, this stops the search after the first frame.
+            // Stop at the first joystick element. If the cast time's timeline has one, only the first frame of the charging timeline is searched.
             if (m_JoystickData != null)
                 return;
         }

@@ -21,7 +21,7 @@ public sealed class PassiveSkill : IDispose
 
     public int m_HashCode { get; }
 
-    /// <summary>The base id (without the level) of the original skill. It does not change if the skill is replaced.</summary>
+    /// <summary>The base id (shared by all levels) of the skill that was passed to the constructor. Replacing the skill does not change this id.</summary>
     public int SourceSkillInitId { get; private set; }
 
     public SkillConfig? SkillConfig { get; private set; }

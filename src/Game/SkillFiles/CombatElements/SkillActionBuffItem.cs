@@ -8,7 +8,7 @@ public sealed class SkillActionBuffItem() : ISkillActionElement(SkillActionEleme
 {
     /// <summary>Whether the element adds or removes buffs.</summary>
     public FRAME_BUFF_TYPE op;
-    /// <summary>For ADD: the buff that the caster receives.</summary>
+    /// <summary>The buff that the caster receives if op is ADD.</summary>
     [RefersTo(typeof(BuffConfig))]
     public int effectID = 400001;
     /// <summary>The duration if isCustomTime is set.</summary>

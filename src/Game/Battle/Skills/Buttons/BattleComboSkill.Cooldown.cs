@@ -10,9 +10,7 @@ public partial class BattleComboSkill
     /// <summary>The elapsed cooldown time in ms.</summary>
     public int m_HasCoolTime { get; private set; }
 
-    /// <summary>
-    /// Whether the cooldown started in the current logic step. QTE requests in this step are ignored, because their scripts were stopped by the cooldown.
-    /// </summary>
+    /// <summary>Whether the cooldown started in the current logic step. In this step, a skill's QTE (quick-time event) can no longer start.</summary>
     internal bool HasJustStartedCoolDown => m_IsCoolDown && m_HasCoolTime == 0;
 
     public int m_RealCdTime { get; private set; }

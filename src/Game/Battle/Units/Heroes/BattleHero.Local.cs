@@ -88,7 +88,7 @@ public partial class BattleHero
     /// <summary>Enables or disables auto-battle. If the battle is interrupted, for example by a dialogue, the command is sent later.</summary>
     public void SetHeroAIToggle(bool isEnable)
     {
-        // The UI repeats the current setting after each dialogue. This must not discard the player's stick input.
+        // After a dialogue, the UI calls this method with the current setting. Such a call must not take control away from a player who is moving the stick.
         bool isChanged = isEnable != (_requestedAiToggle ?? AIToggle);
         _requestedAiToggle = isEnable;
         if (_stickState == StickState.Moved && isChanged)

@@ -7,8 +7,8 @@ using Netprotocol;
 namespace Frameward.Game.Battle.Units.Heroes;
 
 /// <summary>
-/// The bonuses that a soul partner (a companion of the hero) gets from its soul links and title. If the hero fights with the partner's attributes, they apply
-/// to the hero instead.
+/// The bonuses that a soul partner (a companion of the hero) gets from its soul links and title. If the hero fights with the partner's attributes, the hero
+/// gets these bonuses.
 /// </summary>
 public sealed class SoulPartnerBonuses
 {

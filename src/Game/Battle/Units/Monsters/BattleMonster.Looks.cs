@@ -5,8 +5,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// The monster's appearance and weapon. Its display timers also run in headless mode, because creating them can advance an id counter that affects the
-// simulation.
+// The monster's appearance and weapon. Temporary changes are also made in headless mode, because they take ids from a counter that the simulation uses.
 public partial class BattleMonster
 {
     private const string RemoveTemporaryWeaponTimerName = "EmptyHands";
