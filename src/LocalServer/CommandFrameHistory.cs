@@ -14,7 +14,10 @@ internal sealed class CommandFrameHistory
     /// <summary>Every command counts as at least this many bytes, so that the size limit of a frame also limits its number of commands.</summary>
     private const int MinCommandBytes = MaxFrameBytes / BattleLimits.MaxCommandsPerFrame + 1;
 
-    /// <summary>The maximum size of a sender's pending commands. It also limits how long one sender can delay the commands of others.</summary>
+    /// <summary>
+    /// The maximum total size of a sender's commands that are waiting for a frame. They fill about two frames, so one sender cannot delay the commands of
+    /// others for long.
+    /// </summary>
     private const int MaxPendingBytesPerSender = 2 * MaxFrameBytes;
 
     private const int MaxStoredBytesPerSender = 8 << 20;

@@ -48,7 +48,7 @@ public partial class BattleEditorView
         _skillSettingsPanel.Select(item);
     }
 
-    /// <summary>Replaces all pause settings. If the text is invalid, keeps the current settings and returns false.</summary>
+    /// <summary>Parses the text and replaces the pause settings of all skills. Returns false and changes nothing if the text is invalid.</summary>
     private bool TryReplaceAllSkillPauses(string text)
     {
         if (ParseSkillPauses(text) is not { } settings)

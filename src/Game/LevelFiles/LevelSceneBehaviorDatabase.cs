@@ -127,7 +127,7 @@ public enum LevelScenePhaseConditionType
     ConfirmNextSteps = 14,
 }
 
-/// <summary>How a condition is combined with the previous one.</summary>
+/// <summary>The operator between a condition and the previous one. Unused, because all conditions must always be met.</summary>
 public enum LevelSceneConditionOpType
 {
     And = 0,

@@ -84,7 +84,7 @@ public sealed class BattleEquip : AttributeBonusSource
         Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaPutOnEquip, EquipConfig.id, IsWeapon);
     }
 
-    /// <summary>Removes the attributes. Bonus effects are kept.</summary>
+    /// <summary>Removes the equipment's attributes from the actor, but keeps its bonus effects.</summary>
     public void PutOff()
     {
         RemoveBonuses();

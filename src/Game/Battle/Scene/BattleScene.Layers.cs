@@ -40,8 +40,8 @@ public partial class BattleScene
 
     public void AddSceneActiveBuffToHeros(LayerSceneTag sceneTag)
     {
-        // Iterates over a copy, because buff scripts can move an actor to the other layer.
         if (sceneLayerActiveEntityIds.TryGetValue(sceneTag, out var entityIds))
+            // Copy the ids, because the scripts of the added buffs can move actors to another layer, which changes the list.
             foreach (int id in entityIds.ToArray())
                 AddSceneActiveBuffToHero(sceneTag, id);
     }

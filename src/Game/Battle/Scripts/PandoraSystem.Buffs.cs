@@ -7,7 +7,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for buffs, marks, runes, shields and rage. Functions that add a buff or shield return its hash. If casterId is 0, any caster matches.
+// Functions for buffs, marks, runes, shields and rage. Functions that add a buff or shield return its hash, which identifies it in other calls.
 public static partial class PandoraSystem
 {
     /// <summary>

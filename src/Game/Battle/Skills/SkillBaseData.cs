@@ -47,7 +47,7 @@ public sealed class SkillBaseData(BattleActor owner)
     public bool AddSkillLevel(int level) =>
         level > 0 && ActiveSkillConfig is { } active && FindSkillIdAtCappedLevel(active.initialId, active.level + level) is { } id && TrySetLearnedSkill(id);
 
-    /// <summary>Replaces the learned skill with another one at the same level.</summary>
+    /// <summary>Replaces the skill that the actor has learned with another skill at the same level.</summary>
     public bool ChangeActiveSkillId(int skillInitialId) =>
         skillInitialId != 0 && ActiveSkillConfig is { } active && FindSkillIdAtCappedLevel(skillInitialId, active.level) is { } id && TrySetLearnedSkill(id);
 

@@ -43,8 +43,8 @@ public sealed class LevelBattleEntrance : BattleEntrance
 
     /// <summary>Restarts the level request timeout with twice the usual duration.</summary>
     /// <remarks>
-    /// Called when the server reports loading progress, but its response to the level request has not arrived. The response may have been lost, and the client
-    /// needs time to reconnect and retry.
+    /// Called when the server reports loading progress before the response to the level request has arrived. The response may have been lost, and the client
+    /// needs time to reconnect and request the level again.
     /// </remarks>
     public void ExtendEnterLevelTimeout() => reqEnterLevelTimeout = 2 * ENTER_BATTLE_TIMEOUT;
 

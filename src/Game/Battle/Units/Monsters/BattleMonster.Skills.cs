@@ -39,7 +39,7 @@ public partial class BattleMonster
     }
 
     /// <summary>Returns the id of a random skill that can be cast now, or 0.</summary>
-    /// <remarks>A skill keeps the id with which it was added, even if another skill replaces it later.</remarks>
+    /// <remarks>Monsters have no skill slots, so this is a skill id instead of a slot id.</remarks>
     public override int GetCanFreeComboSkillSlotId(bool useWeight)
     {
         var castableIds = ObjectPool<List<int>>.Alloc();
