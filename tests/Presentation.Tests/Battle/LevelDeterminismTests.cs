@@ -40,7 +40,8 @@ public class LevelDeterminismTests
     {
         foreach (var (type, partner) in new[] { (TrainType.Normal, 1005), (TrainType.Limit, 1401), (TrainType.Count, 1501), (TrainType.Hits, 1006) })
         {
-            // Move both heroes to the same position, because either of them can be the local hero, and training opponents spawn next to the local hero.
+            // Training opponents spawn next to the local player's hero, which is a different hero on each client. Move both heroes to the same position, so
+            // that the opponents also spawn at the same position on all clients.
             arena.GetHero(1).SetPosition(arena.Hero.GetPosition(), true);
             arena.GetHero(1).SetRotation(arena.Hero.GetRotation(), true);
             BattleManager.Instance.StartTrain($"{(int)type},3000,{partner},1,30,1072,1,1,1071,2:0:0.5:1,2:4:1:1");

@@ -2,7 +2,7 @@ namespace Frameward.Presentation.Tests.Battle;
 
 public sealed class PvpDeterminismTests
 {
-    /// <summary>Plays each battle as the first player and as a player on the opposing team. All heroes start with low health to keep the test short.</summary>
+    /// <summary>Checks that a PvP battle has the same result on the clients of both teams. All heroes start with low health to keep the test short.</summary>
     [Theory]
     [InlineData("Duel", 1)]
     [InlineData("Team", 3)]

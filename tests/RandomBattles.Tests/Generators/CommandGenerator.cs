@@ -61,7 +61,9 @@ public sealed class CommandGenerator : IBattleGenerator
         };
     }
 
-    /// <summary>Clears the list of server buffs, which units receive when they spawn or are revived.</summary>
+    /// <summary>
+    /// Sends an empty buff list from the server. It replaces the previous list, whose buffs units would otherwise receive when they spawn or are revived.
+    /// </summary>
     public void StopRandomActivity(RandomBattleRun battle) => SimulateReceivedCommand(battle, 0, new SystemAddBuffFrame(), new FrameSyncAddBuffNet());
 
     private static void SimulateReceivedCommand<T>(RandomBattleRun battle, int seat, T command, Google.Protobuf.IMessage? content = null)

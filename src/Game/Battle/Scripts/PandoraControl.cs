@@ -105,7 +105,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         }
     }
 
-    /// <summary>Ends all scripts, including those that are started during the call, and resets the counters. Named values are kept.</summary>
+    /// <summary>Ends all scripts on the unit, including those that are started during the call, and resets the counters that the scripts share.</summary>
     public void ClearPandora() => ClearPandora(null);
 
     /// <summary>

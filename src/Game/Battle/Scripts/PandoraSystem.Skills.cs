@@ -358,8 +358,8 @@ public static partial class PandoraSystem
                     bestMatch = qteSkill;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
-        // Cast hashes count up from int.MinValue, so the latest cast has the highest hash when compared as unsigned integers. Skills that have not been cast
-        // yet have the hash 0, which is the lowest.
+        // Skills with an active QTE come first, then the most recently cast skill. Cast ids (UniHash) count up from int.MinValue, and 0 means "never cast".
+        // Converted to uint, they are in the right order.
         static (bool, uint) GetSourcePriority(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 

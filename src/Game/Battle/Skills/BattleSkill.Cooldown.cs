@@ -39,7 +39,7 @@ public partial class BattleSkill
     public FFactor AtkAniBeforeTime { get; private set; } = FFactor.zero;
     /// <summary>How early a button press can be buffered before the combo window opens.</summary>
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
-    /// <summary>How early a button press can be buffered before soft cancels become possible.</summary>
+    /// <summary>How early a button press can be buffered before the player can interrupt this skill with another one (soft cancel).</summary>
     public FFactor PreInputDetectTimeSoft { get; private set; } = FFactor.zero;
     /// <summary>
     /// The length of the soft cancel window, in which certain skills can interrupt this one. The window ends when the caster can act again.

@@ -150,7 +150,9 @@ public sealed class SkillBaseData(BattleActor owner)
         return true;
     }
 
-    /// <summary>The base id (without the level) of the current or pending replacement for the learned skill, or null if there is none.</summary>
+    /// <summary>
+    /// The base id (without the level) of the skill that replaces the learned skill, now or after the current cast or cooldown. Null if there is none.
+    /// </summary>
     internal int? ReplacementBaseSkillId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 

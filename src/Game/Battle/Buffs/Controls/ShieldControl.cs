@@ -72,7 +72,7 @@ public sealed class ShieldControl(BattleActor actor)
         foreach (var shield in m_ShieldList)
             shield.SetInvalid();
 
-        // Search again after each removal, because listeners can call this method again or add shields. New shields are kept.
+        // Search the list again after each removal, because removing a shield raises an event, and its listeners can add or remove shields.
         while (m_ShieldList.FindLast(static shield => shield.Invalid) is { } last)
             Remove(last);
     }

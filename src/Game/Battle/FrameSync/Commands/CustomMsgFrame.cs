@@ -208,7 +208,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             scene.SetNpcHudName(name, entityIndex);
     }
 
-    // Sends the message text to all monsters as a unit event. The list is copied, because event handlers in scripts may spawn monsters.
+    // Raises an event with the message text on each monster. Iterates over a copy of the monster list, because event handlers may spawn monsters.
     private void OnTb80BreakTower(BattleScene scene)
     {
         foreach (var monster in scene.GetAllMonster().ToArray())

@@ -51,7 +51,7 @@ public sealed partial class BattleComboSkill
     /// <summary>The last drag angle of the button in degrees.</summary>
     public int DragAngle { get; private set; }
 
-    // Unused, because timeline elements use the flags in BattleSkill instead.
+    // Unused flags for counterattacks. The game reads the flags in BattleSkill instead.
     public bool IsHaloState { get; private set; }
     public bool IsCounterState { get; private set; }
     public bool IsBeCountered { get; private set; }
@@ -75,7 +75,7 @@ public sealed partial class BattleComboSkill
     public int GetNextPhaseId() => GetNextPhaseSkill()?.RealSkillId ?? -1;
     public int GetFirstSkillId() => FindSkillAtPhase(0)?.RealSkillId ?? -1;
 
-    /// <summary>The QTE skill that was cast last, or the follow-up skill of a pending QTE. Null if there is neither.</summary>
+    /// <summary>The QTE skill that the button has just cast, or can cast now because a QTE is active. Otherwise null.</summary>
     public BattleSkill? CurrentQteSkill => m_CurFreeSkill switch
     {
         { IsQteSkill: true } qteSkill => qteSkill,

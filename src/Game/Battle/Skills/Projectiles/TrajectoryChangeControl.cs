@@ -11,7 +11,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
 {
     private TrajectoryChangeConfig? _trajectoryChange;
 
-    /// <summary>The number of projectiles that will still be changed. A negative number means no limit.</summary>
+    /// <summary>The number of further projectiles whose model and hit effects will be replaced. A negative number means no limit.</summary>
     public int changeRestCount { get; private set; }
 
     /// <summary>Changes the model and the hit effects of the next projectiles that the configured skills launch. Overrides any earlier change.</summary>
