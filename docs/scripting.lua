@@ -5964,7 +5964,7 @@ function PandoraSystem.GetMonsterUnitIdByconfigId(configId) end
 ---@return integer
 function PandoraSystem.GetNearestEnemyWithoutBuff(unitId, distance, isFace, isOnlyMaster, buffId) end
 
----Returns the id of the nearest other monster whose custom AI field "pandora60099Param" is at most maxPandoraLevel, or 0 if there is none. If monsterConfigIds is not empty, only monsters with these config ids are included. The maximum distance is in ten-thousandths of a metre; 0 means unlimited. monsterBuffId must not be 0, but is otherwise unused.
+---Returns the id of the nearest living monster that matches the criteria, or 0 if there is none. The monster's custom AI field "pandora60099Param" must be at most maxPandoraLevel, and its config id must be in monsterConfigIds (empty = any). distance is the maximum distance in ten-thousandths of a metre (0 = unlimited). monsterBuffId can have any value except 0.
 ---@param unitId integer
 ---@param monsterBuffId integer
 ---@param distance integer

@@ -51,9 +51,6 @@ public sealed class LocalServerHost : Component
         server.Dispose();
     }
 
-    /// <summary>
-    /// Returns whether players are still waiting for battle results (checked only in unattended runs) or won battles are still waiting for verification
-    /// (checked only if requested on the command line).
-    /// </summary>
+    /// <summary>Returns whether the server must still process or verify battle results before it can stop.</summary>
     private bool HasPendingWork(Server server) => _isUnattended && server.HasPendingResults || _waitForVerification && server.HasPendingVerifications;
 }

@@ -12,9 +12,13 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
 
     public SeatStage Stage { get; set; }
 
-    // Random keys that the client uses to authenticate when it enters the battle, starts a KCP session or reconnects.
+    /// <summary>The random key that the client uses to authenticate when it enters the battle.</summary>
     public ulong Token { get; } = (ulong)CreateRandomKey();
+
+    /// <summary>The random key that the client uses to authenticate when it starts a KCP session.</summary>
     public long KcpUid { get; } = CreateRandomKey();
+
+    /// <summary>The random key that the client uses to authenticate when it reconnects.</summary>
     public long SessionId { get; private set; } = CreateRandomKey();
 
     /// <summary>The previous session id. It stays valid until the client uses the new one, because the message with the new id may get lost.</summary>

@@ -124,10 +124,10 @@ public sealed class BattleGlobalConfig
     public int fastHangupSceneRunTime;
     public int fastCreateTime;
     public int hangupSceneDistance;
-
-    // Settings for hit flashes, item drops and drop labels
     [Milliseconds]
     public int idlePeaceDuration; // unused
+
+    // Settings for hit flashes, item drops and drop labels
     public MainActorFlashColor? mainActorFlashColor;
     public OtherActorFlashColor? otherActorFlashColor;
     [Milliseconds] public int flashTime;

@@ -253,9 +253,7 @@ public partial class BattleScene
                 monsters.Add(monster);
     }
 
-    /// <summary>
-    /// Adds heroes whose DamageJump buff transfers part of the damage they take to an enemy of the actor. Attacking these heroes also damages the enemy.
-    /// </summary>
+    /// <summary>Adds heroes that a DamageJump buff links to an enemy of the actor. Attacking such a hero also damages the enemy.</summary>
     private void AddHeroesTransferringDamageToEnemy(BattleUnit actor, List<BattleUnit> enemys)
     {
         if ((actor.GetMaster() ?? actor) is not BattleHero owner)

@@ -241,14 +241,12 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         public int RunnerId { get; set; }
     }
 
-    /// <summary>
-    /// A value that can change after a delay. The new value is not a timer argument, because a script that adds a timer with the same name replaces the
-    /// arguments.
-    /// </summary>
+    /// <summary>A value of a script that can be changed after a delay.</summary>
     private sealed class DelayedValue
     {
         public int Value, NextValue;
 
+        // Do not pass the new value as a timer argument. Scripts can add a timer with the same name, which would overwrite the argument.
         public TimerDelegate ApplyNextValue => field ??= _ => Value = NextValue;
     }
 }

@@ -49,7 +49,7 @@ public sealed partial class BattleSkill : IDispose
     public BattleComboSkill? m_ComboSkill { get; private set; }
     public SKILL_SLOT Slot { get; private set; }
 
-    // SkillId is the skill at the start of the battle, ActiveSkillId the currently learned skill, and RealSkillId the skill that is actually cast.
+    // The ids and configs of the skill at the start of the battle (SkillId), as currently learned (ActiveSkillId), and as cast next (RealSkillId).
     public SkillBaseData m_SkillBaseData { get; }
     public int SkillId => m_SkillBaseData.SkillId;
     public int ActiveSkillId => m_SkillBaseData.ActiveSkillId;

@@ -185,7 +185,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
 
     private void ExitTheEndlessFarming(BattleScene scene)
     {
-        // Allowed only in endless battles. In other modes, any player could use this message to win the battle.
+        // Ignore this message outside endless battles, because it ends the battle with a win.
         if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryAcceptContinueOrLeaveChoice(ParseInt(Args)))
             return;
         battle.SetClockPhaseTimeStatus(true);

@@ -111,13 +111,12 @@ public partial class BattleComboSkill
         }
     }
 
-    /// <summary>
-    /// Adjusts the skill levels to the rules of the current type of battle. Stops at the first skill that is not available to the hero's job.
-    /// </summary>
+    /// <summary>Applies the level limits and fixed levels of the current type of battle to the skills in this slot.</summary>
     public void ApplyLevelSkill(SpawnReason lifeStart)
     {
         foreach (var skill in m_SkillList)
         {
+            // The hero's job does not have this skill. The levels of all later skills stay unchanged too.
             if (skill.m_SkillBaseData.GetSkillLevelUnderBattleRules() is not { } level)
                 return;
             // On spawn, update all skills even if their level stays the same, because ChangeSkillLv also notifies the scripts.

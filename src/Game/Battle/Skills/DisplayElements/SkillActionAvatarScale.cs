@@ -12,12 +12,11 @@ public sealed class SkillActionAvatarScale : SkillAction<SkillActionAvatarScaleD
 
     public override bool ShouldEndBeforeLoopRestart => true;
 
-    /// <summary>
-    /// Stores the caster's original scale. If another scale element is active, the caster is already scaled, so the original scale is copied from that element.
-    /// </summary>
+    /// <summary>Stores the scale that the caster had before the skill changed it, so that <see cref="EndAction"/> can restore it.</summary>
     public override void StartAction(int frameIndex)
     {
         var player = m_Actor.SkillController;
+        // Another active element has already changed the caster's scale, so copy the scale that this element has stored.
         if (player.FindOtherActiveTimelineElement(this, static other => other.m_IsStart) is { } other)
             defaultScale = other.defaultScale;
         else if (_playbackId != player.PlaybackId)

@@ -47,9 +47,10 @@ public partial class BattleActor
     /// <summary>Plays a timeline that does not belong to a skill.</summary>
     public virtual void PlaySkillAction(SkillActionData data) => SkillController.PlaySkillAction(data);
 
-    /// <summary>Records a cast for the checksum. Does nothing if checksums are disabled, because the list is only cleared when a checksum is created.</summary>
+    /// <summary>Records a cast, so that the next checksum includes it.</summary>
     public void RecordSkillCast(int skillId)
     {
+        // The list is only cleared when a checksum is created, so it would keep growing without checksums.
         if (FrameSyncMgr.IsCheckSync || FrameSyncMgr.IsWriteLog)
             FreeSkills.Add(skillId);
     }

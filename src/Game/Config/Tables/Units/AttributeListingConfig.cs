@@ -99,7 +99,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
     /// <summary>Returns the attribute that reduces the duration or the damage of a buff type, or null.</summary>
     public AttributeListingConfig? GetBuffDefAttr(BUFF_DEFATTR_TYPE dType, BUFF_TYPE type) => _resistancesByBuffType.GetValueOrDefault(((int)dType, (int)type));
 
-    /// <summary>Returns the attribute that reduces the attribute changes and the percentage damage of the given buff, or null.</summary>
+    /// <summary>Returns the attribute that makes units resistant to the given buff, or null if there is none.</summary>
     public AttributeListingConfig? GetBuffAttrDefConfig(int buffId) => _resistancesByBuffId.GetValueOrDefault(buffId);
 
     /// <summary>Returns whether the maximum HP depends on this attribute.</summary>
