@@ -25,7 +25,7 @@ public static partial class FMath
         if (!(size < 9e18))
             return DivideLargeValue(whole, floatBit);
 
-        // Add half the divisor before dividing, so that halves are rounded away from zero.
+        // Divide by floatBit and round to the nearest integer, with halves rounded away from zero.
         ulong guard = (ulong)floatBit;
         long q = (long)(((ulong)(long)size + guard - guard / 2) / guard);
         return whole < 0 ? -q : q;

@@ -59,7 +59,7 @@ function Update.isPlayable()
   return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUpdateUnfinished)
 end
 
--- Returns whether to undo an unfinished update by deleting all downloads. This is required if no update server is configured.
+-- Returns whether to undo an interrupted update by deleting all downloads. Without an update server, the update cannot be completed.
 function Update.mustRestore()
   return address == "" and not Update.isPlayable()
 end

@@ -142,7 +142,7 @@ public sealed partial class BuffControl(BattleActor actor)
         int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            // When the id changes, start again at the first buff. For a repeated id, the buffs before searchIndex have already been checked.
+            // Restart the search when the id changes. For a repeated id, continue after the buff that has just been ended.
             if (i > 0 && buffList[i] != buffList[i - 1])
                 searchIndex = 0;
             while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))

@@ -31,7 +31,7 @@ public partial class BattleSkill
     /// <summary>Whether the skill has been cast since its last cooldown. Only such skills contribute to the slot's cooldown.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
-    // These times are in seconds. They are stored as fractions whose numerator (nom) is the time in ms.
+    // The following times are in seconds, stored as fractions. The numerator (nom) is the time in ms.
 
     /// <summary>How long the combo window stays open after the caster can act again.</summary>
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;

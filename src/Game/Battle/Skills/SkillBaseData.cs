@@ -137,7 +137,9 @@ public sealed class SkillBaseData(BattleActor owner)
         return isFixed ? jobSkill.skillDefaultLv1 : real.level;
     }
 
-    /// <summary>Ids, config rows and the owner stay readable, because projectiles may outlive their skill.</summary>
+    /// <summary>
+    /// Clears the reference to the skill object. The ids and config rows are kept, because projectiles can outlive the skill and still read them.
+    /// </summary>
     public void Dispose() => m_BattleSkill = null;
 
     /// <summary>Sets the given skill as the learned skill, and uses it for all later casts.</summary>

@@ -42,8 +42,7 @@ public sealed class UnitStateControl : UnitControl
     }
 
     /// <summary>
-    /// Blocks or unblocks an action such as moving, independently of <see cref="SetAbilityEnable"/>. Calls are not counted, so a single call unblocks the
-    /// action.
+    /// Blocks an action such as moving, or removes the block. A blocked action is not allowed, even if <see cref="SetAbilityEnable"/> has enabled it.
     /// </summary>
     public void SetDisableAbility(UNIT_ABILITY_TYPE ability, bool disable)
     {

@@ -22,7 +22,7 @@ public sealed class SkillSummonData
     [RefersTo(typeof(SummonConfig))]
     [RefersTo(typeof(MonsterConfig), WhenField = nameof(entityType), WhenValue = SkillSummonType.SkillFreeMonster)]
     public int entityId; // SummonConfig id; for SkillFreeMonster a MonsterConfig id, where 0 means 1
-    // The skill action file that the monster plays (SkillFreeMonster only). If empty, the file of the skill it casts is used.
+    // Overrides the skill action file of the monster's skill. Only used for SkillFreeMonster.
     [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_SKILL_JSON)]
     public string? skillJson;
     [Range(int.MinValue, 10_000)] public int swapNum = 1; // number of entities

@@ -48,8 +48,7 @@ public partial class BaseBattle
     }
 
     /// <summary>
-    /// Called when the server has rejected a hero's revive coin. Shows the revival popup if the hero is in a team, or if the revival was requested
-    /// automatically.
+    /// Called when the server has rejected the use of a revive coin. Ensures that the revival popup is open, so that the player can try again.
     /// </summary>
     internal void OnReviveRejected(BattleHero hero)
     {

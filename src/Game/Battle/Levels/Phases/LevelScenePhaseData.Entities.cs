@@ -23,8 +23,7 @@ public partial class LevelScenePhaseData
             or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
 
     /// <summary>
-    /// Adds a spawn point, NPC or region from the scene file, whether or not the server assigned it to this phase. NPCs do not appear until the phase is
-    /// entered again.
+    /// Adds a spawn point, NPC or region from the scene file to the running phase. NPCs do not appear until the phase is entered again.
     /// </summary>
     public void AddEntity(int entityId)
     {

@@ -103,8 +103,8 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Enables the hero's skill buttons and updates the list of skills that can be cast. All clients must do this for every hero, because the checks can run
-    /// scripts.
+    /// Updates the list of skills that the hero can cast, and enables the skill buttons. Must run on all
+    /// clients, because the checks can start scripts that affect the simulation.
     /// </summary>
     public void SetOtherSlotFreeEnableStatus() => (m_Actor as BattleHero)?.SetOtherSlotFreeEnableStatus();
 

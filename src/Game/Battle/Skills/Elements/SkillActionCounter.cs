@@ -5,7 +5,9 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Counters every enemy skill that has a unit inside its aura (<see cref="SkillActionHalo"/>). A countered skill can switch to another timeline.
+/// Counters the skills that enemies are casting. Only affects skills with an aura
+/// (<see cref="SkillActionHalo"/>) that a unit has entered. A countered skill can switch to a different
+/// timeline.
 /// </summary>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {

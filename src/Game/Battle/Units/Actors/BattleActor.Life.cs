@@ -52,7 +52,9 @@ public partial class BattleActor
         OnSpawned(spawnReason);
     }
 
-    /// <summary>Kills the actor and removes its temporary effects. If isOnlyResetData is true, the actor is reset without dying.</summary>
+    /// <summary>
+    /// Kills the actor, or only resets it if isOnlyResetData is true. In both cases, removes buffs, shields and other temporary effects from the actor.
+    /// </summary>
     public override void OnDeadExpand(bool ignoreDeadAni, bool isOnlyResetData)
     {
         base.OnDeadExpand(ignoreDeadAni, isOnlyResetData);
