@@ -84,8 +84,7 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the skill can be cast. If skillId is 0, checks the basic attack of a monster. For a hero, selects a random skill that is ready, or the
-    /// basic attack if there is none.
+    /// Returns whether the unit can cast the given skill. If skillId is 0, selects the basic attack for a monster, or a random available skill for a hero.
     /// </summary>
     public bool Condition_IsCanUseSkill([RefersTo(typeof(SkillConfig))] int skillId, bool useWeight)
     {

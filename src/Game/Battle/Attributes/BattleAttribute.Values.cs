@@ -23,7 +23,7 @@ public sealed partial class BattleAttribute
     public FFactor GetValueWithTranslate(BATTLE_ATTR_TYPE main, int sub, int translateId) =>
         translateId == 0 ? GetValue(main, sub) : DataManager.GetContainer<BattleFormulaAttrsConfig>().GetTranslateAttr(translateId, main, sub, this);
 
-    // These methods return the sum of all bonuses of one type, before scaling for the battle mode.
+    // Each of the following methods returns the sum of an attribute's bonuses of one type. The factors that scale bonuses in some battle modes are not applied.
     public FFactor GetFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.FixNumAdd, main, sub);
     public FFactor GetRateValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.RateAdd, main, sub);
     public FFactor GetExtraFixValue(int main, int sub) => GetBonusSum(ATTR_OVERLAY_TYPE.ExtraFixNumAdd, main, sub);

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Flow;
 // Tools for testing levels. They bypass frame sync, so battles in which they were used cannot be replayed correctly.
 public partial class BattleManager
 {
-    /// <summary>The radius in thousandths of a world unit.</summary>
+    /// <summary>The distance within which <see cref="KillEnemiesAround"/> kills enemies, in thousandths of a world unit.</summary>
     private const int KillRadius = 100000;
 
     /// <summary>Kills the enemies near the local player's hero.</summary>

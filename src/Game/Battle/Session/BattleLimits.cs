@@ -41,8 +41,7 @@ public static class BattleLimits
     public const int MaxSharedPlayerCommandBudget = 400, SharedPlayerBudgetRefillPerStep = 2;
 
     /// <summary>
-    /// The amount restored to the server's command budget in each logic step. The maximum of this budget is <see cref="MaxServerBuffs"/>, so that the server
-    /// can resend all its buffs at once.
+    /// The amount restored to the server's command budget in each logic step. This budget limits how many buffs the server can add with commands.
     /// </summary>
     public const int ServerBudgetRefillPerStep = 10;
 

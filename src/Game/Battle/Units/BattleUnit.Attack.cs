@@ -313,7 +313,9 @@ public partial class BattleUnit
         target.PauseFrame(hit.Info.HaltFrame);
     }
 
-    /// <summary>Notifies buffs, skills and scripts that the target has survived a hit, and deals the damage that is shared with another unit.</summary>
+    /// <summary>
+    /// Notifies buffs, skills and scripts that the target has survived a hit. If a buff links the target to another unit, also damages that unit.
+    /// </summary>
     private void ApplyPostHitEffects(in Hit hit, int previousHp)
     {
         var target = hit.Target;

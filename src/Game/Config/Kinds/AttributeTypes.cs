@@ -166,7 +166,7 @@ public enum ATTR_OVERLAY_TYPE
     ExtraFixNumAdd = 3,
     /// <summary>Same as FixNumAdd, but only while the hero is in rage mode.</summary>
     AngryFixNumAdd = 4,
-    /// <summary>Same as RateAdd, but only while the hero is in rage mode.</summary>
+    /// <summary>A percentage bonus that only applies while the hero is in rage mode.</summary>
     AngryRateAdd = 5,
     /// <summary>Same as ExtraFixNumAdd, but only while the hero is in rage mode.</summary>
     AngryExtraFixNumAdd = 6,

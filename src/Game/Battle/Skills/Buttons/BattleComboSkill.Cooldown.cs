@@ -34,8 +34,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Returns the duration of the running cooldown. If there is none, calculates it from the skills cast in this chain. This consumes one use of each modifier
-    /// that has a limited number of uses.
+    /// Returns the duration of the slot's cooldown in ms. If no cooldown is running, returns the
+    /// longest cooldown of the skills that were cast in the current skill chain.
     /// </summary>
     public int GetCdTime(bool bCheckCanEnterCoolDown)
     {
@@ -48,6 +48,7 @@ public partial class BattleComboSkill
             var skill = m_SkillList[phase];
             if (bCheckCanEnterCoolDown && !skill.CanEnterCoolDown)
                 continue;
+            // This also consumes one use of each cooldown modifier that has a limited number of uses.
             int time = skill.GetCdTime();
             if (skill.IsQteSource() && skill is { m_IsCoolDown: true, RealSkillConfig.isImpactCd: false })
                 time -= skill.m_HasCoolTime;

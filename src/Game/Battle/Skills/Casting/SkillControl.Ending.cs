@@ -70,8 +70,7 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Ends the current timeline so that the next timeline of the same cast can start. Returns false if a timeline element interrupted the cast or started
-    /// another one.
+    /// Stops the current timeline, so that the cast can continue with its next timeline. Returns false if this has ended the cast or started a new cast.
     /// </summary>
     public bool ComboPlaySkillJson() => StopTimelineElements(TimelineElementStopMode.Break, TimelineElementStopMode.ResetOnly);
 

@@ -159,10 +159,11 @@ public partial class BattleActor
     }
 
     /// <summary>
-    /// Pays the item costs of a skill, except in training. Returns false if the hero cannot pay the regular cost. Extra costs never prevent the cast.
+    /// Consumes the items that a skill costs. Returns false if the hero does not have enough items to cast the skill.
     /// </summary>
     private static bool TryPaySkillCost(BattleHero hero, BattleSkill skill)
     {
+        // In training, skills do not consume items.
         bool isTraining = BattleHelper.GetBattleType() == BATTLE_TYPE.Train;
         if (skill.RealSkillConfig!.costItem is { } cost)
         {
@@ -171,6 +172,7 @@ public partial class BattleActor
             else if (!hero.SpendSkillItem(cost.itemId, cost.num))
                 return false;
         }
+        // The skill can be cast even if the hero does not have enough items for the extra costs.
         var extras = skill.GetSkillExtraCostItem();
         for (int i = 0; i < extras?.Count; i++)
         {

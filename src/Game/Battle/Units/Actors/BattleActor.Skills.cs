@@ -133,7 +133,9 @@ public partial class BattleActor
             FreeSkillBySkillId(CurGuiXiSkill.RealSkillId, 0, null);
     }
 
-    /// <summary>Called when a skill is cast. Ends the last stand if this was the last-stand skill.</summary>
+    /// <summary>
+    /// Called when the actor casts a skill. Casting the last-stand skill ends the state in which hits cannot reduce the actor's HP below a minimum.
+    /// </summary>
     public virtual void OnFreeSkill(BattleSkill skill)
     {
         if (skill != CurGuiXiSkill)

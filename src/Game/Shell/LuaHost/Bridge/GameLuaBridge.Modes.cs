@@ -17,7 +17,7 @@ public static partial class GameLuaBridge
     /// </summary>
     public static void ShowSupportBuff(int buffId, int time, int camp) => CallUI("ShowSupportBuff", buffId, time, camp);
 
-    /// <summary>Notifies the UI that the vote on which team receives the buff has started. The vote lasts `time` ms.</summary>
+    /// <summary>Notifies the UI that players who are not fighting can now vote for the team that will receive a buff. The vote lasts `time` ms.</summary>
     public static void StartSupportBuff(int time) => CallUI("StartSupportBuff", time);
 
     /// <summary>

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Flow.Modes;
 /// <summary>A battle between two players who each control three characters, one after another.</summary>
 public sealed partial class TavernBattle : TeamBattle
 {
-    /// <summary>The highest uid that a character can have. The players who control the characters have higher uids.</summary>
+    /// <summary>Distinguishes players from the characters that they control: only players have a uid above this value.</summary>
     public const ulong m_ControlRoleUidRange = 10000;
 
     private readonly TavernTeam _redTeam = new(), _blueTeam = new();
