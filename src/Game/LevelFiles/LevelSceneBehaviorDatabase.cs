@@ -70,7 +70,7 @@ public sealed class ParameterNamesAttribute(string intNames, string stringNames 
 /// <summary>The events that a behaviour can wait for.</summary>
 public enum LevelBehaviorEnterConditionType
 {
-    /// <summary>A custom event (see customEvent), raised by a script or an action.</summary>
+    /// <summary>No built-in event. The behaviour waits for the event named in customEvent, which a script or an action raises.</summary>
     None = 0,
     /// <summary>Started by a SendBehaviorEvent action.</summary>
     RunDestBehavior = 1,
@@ -119,7 +119,9 @@ public enum LevelScenePhaseConditionType
     FinishSceneTransform = 10,
     /// <summary>No boss is alive. This is also the case before the first boss spawns.</summary>
     SceneBossDead = 11,
-    /// <summary>Same as MonstersClean, but does not wait for dead monsters to despawn.</summary>
+    /// <summary>
+    /// All waves have spawned, and all their monsters are dead. Their bodies may still be visible. Ignores spawn points with IgnoreMonsterClean.
+    /// </summary>
     MonstersCleanRightNow = 12,
     /// <summary>The screen has started to fade in from black at the start of the battle.</summary>
     FinishBattleBlackScreen = 13,

@@ -85,7 +85,7 @@ public sealed class NetworkProxy : IDisposable
     /// <summary>The number of TCP messages that were transferred in both directions.</summary>
     public int MessageCount { get; private set; }
 
-    /// <summary>Whether a message that triggers a disconnect is still delivered.</summary>
+    /// <summary>If true, a message that triggers a disconnect is delivered before the connections are closed. Otherwise, it is lost.</summary>
     public bool DeliverBeforeDisconnect { get; set; }
 
     /// <summary>The ids of all messages that the client has sent over TCP.</summary>

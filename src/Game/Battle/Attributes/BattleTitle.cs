@@ -32,6 +32,6 @@ public sealed class BattleTitle : AttributeBonusSource
             Actor.RandEffectControl.AddRandEffectId(Config.titleAttrMark, RandSource.Title);
     }
 
-    /// <summary>Removes the attributes. The bonus effect is kept.</summary>
+    /// <summary>Removes the title's attributes from the actor, but not its bonus effect.</summary>
     public void PutOff() => RemoveBonuses();
 }

@@ -5,7 +5,9 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Flow;
 
-/// <summary>Session data of the current battle, mostly received from the servers.</summary>
+/// <summary>
+/// Data about the current battle and its connections, such as the random seed and the server addresses. Most of it is received from the servers.
+/// </summary>
 public static class ClientPlayer
 {
     public static FRAMESYNC_MODE GameSyncMode;

@@ -26,8 +26,7 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Clears the list and fills it with all units of the given target type. <c>None</c> selects everything that a confused actor can attack, including its
-    /// allies.
+    /// Clears the list and fills it with all units of the given target type. For a confused actor, pass <c>None</c>, which also includes its allies.
     /// </summary>
     public void GetAttackTargets(BattleUnit actor, List<BattleUnit> enemys, EFFECT_TARGET_TYPE targetType)
     {

@@ -17,7 +17,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     private readonly int m_StandUpAddBuffId = ClientPlayer.IsPvp ? Global.standupAddBuffPvp : Global.standupAddBuff;
     private ClipCycle m_LyingHitAniNames = new(nameof(Global.lyingHitAniNames), Global.lyingHitAniNames);
 
-    // Durations of lying, crouching and getting up, in ms
+    // The durations of the three phases in ms: lying on the ground (beHurtTime), crouching, and standing up
     private int beHurtTime;
     private int crouchTime;
     private int standUpTime;

@@ -167,7 +167,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         }
     }
 
-    /// <summary>Returns the rage points that a hit with the skill adds, or null if the skill is unknown.</summary>
+    /// <summary>Returns the rage points that the hero gains when a cast of the skill hits, or null if the skill is unknown.</summary>
     private int? FindRagePointsPerCast(int skillId)
     {
         if (skillAngryPointDict.TryGetValue(skillId, out int points))

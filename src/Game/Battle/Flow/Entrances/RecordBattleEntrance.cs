@@ -52,7 +52,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
     public void SetRecordInfo(BattleRecordInfo? info) => battleRecordInfo = info;
 
     /// <summary>
-    /// Feeds all due frames to frame sync. Called before frame sync is updated, so that each frame is available when its logic step runs.
+    /// Plays the recorded frames that are due. Called before frame sync is updated, because each logic step needs the player commands of its frame.
     /// </summary>
     public override void Update(int delta)
     {

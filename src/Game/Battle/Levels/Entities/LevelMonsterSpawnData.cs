@@ -24,7 +24,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     public readonly bool IsDisabledAIOnCreat;
 
     /// <summary>
-    /// Monsters that another spawn point has created here. The hostile ones must die before this spawn point can be reused. Null if there are none.
+    /// The monsters that were created here for another spawn point, or null. This spawn point stays occupied until the hostile ones are dead.
     /// </summary>
     public List<LevelMonsterData>? TempUseCreatePos;
 
@@ -127,7 +127,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     private static float PickFacingAngle(LevelSceneFaceType type)
     {
-        // The result is not used, but the call must not be removed: it advances the random number generator of the battle.
+        // The type Random always results in angle 0. Still generate a random number, because this affects all later random numbers of the battle.
         if (type == LevelSceneFaceType.Random)
             BattleRandom.Random(1);
         return type switch

@@ -16,7 +16,7 @@ public partial class SkillControl
     private BattleComboSkill? m_PreInputComboSkill;
     private BattleComboSkill? m_PreInputComboSkillSoft;
 
-    /// <summary>Whether the current timeline has already re-enabled the buttons of the other skills.</summary>
+    /// <summary>Whether the skill buttons have been enabled again since the current timeline started, so that the player can cast the next skill.</summary>
     public bool IsHighlight { get; private set; }
     /// <summary>The ids of the slots whose buttons are shown as disabled.</summary>
     public List<int> m_SlotDisableIconList { get; } = [];

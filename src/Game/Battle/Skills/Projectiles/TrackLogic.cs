@@ -81,9 +81,9 @@ public sealed class TrackLogic(BattleUnit owner)
         RotateOwner(turn);
     }
 
-    // Subtract the angle, because unit angles are measured in the opposite direction: from +z towards +x.
     private void RotateOwner(FFactor degrees)
     {
+        // Subtract, because unit angles increase from +z towards +x, but the given angle is positive from +x towards +z.
         m_Owner.Angle -= degrees;
         m_Owner.ForceSetRotation(true);
     }

@@ -16,7 +16,7 @@ public partial class BattleHero
     /// <summary>Slots whose buttons were updated last.</summary>
     private readonly List<int> m_SlotIds = [];
 
-    /// <summary>Ids of the skills that the slots would cast next. The indices do not match <see cref="m_SlotIds"/>.</summary>
+    /// <summary>Ids of the skills that <see cref="AutoFreeDetectSkill"/> can cast automatically after the current skill.</summary>
     private readonly List<int> m_SlotSkillIds = [];
 
     /// <summary>Whether the button of each slot is enabled. The indices match <see cref="m_SlotIds"/>.</summary>

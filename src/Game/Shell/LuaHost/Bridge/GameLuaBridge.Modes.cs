@@ -31,7 +31,7 @@ public static partial class GameLuaBridge
     /// <summary>Hides the result of the vote.</summary>
     public static void HideSupportBuff() => CallUI("HideSupportBuff");
 
-    /// <summary>Reports the current state of the vote on which team receives the buff, from -1 (blue wins) to 1 (red wins).</summary>
+    /// <summary>Reports which team is ahead while players vote on which team receives a buff. `percent` ranges from -1 (blue wins) to 1 (red wins).</summary>
     public static void GetOtherSupport(float percent) => CallUI("GetOtherSupport", percent);
 
     /// <summary>
