@@ -71,7 +71,7 @@ ATTR_OVERLAY_TYPE = {
   ExtraFixNumAdd = 3,
   ---Same as FixNumAdd, but only while the hero is in rage mode.
   AngryFixNumAdd = 4,
-  ---Same as RateAdd, but only while the hero is in rage mode.
+  ---A percentage bonus that only applies while the hero is in rage mode.
   AngryRateAdd = 5,
   ---Same as ExtraFixNumAdd, but only while the hero is in rage mode.
   AngryExtraFixNumAdd = 6,
@@ -812,11 +812,11 @@ BATTLE_UNIT_EVENT = {
   OnLuaSkillFreeFinish = 15,
   ---Raised when a cast is interrupted. 4 arguments: skill, base id, cast, skill hash.
   OnLuaSkillBreak = 16,
-  ---Same as `OnLuaSkillBreak`, but passes the skill hash and the caster. 2 arguments: skill hash, caster.
+  ---Raised when a cast is interrupted. Unlike `OnLuaSkillBreak`, passes the caster. 2 arguments: skill hash, caster.
   OnSkillBreakHash = 17,
   ---Raised when one of the unit's projectiles hits a target. 6 arguments: target, skill hash, flight direction in degrees, skill, battle effect, projectile.
   OnTrajectoryHit = 18,
-  ---Raised when one of the unit's hits kills a target. Scripts must be able to handle two events for the same kill. One argument: target.
+  ---Raised when one of the unit's hits kills a target. Can be raised twice for the same kill. One argument: target.
   OnTargetUnitDeath = 19,
   ---Raised when the party goes through a portal. No arguments.
   BattlePortalTransfer = 20,
@@ -1018,7 +1018,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaStartAngrying = 118,
   ---Raised when the hero leaves rage mode. No arguments.
   OnLuaEndAngrying = 119,
-  ---Raised when a dialogue ends while a scene phase is waiting for a dialogue. The argument is the dialogue that the phase is waiting for, even if a different one has ended. One argument: dialogue that the room is waiting for.
+  ---Raised when any dialogue ends while the room is waiting for a certain dialogue. The argument is the id of the dialogue that the room is waiting for. One argument: dialogue that the room is waiting for.
   OnLuaDialogFinish = 120,
   ---The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventStart = 10000,
@@ -1102,7 +1102,7 @@ BattleCritData = {}
 ---@field IsLoopPlayRecord boolean Whether the replay loops. Scripts restart it by playing `LoopPlayRecordName` again.
 ---@field IsLowFPS boolean
 ---@field IsPlayRecordHideUI boolean Whether the UI is hidden during playback.
----@field LastUpdateShowTime number The real time in seconds at which the current sample started.
+---@field LastUpdateShowTime number The real time in seconds at which the current frame rate sample started.
 ---@field LoopPlayRecordName string
 ---@field LowFpsNum number
 ---@field NeedFpsCheck boolean
@@ -1299,7 +1299,7 @@ function BattleHelper.GetBuffExtraAttr(srcValue, mainType, subType, args) end
 ---@return integer
 function BattleHelper.GetBuffExtraTime(srcDuration, args) end
 
----Returns the sum of all modifiers of the given type. For AddAttrProperty, returns a list of attribute modifiers, or nil if there are none.
+---Returns the sum of all buff modifiers of the given type in `args`. For AddAttrProperty, returns a list of attribute modifiers instead, or nil if there are none.
 ---@param checkType integer
 ---@param args any[]?
 ---@return any
@@ -1448,7 +1448,7 @@ function BattleHelper.IsInSameLayer(a, b) end
 ---@return boolean
 function BattleHelper.IsMonsterIsChaos(unit) end
 
----Returns whether an item's mystery bonus is active in the given type of level. If `situtaion` is empty, the bonus is active in all levels.
+---Returns whether a bonus from an item is active in the given type of level. If `situtaion` is empty, the bonus is active in all levels.
 ---@param situtaion integer[]?
 ---@param levelType BATTLE_LEVEL_TYPE|integer
 ---@return boolean
@@ -1587,15 +1587,15 @@ function BattleHelper.SetLoopPlayRecord(isLoop) end
 ---@param value boolean
 function BattleHelper.SetRecordLogCompress(value) end
 
----Has no effect, because HP changes are not logged.
+---Not implemented: the flag is stored, but nothing reads it.
 ---@param value boolean
 function BattleHelper.SetRecordLogHpChange(value) end
 
----Has no effect, because the scene hash log is not written to any file.
+---Has no effect: writing this log is not implemented.
 ---@param value boolean
 function BattleHelper.SetRecordLogSceneHash(value) end
 
----Has no effect, because id counters are not logged.
+---Not implemented: the flag is stored, but nothing reads it.
 ---@param value boolean
 function BattleHelper.SetRecordLogSceneUnitIndex(value) end
 
@@ -2016,7 +2016,7 @@ function BattleManager:IsCindralLevel() end
 ---@return boolean
 function BattleManager:IsClientRecordMode() end
 
----Returns whether the given attribute is exempt from the scaling by the weekly league rules. The exemption applies only to bonuses in the category `HeartSource`.
+---Returns whether the weekly league rules leave the given attribute unscaled. Only valid for bonuses in the category `HeartSource`.
 ---@param mainType integer
 ---@param subType integer
 ---@return boolean
@@ -2153,11 +2153,11 @@ function BattleManager:ResetEndlessBattleTime() end
 ---Resets the local player's hero. Works only in solo training levels and Dragon Conference boss fights.
 function BattleManager:ResetMainActorData() end
 
----Enables or disables the AI of all monsters on all clients. Enabling it also closes the oldest dialogue opened by the level.
+---Enables or disables the AI of all monsters on all clients. The AI is disabled during dialogues, so enabling it also closes a dialogue opened by the level.
 ---@param isEnable boolean
 function BattleManager:SendAllAiEnableCommand(isEnable) end
 
----Ends an endless battle in defeat. The player receives the reward for half of the current greed value.
+---Ends an endless battle in defeat. Only half of the greed value, the score that determines the reward, is counted.
 function BattleManager:SendFailure() end
 
 ---Raises a custom event, which can start scripted behaviours of the room. Affects only this client.
@@ -3308,7 +3308,7 @@ function GameMain:EndLateUpdate() end
 ---@param existCallBack (fun(obj: boolean))?
 function GameMain:ExistInAndroid(path, existCallBack) end
 
----Called when Lua has loaded the configuration tables of the verification server.
+---Called on the verification server when Lua has loaded the configuration tables.
 function GameMain:FinishLoadConfig() end
 
 ---Returns the current Lua state, or nil while it is being replaced.
@@ -3955,7 +3955,7 @@ function GameUtil.GetType(typeDefine) end
 ---@return Vec2
 function GameUtil.GetViewPointPos(viewPoint) end
 
----@param raycaster Component A canvas, or another component on the same object.
+---@param raycaster Component The canvas to test, or any other component of the canvas object.
 ---@param data Pointer The pointer whose position is tested.
 function GameUtil.GraphicRaycaster(raycaster, data) end
 
@@ -5044,7 +5044,7 @@ function NetChannel:ReConnectToServer() end
 ---@param body string?
 function NetChannel:Send(body) end
 
----Reports the next status change, if any, then delivers all complete frames.
+---Reports the next change of the connection status, if any, then delivers all messages that have been received completely.
 function NetChannel:Update() end
 
 ---A TCP connection with a non-blocking socket. Each update reads the socket and delivers the received data immediately.
@@ -5120,13 +5120,13 @@ ObstaclePanel = {}
 ---@class PandoraSystem
 PandoraSystem = {}
 
----Increases the damage of all buffs of a `BUFF_TYPE` that this actor casts from now on. The value is in percent.
+---Increases the damage of the buffs of the given type (`BUFF_TYPE`) that this actor casts from now on, in percent.
 ---@param unitId integer
 ---@param buffType integer
 ---@param extraValue integer
 function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) end
 
----Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one. buffSkillId is the skill that adds the buff, or 0. If casterId is a region (area effect), the region's master becomes the caster. For a region without a master, pass ownerId as casterId.
+---Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one. buffSkillId is the skill that adds the buff, or 0. If casterId is a region (area effect), the region's master becomes the caster. A region without a master cannot add buffs, so pass ownerId as casterId instead.
 ---@param ownerId integer
 ---@param casterId integer
 ---@param buffId integer
@@ -5344,7 +5344,7 @@ function PandoraSystem.ChangeBackDamageRate(actorId, value) end
 ---@param value integer
 function PandoraSystem.ChangeCurrentHp(unitId, type, value) end
 
----Increases the damage that the unit takes from the front. The value is in thousandths, and a negative value reverts an increase. The total cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
+---Increases the damage that the unit takes from the front. The value is in thousandths. A negative value reverts an earlier increase.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeFaceDamageRate(actorId, value) end
@@ -5406,7 +5406,7 @@ function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 
----Temporarily adds levels to all skills of a hero that belong to the given category (skillPandora in SkillsConfig) and started the battle with a level between min and max. The new level applies immediately, or when the running cooldown ends. It is reverted when the following cooldown ends.
+---Temporarily changes the level of a hero's skills. Only affects skills of the given category (SkillsConfig.skillPandora) whose level at the start of the battle was between min and max. The new level applies once the skill is off cooldown, and until its next cooldown ends.
 ---@param unitId integer
 ---@param pandoraType integer
 ---@param min integer
@@ -6022,7 +6022,7 @@ function PandoraSystem.GetRangeEnemy(actorId, posX, posY, posZ, camp, distance) 
 ---@return integer[]
 function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 
----Returns all enemies (or allies, including the actor) within the given distance. The distance is in ten-thousandths of a metre; 0 means unlimited. If isFace is set, only returns units in front of the actor that face it. If isOnlyMaster is set and the actor has a master, returns an empty array.
+---Returns the actor's enemies, or its allies including the actor, within the given distance in ten-thousandths of a metre (0 means unlimited). If isFace is set, only units in front of the actor that also face it are returned. isOnlyMaster refers to the actor itself: if it is set and the actor has a master, the result is empty.
 ---@param actorId integer
 ---@param distance integer
 ---@param isEnemy boolean
@@ -6547,16 +6547,16 @@ function PandoraSystem.RebirthUnit(rebirthUnitId, activeUnitId) end
 ---@param isFix boolean
 function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 
----Reduces the running cooldown of a skill, or of all skills if skillId is 0. Later cooldowns are not affected. The reduction is reduceFixed ms plus reduceValue thousandths of the configured cooldown, or of the remaining time if isConfigCd is false.
+---Reduces the running cooldown of a skill, or of all skills if skillId is 0. Later cooldowns are not affected.
 ---@param unitId integer
 ---@param skillId integer
----@param reduceValue integer
----@param isConfigCd boolean
----@param reduceFixed? integer
+---@param reduceValue integer The reduction in thousandths of the configured cooldown.
+---@param isConfigCd boolean If false, reduceValue is in thousandths of the remaining time instead.
+---@param reduceFixed? integer An additional reduction in ms.
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
 ---Permanently reduces the cooldowns of a hero's skills whose current level is between levelMin and levelMax. reduceValue is in thousandths of the configured cooldown if type is 1, otherwise in ms.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently reduces the cooldown of a skill, or of all skills if skillId is 0. This includes a cooldown that is already running.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently reduces the cooldown of a skill, or of all skills if skillId is 0. Also shortens a cooldown that is already running.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer
@@ -6651,7 +6651,7 @@ function PandoraSystem.RemoveUnitEvents(ownerId, luaTable) end
 ---@param shieldHashCode integer
 function PandoraSystem.RemoveUnitShield(unitId, shieldHashCode) end
 
----Removes a shield creator that was added by `AddUnitShieldCreator`.
+---Removes an effect that converts healing into shields. The effect was added by `AddUnitShieldCreator`.
 ---@param unitId integer
 ---@param creatorHashCode integer
 function PandoraSystem.RemoveUnitShieldCreator(unitId, creatorHashCode) end
@@ -6661,7 +6661,7 @@ function PandoraSystem.RemoveUnitShieldCreator(unitId, creatorHashCode) end
 ---@param duration integer
 function PandoraSystem.ResetAvatarTransformPos(unitId, duration) end
 
----Restores the original skill that was replaced by the given one. Also cancels a replacement that has not taken effect yet.
+---Reverts a skill replacement made by `ChangeSkillRealId`, even if it is still postponed. realSkillId is the id of the replacement, not of the replaced skill.
 ---@param unitId integer
 ---@param realSkillId integer
 function PandoraSystem.ResetSkillToActiveId(unitId, realSkillId) end
@@ -6753,7 +6753,7 @@ function PandoraSystem.SetBuffHudTip(unitId, buffId) end
 ---@param max integer
 function PandoraSystem.SetBuffProgress(unitId, current, max) end
 
----Turns the automatic change of the buff bar on or off. The bar changes by `step` every second: up if changeDirection is 1, otherwise down.
+---Sets whether the buff bar fills or drains automatically. It changes by `step` every second: it fills if changeDirection is 1, otherwise it drains.
 ---@param unitId integer
 ---@param isAutoChange boolean
 ---@param step? integer
@@ -6871,8 +6871,8 @@ function PandoraSystem.SetSlotVisibleWithSlotId(unitId, slotId, isShow, duration
 
 ---Sets how many times an actor can interrupt its current skill to cast another one (soft cancel).
 ---@param entityId integer
----@param count integer The number of soft cancels. 0 removes the remaining ones, but does not end unlimited soft cancels.
----@param unlimitedOrNot? integer 0 allows unlimited soft cancels. In this case, count must not be 0.
+---@param count integer The number of soft cancels. 0 removes the remaining ones and has no effect on unlimited soft cancels.
+---@param unlimitedOrNot? integer 0 = unlimited soft cancels, if count is not 0. Any other value = limited to count.
 function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 
 ---Sets the icon that the UI shows for soft cancels. A soft cancel interrupts the current skill to cast another one.
@@ -7588,7 +7588,7 @@ ResourcesUpdater.ResState = {
   NeedUpdate = 2,
 }
 
----The last completed step of the silent patch. It is saved, so that the patch can resume on the next launch.
+---The last completed step of the silent patch, which downloads missing files in the background. It is saved, so that the patch can resume on the next launch.
 ---@enum ResourcesUpdater.SilentState
 ResourcesUpdater.SilentState = {
   None = 0,
@@ -7760,7 +7760,7 @@ function SceneObject:SetLayer(layer, includeChildren) end
 
 ---Changes the parent of the object.
 ---@param parent SceneObject? The new parent, or nil for a root object.
----@param keepWorldTransform? boolean Whether the object keeps its transform in the world. Otherwise it keeps its local transform.
+---@param keepWorldTransform? boolean Whether to keep the object's world transform instead of its local transform.
 ---@param index? integer The index among the parent's children, or -1 for the last position.
 function SceneObject:SetParent(parent, keepWorldTransform, index) end
 
@@ -8788,7 +8788,7 @@ function World.remove_SceneChanged(value) end
 ---@field BattleViewUpdateSkillGroupPhase? fun(slotId: integer, skillId: integer, time: integer) Tells the UI which skill a slot casts next. If `time` is not 0, the skill is only available for `time` ms.
 ---@field BattleViewUpdateSkillJoystick? fun(slotId: integer, minAngle: integer, maxAngle: integer, joyType: integer, canDrag: boolean) Tells the UI how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.
 ---@field BubbletShowSlot? fun(slotId: integer) Highlights a slot, for example in a tutorial.
----@field CheckAutoFightKey? fun() Makes the UI apply the player's auto-fight setting when a fight starts.
+---@field CheckAutoFightKey? fun() Called when a fight starts. Makes the UI apply the player's auto-fight setting to the hero.
 ---@field CheckBattle_C2S? fun(msg: integer) Notifies the UI that a message with the given id was sent to the game server, so that the UI can detect a missing response.
 ---@field CheckBattle_S2C? fun(msg: integer) Notifies the UI that a message with the given id has arrived from the game server. If a battle cannot be entered, the UI can then show whether the server rejected the request or did not respond.
 ---@field ClickStartExplore? fun() Unused.
@@ -8805,7 +8805,7 @@ function World.remove_SceneChanged(value) end
 ---@field GameEquipChangeWeaponComponentPos? fun(componentIndex: integer, posX: number, posY: number, posZ: number) Unused.
 ---@field GetConfigVersion? fun(): string Returns the version of the configuration tables. Returns an empty string if it is unknown, because network messages cannot contain nil.
 ---@field GetLanguage? fun(key: string): string? Returns the text for a localization key, or nil if the key is unknown.
----@field GetOtherSupport? fun(percent: number) Reports the current state of the vote on which team receives the buff, from -1 (blue wins) to 1 (red wins).
+---@field GetOtherSupport? fun(percent: number) Reports which team is ahead while players vote on which team receives a buff. `percent` ranges from -1 (blue wins) to 1 (red wins).
 ---@field GetRoleId? fun(): int64|integer Returns the role id of the player.
 ---@field GetRoleServerId? fun(): integer Returns the id of the server that the player's character belongs to.
 ---@field GetTodaySChampion? fun(): integer Returns the config id of the boss that the player has chosen in a boss rush.
@@ -8890,8 +8890,8 @@ function World.remove_SceneChanged(value) end
 ---@field ShowTimeSpaceGateUI? fun(totaleTime: integer) Unused.
 ---@field ShowView? fun(viewName: string?) Shows a view.
 ---@field SkillActionUIAlphe? fun(listPos: System.IntList, alphe: number) Sets the opacity of parts of the battle UI, from 0 to 1. `listPos` selects the parts: 1 for the hero's status, 2 for the joystick, 3 for the skill buttons.
----@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) Reports which team has won the vote and receives the buff: 1 for red, 2 for blue, 0 for neither. `time` is the duration of the buff in ms. `bSelfInBattle` is true if the local player is fighting.
----@field StartSupportBuff? fun(time: integer) Notifies the UI that the vote on which team receives the buff has started. The vote lasts `time` ms.
+---@field SnatchBuffResult? fun(result: integer, buffId: integer, time: integer, bSelfInBattle: boolean) Reports which team receives a buff after a vote by the players who are not fighting: 1 for red, 2 for blue, 0 for neither. `time` is the duration of the buff in ms. `bSelfInBattle` is true if the local player is fighting.
+---@field StartSupportBuff? fun(time: integer) Notifies the UI that players who are not fighting can now vote for the team that will receive a buff. The vote lasts `time` ms.
 ---@field TeamAllDeadCountdown? fun(seconds: integer) Starts the countdown after a party wipe. The battle is lost after `seconds` seconds. 0 cancels the countdown.
 ---@field UpdateClickRemoveBearUI? fun(progress: integer, totale: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
 ---@field UpdateFigherLoadingProgress? fun(roleId: string, progress: integer) Reports the loading progress of a player, from 0 to 100.
@@ -8931,7 +8931,7 @@ function World.remove_SceneChanged(value) end
 ---| "Battle_EndAngry" # Raised when a hero leaves rage mode. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_UpdatePandora30211" # Raised by a battle script. The UI of the sample game ignores this event. 3 arguments: max count, cooldown in ms, unit.
 ---| "Battle_UpdatePandora30213" # Raised by a battle script. The UI of the sample game ignores this event. One argument: lifetime in ms.
----| "UpdateJoystickMovePos" # Raised when the local player's hero has got up after a knockdown. Getting up cancels the hero's movement command. No arguments.
+---| "UpdateJoystickMovePos" # Raised when the local player's hero stops moving after getting up from a knockdown, so that the UI can send the joystick direction again. No arguments.
 ---| "BattleFpsLow" # Raised when the frame rate is low. No arguments.
 ---| "ShowBattleSysMechTip" # Raised when the player opens the description of a boss mechanic. 2 arguments: position in the scene or nil, text.
 ---| "HideBattleSysMechTip" # Raised when the player closes the description of a boss mechanic. No arguments.

@@ -23,8 +23,8 @@ public static class ContentPacker
     public const string DeferredDownloadListFile = "LateResources.json";
 
     /// <summary>
-    /// Registers the classes of the client application, such as views, in the Lua state that is used to check scripts. If
-    /// null, only battle scripts are checked for unknown globals, because they never use these classes.
+    /// Registers the classes of the client application, such as views, in the Lua state that is used to check scripts. If null, only battle scripts are checked
+    /// for unknown globals, because they never use these classes.
     /// </summary>
     public static Action<LuaRuntime>? BindApplicationClasses { get; set; }
 

@@ -46,8 +46,8 @@ public static partial class AceUtils
     }
 
     /// <summary>
-    /// Creates the mini package, which is installed with the game, and the patch archive, which is
-    /// downloaded later. Updates the version list first, if it exists.
+    /// Creates the mini package, which is installed with the game, and the patch archive, which is downloaded later. Updates the version list first, if it
+    /// exists.
     /// </summary>
     public static bool DoGenerateMiniPackage(CommandLineArgs command)
     {

@@ -84,8 +84,8 @@ internal sealed class InputDevices
     }
 
     /// <summary>
-    /// Prepares the detection of clicks that start and end between two frames. Such a click only changes
-    /// raylib's current gesture, so this method sets a gesture that a click never produces.
+    /// Prepares the detection of clicks that start and end between two frames. Such a click only changes raylib's current gesture, so this method sets a
+    /// gesture that a click never produces.
     /// </summary>
     private static unsafe void ResetClickDetection()
     {

@@ -86,8 +86,8 @@ public static class Assets
             ? FileCheck.Run(file, reader, data) : null;
 
     /// <summary>
-    /// Returns the asset types that the given file can be loaded as, each with the asset path. For example, a PNG file can
-    /// be loaded as a sprite or a texture. Returns nothing for files that contain several assets.
+    /// Returns the asset types that the given file can be loaded as, each with the asset path. For example, a PNG file can be loaded as a sprite or a texture.
+    /// Returns nothing for files that contain several assets.
     /// </summary>
     public static IEnumerable<(string Path, Type Kind)> GetAssetPathsForFile(string file) =>
         _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal))

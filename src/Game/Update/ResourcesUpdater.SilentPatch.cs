@@ -7,8 +7,8 @@ namespace Frameward.Game.Update;
 public partial class ResourcesUpdater
 {
     /// <summary>
-    /// The last completed step of the silent patch, which downloads missing files in the
-    /// background. It is saved, so that the patch can resume on the next launch.
+    /// The last completed step of the silent patch, which downloads missing files in the background. It is saved, so that the patch can resume on the next
+    /// launch.
     /// </summary>
     public enum SilentState
     {

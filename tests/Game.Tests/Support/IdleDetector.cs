@@ -71,8 +71,8 @@ public sealed class IdleDetector
             && !actor.TimerController.HasTimer("AutoEnableAI");
 
     /// <summary>
-    /// Collects the enemies that the unit is expected to attack, and returns whether there are any. A destructible only counts if it is
-    /// the unit's current target.
+    /// Collects the enemies that the unit is expected to attack, and returns whether there are any. A destructible only counts if it is the unit's current
+    /// target.
     /// </summary>
     private bool TryFindEnemies(BattleActor actor)
     {

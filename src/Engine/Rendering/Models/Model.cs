@@ -37,8 +37,8 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     public Vector3 Size { get; init; }
 
     /// <summary>
-    /// The points that define the shape. For a lathe: the profile from bottom to top, with the radius in X and the
-    /// height in Y. For a tube: the centre line, with the radius in W. For a mesh: the vertices.
+    /// The points that define the shape. For a lathe: the profile from bottom to top, with the radius in X and the height in Y. For a tube: the centre line,
+    /// with the radius in W. For a mesh: the vertices.
     /// </summary>
     public Vector4[] Path { get; init; } = [];
 

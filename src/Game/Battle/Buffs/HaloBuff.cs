@@ -201,8 +201,8 @@ public sealed class HaloBuff : BaseBuff
         rec.IsHaloApply = true;
         foreach (int id in buffs ?? [])
         {
-            // The buffs of an aura can be auras themselves, so two auras could add each other endlessly. To
-            // prevent this, skip buffs that the actor already has from this chain of auras.
+            // The buffs of an aura can be auras themselves, so two auras could add each other endlessly. To prevent this, skip buffs that the actor already has
+            // from this chain of auras.
             if (_isPartOfAuraCycle && actor.BuffController.HasBuffFromAuraChain(id, RootAuraHash))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);

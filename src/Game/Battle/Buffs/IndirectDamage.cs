@@ -15,8 +15,8 @@ internal static class IndirectDamage
         actor.GetCurActionStateId() is ACTION_STATE.Walk or ACTION_STATE.Run || actor.SkillController.IsInSkillState();
 
     /// <summary>
-    /// Deals the given damage. Returns the value to show to the player, which is the damage
-    /// multiplied by the victim's <see cref="BattleAttribute.GetHpRateInt"/>.
+    /// Deals the given damage. Returns the value to show to the player, which is the damage multiplied by the victim's
+    /// <see cref="BattleAttribute.GetHpRateInt"/>.
     /// </summary>
     public static long DealDamage(BattleActor victim, long damage, int triggerId, int skillId, DAMAGE_TYPE type)
     {

@@ -71,8 +71,8 @@ public partial class BattleManager
     public bool HasRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.HasRankAttrDis(type) ?? false;
 
     /// <summary>
-    /// Returns whether the weekly league rules leave the given attribute unscaled. Only valid for
-    /// bonuses in the category <see cref="LeagueWeekAttrDisType.HeartSource"/>.
+    /// Returns whether the weekly league rules leave the given attribute unscaled. Only valid for bonuses in the category
+    /// <see cref="LeagueWeekAttrDisType.HeartSource"/>.
     /// </summary>
     public bool IsContainsAttributes(int mainType, int subType)
     {

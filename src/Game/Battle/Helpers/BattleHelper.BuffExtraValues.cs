@@ -6,8 +6,8 @@ namespace Frameward.Game.Battle.Helpers;
 public static partial class BattleHelper
 {
     /// <summary>
-    /// Returns the sum of all buff modifiers of the given type in <paramref name="args"/>. For
-    /// AddAttrProperty, returns a list of attribute modifiers instead, or null if there are none.
+    /// Returns the sum of all buff modifiers of the given type in <paramref name="args"/>. For AddAttrProperty, returns a list of attribute modifiers instead,
+    /// or null if there are none.
     /// </summary>
     public static object? GetBuffExtraValue(int checkType, object?[]? args)
     {

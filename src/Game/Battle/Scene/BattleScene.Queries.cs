@@ -138,8 +138,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds the enemies within range of the actor to the list. args contains the radius of a sphere for
-    /// range type 0, or the half extents of a box along x and z for range type 1.
+    /// Adds the enemies within range of the actor to the list. args contains the radius of a sphere for range type 0, or the half extents of a box along x and
+    /// z for range type 1.
     /// </summary>
     public void GetRangeEnemy(BattleUnit actor, int rangeType, List<BattleActor> enemys, bool isFace, ReadOnlySpan<int> args)
     {

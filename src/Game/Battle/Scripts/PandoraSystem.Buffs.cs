@@ -12,8 +12,8 @@ public static partial class PandoraSystem
 {
     /// <summary>
     /// Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one. buffSkillId is the skill that adds the
-    /// buff, or 0. If casterId is a region (area effect), the region's master becomes the caster. A region
-    /// without a master cannot add buffs, so pass ownerId as casterId instead.
+    /// buff, or 0. If casterId is a region (area effect), the region's master becomes the caster. A region without a master cannot add buffs, so pass ownerId
+    /// as casterId instead.
     /// </summary>
     public static int AddBuffWithUnit(int ownerId, int casterId, [RefersTo(typeof(BuffConfig))] int buffId, int buffSkillId, object?[]? args)
     {

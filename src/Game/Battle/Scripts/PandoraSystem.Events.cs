@@ -91,8 +91,8 @@ public static partial class PandoraSystem
     {
         if (delayTime < 0 || GetActor(unitId) is not { } actor)
             return;
-        // Capture actionJsonData instead of reading it from the timer's arguments, because a script
-        // that adds a timer with the same name replaces these arguments.
+        // Capture actionJsonData instead of reading it from the timer's arguments, because a script that adds a timer with the same name replaces these
+        // arguments.
         TimerDelegate raise = _ => actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnTriggerPandoraAction, actionJsonData);
         if (delayTime == 0)
             raise([]);

@@ -276,8 +276,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Reverts a skill replacement made by <see cref="ChangeSkillRealId"/>, even if it is still
-    /// postponed. realSkillId is the id of the replacement, not of the replaced skill.
+    /// Reverts a skill replacement made by <see cref="ChangeSkillRealId"/>, even if it is still postponed. realSkillId is the id of the replacement, not of the
+    /// replaced skill.
     /// </summary>
     public static void ResetSkillToActiveId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int realSkillId)
     {

@@ -121,9 +121,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the actor's enemies, or its allies including the actor, within the given distance in ten-thousandths of a metre (0
-    /// means unlimited). If isFace is set, only units in front of the actor that also face it are returned. isOnlyMaster refers
-    /// to the actor itself: if it is set and the actor has a master, the result is empty.
+    /// Returns the actor's enemies, or its allies including the actor, within the given distance in ten-thousandths of a metre (0 means unlimited). If isFace
+    /// is set, only units in front of the actor that also face it are returned. isOnlyMaster refers to the actor itself: if it is set and the actor has a
+    /// master, the result is empty.
     /// </summary>
     public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
         GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []

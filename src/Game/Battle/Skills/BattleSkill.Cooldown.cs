@@ -75,8 +75,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Returns the fixed cooldown reduction that heroes have in the current type of battle, in
-    /// thousandths, or 0 if none is configured. It replaces all other cooldown reductions.
+    /// Returns the fixed cooldown reduction that heroes have in the current type of battle, in thousandths, or 0 if none is configured. It replaces all other
+    /// cooldown reductions.
     /// </summary>
     public int GetLevelReduceCd()
     {

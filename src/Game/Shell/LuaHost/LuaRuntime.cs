@@ -169,8 +169,8 @@ public sealed partial class LuaRuntime : IDisposable
     }
 
     /// <summary>
-    /// Returns the key for counting the errors of a Lua function, which is disabled after too many errors in
-    /// a row. Returns null for functions written in C#, which are never disabled.
+    /// Returns the key for counting the errors of a Lua function, which is disabled after too many errors in a row. Returns null for functions written in C#,
+    /// which are never disabled.
     /// </summary>
     private static (LuaClosure, LuaTable?)? GetFailureKey(LuaValue called, LuaValue first) =>
         called.TryRead(out LuaFunction function) && function is LuaClosure script ? (script, first.TryRead(out LuaTable self) ? self : null) : null;

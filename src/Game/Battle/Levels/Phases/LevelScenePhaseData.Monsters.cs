@@ -14,8 +14,8 @@ public partial class LevelScenePhaseData
     internal const int FirstGreedCorridorPhaseId = 100;
 
     /// <summary>
-    /// Whether a spawn point can start its next wave while monsters of the current wave are still alive. The next wave then appears at the position
-    /// of another spawn point that has no monsters left.
+    /// Whether a spawn point can start its next wave while monsters of the current wave are still alive. The next wave then appears at the position of another
+    /// spawn point that has no monsters left.
     /// </summary>
     private readonly bool m_IsTimelyCreateMonster;
 
@@ -145,8 +145,8 @@ public partial class LevelScenePhaseData
     }
 
     /// <summary>
-    /// Tries to start the next wave while monsters of the current wave are still alive. The new
-    /// monsters appear at another spawn point that has finished its own waves.
+    /// Tries to start the next wave while monsters of the current wave are still alive. The new monsters appear at another spawn point that has finished its
+    /// own waves.
     /// </summary>
     private void TryStartNextWaveEarly(LevelMonsterSpawnData spawn)
     {

@@ -17,8 +17,8 @@ public partial class BattleRegion
     private int _activeTimeMs;
 
     /// <summary>
-    /// Whether the region ignores entering units until the next logic step. In its first active step,
-    /// the region cannot be triggered yet, so it would miss their entry.
+    /// Whether the region ignores entering units until the next logic step. In its first active step, the region cannot be triggered yet, so it would miss
+    /// their entry.
     /// </summary>
     private bool IsEntryDelayed =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);

@@ -221,8 +221,8 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>
-    /// Updates whether units can trigger the region in this logic step. If the number of triggers is
-    /// limited, the region can only be triggered at intervals of repeatTime.
+    /// Updates whether units can trigger the region in this logic step. If the number of triggers is limited, the region can only be triggered at intervals of
+    /// repeatTime.
     /// </summary>
     private void UpdateTriggerTimer(int delta)
     {
@@ -243,8 +243,8 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>
-    /// Allows the region to be triggered immediately, even if the interval since the last trigger has not elapsed. Called when a
-    /// unit enters an inactive region, because the interval timer is paused while the region is inactive.
+    /// Allows the region to be triggered immediately, even if the interval since the last trigger has not elapsed. Called when a unit enters an inactive
+    /// region, because the interval timer is paused while the region is inactive.
     /// </summary>
     private void EndTriggerInterval()
     {

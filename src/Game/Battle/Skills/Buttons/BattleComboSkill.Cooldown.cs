@@ -34,8 +34,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Returns the duration of the slot's cooldown in ms. If no cooldown is running, returns the
-    /// longest cooldown of the skills that were cast in the current skill chain.
+    /// Returns the duration of the slot's cooldown in ms. If no cooldown is running, returns the longest cooldown of the skills that were cast in the current
+    /// skill chain.
     /// </summary>
     public int GetCdTime(bool bCheckCanEnterCoolDown)
     {

@@ -153,8 +153,8 @@ public sealed partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Makes the given skill the current skill of the chain when its QTE starts. Scripts can start a QTE
-    /// without casting the skill first, so another skill may still be current.
+    /// Makes the given skill the current skill of the chain when its QTE starts. Scripts can start a QTE without casting the skill first, so another skill may
+    /// still be current.
     /// </summary>
     internal void SelectQteSourceSkill(BattleSkill source)
     {

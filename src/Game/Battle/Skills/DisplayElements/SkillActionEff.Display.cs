@@ -150,8 +150,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     }
 
     /// <summary>
-    /// Returns the effect's offset from its anchor, adjusted to the direction that the caster is facing. If the effect is a child of the
-    /// model, x and z are swapped, because the model faces along its z axis.
+    /// Returns the effect's offset from its anchor, adjusted to the direction that the caster is facing. If the effect is a child of the model, x and z are
+    /// swapped, because the model faces along its z axis.
     /// </summary>
     private Vec3 GetFacingOffset(bool isChild)
     {

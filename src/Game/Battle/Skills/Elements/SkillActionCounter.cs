@@ -5,9 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Counters the skills that enemies are casting. Only affects skills with an aura
-/// (<see cref="SkillActionHalo"/>) that a unit has entered. A countered skill can switch to a different
-/// timeline.
+/// Counters the skills that enemies are casting. Only affects skills with an aura (<see cref="SkillActionHalo"/>) that a unit has entered. A countered skill
+/// can switch to a different timeline.
 /// </summary>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {

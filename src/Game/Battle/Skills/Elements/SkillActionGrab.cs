@@ -175,8 +175,8 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
         if (unit.SkillController.CanBeBreakHurt())
             BattleView.Ornament.ImgFloat(m_Actor, unit, unit.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
 
-        // Store where the unit was grabbed, because it is moved back there if it is released inside a wall. If a previous
-        // grab has already moved the unit into a wall, use the position where that grab started.
+        // Store where the unit was grabbed, because it is moved back there if it is released inside a wall. If a previous grab has already moved the unit into
+        // a wall, use the position where that grab started.
         var start = IsInWall(unit) && GetGrabbedStateEvenIfInactive(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero ? previousStart
             : unit.GetPosition();
         unit.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true);

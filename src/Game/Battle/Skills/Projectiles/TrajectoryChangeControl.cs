@@ -27,8 +27,8 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     }
 
     /// <summary>
-    /// Returns the replacement model and hit effect for a new projectile of the given skill, or null if the
-    /// projectile is not changed. Each replacement reduces <see cref="changeRestCount"/> by one.
+    /// Returns the replacement model and hit effect for a new projectile of the given skill, or null if the projectile is not changed. Each replacement reduces
+    /// <see cref="changeRestCount"/> by one.
     /// </summary>
     public TrajectoryChangeData? GetTrajectoryChangeData(int skillId, int srcEffectId)
     {

@@ -66,7 +66,7 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
 }
 
 /// <summary>
-/// Selects which layers of a skill timeline are active at its start if the closest enemy in front of the caster is in range. x and z are the
-/// maximum distances from the caster, and y is the maximum height of the enemy, in ten-thousandths of a world unit.
+/// Selects which layers of a skill timeline are active at its start if the closest enemy in front of the caster is in range. x and z are the maximum distances
+/// from the caster, and y is the maximum height of the enemy, in ten-thousandths of a world unit.
 /// </summary>
 public readonly record struct LayerSetData(int x, int y, int z, int layerMask);

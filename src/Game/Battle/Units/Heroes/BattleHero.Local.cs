@@ -112,15 +112,15 @@ public partial class BattleHero
     private void SetStickDirection(Vec2 direction)
     {
         (m_MainHeroMoveDir, _stickState) = (direction, StickState.Moved);
-        // Send a stop even if the hero cannot move now, because an earlier run command may still be pending. Any other direction is
-        // sent later by ResendPlayerInputIfNeeded if the hero cannot move.
+        // Send a stop even if the hero cannot move now, because an earlier run command may still be pending. Any other direction is sent later by
+        // ResendPlayerInputIfNeeded if the hero cannot move.
         if (direction == Vec2.Zero ? IsAlive() : CanFollowStick())
             SendStickDirection();
     }
 
     /// <summary>
-    /// Resends the auto-battle setting or the stick direction if the hero does not follow it, for example because
-    /// the server has dropped the command. Does nothing while the last command is pending.
+    /// Resends the auto-battle setting or the stick direction if the hero does not follow it, for example because the server has dropped the command. Does
+    /// nothing while the last command is pending.
     /// </summary>
     private void ResendPlayerInputIfNeeded()
     {
@@ -131,8 +131,8 @@ public partial class BattleHero
         if (isUnconfirmed && FrameSyncDefine.GetRealtimeSincStartup() < _lastSentCommand!.Value.Until)
             return;
 
-        // Clear the request once its command has taken effect. After a request to enable auto-battle, the AI
-        // agent must also be active, or the player must have taken control with the stick.
+        // Clear the request once its command has taken effect. After a request to enable auto-battle, the AI agent must also be active, or the player must have
+        // taken control with the stick.
         if (_requestedAiToggle == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
             _requestedAiToggle = null;
         if (_requestedAiToggle is { } isOn && IsBattleRunning && CanAction())

@@ -125,8 +125,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Enables all skill buttons that scripts have not disabled. Does not check whether the skills can
-    /// be cast, because the checks can start scripts that affect the battle.
+    /// Enables all skill buttons that scripts have not disabled. Does not check whether the skills can be cast, because the checks can start scripts that
+    /// affect the battle.
     /// </summary>
     internal void EnableSlotButtons()
     {
