@@ -28,7 +28,7 @@ public static class Startup
         // Enable asset bundles here only to show a single scene from a release package. Normally, GameMain enables them once the updater has prepared them.
         GameUtil.ASSETBUNDLE_LOAD = options.SceneName != null && AssetBundleManager.IsReleasePackage;
         // Enable debug logging if the content source files are available, to report missing table rows.
-        GameLog.IsDebugLogEnable = GameDebug.IsLogEnabledByDefault = ContentPackage.HasContentSources(options.ContentPath);
+        GameLog.IsDebugLogEnable = GameDebug.IsLogEnabledByDefault = ContentPackage.AreContentSourcesAvailable(options.ContentPath);
         BattlePresentation.Install(new BattleDebugViews());
         if (options.SceneName is { } sceneName)
             ShowSceneAfterBoot(sceneName);

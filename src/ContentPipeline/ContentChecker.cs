@@ -80,7 +80,7 @@ internal sealed class ContentChecker
             if (file.StartsWith(TableFolder))
                 AddError(file, "no table uses this file. Check the file name");
             else if (file.StartsWith(BattleSetup.HeroFolder))
-                CheckServerFile(file, FindHeroErrors);
+                CheckServerFile(file, CheckHeroFile);
             else if (!file.StartsWith(BattleSetup.Folder))
                 CheckRecordOrAsset(file);
         }
@@ -90,7 +90,7 @@ internal sealed class ContentChecker
         // Checks battle setups only if there are no other errors. Otherwise, an unreadable file would cause an error in every setup that uses it.
         if (Errors.Count == 0)
             foreach (string file in uncheckedFiles.Where(file => file.StartsWith(BattleSetup.Folder) && !file.StartsWith(BattleSetup.HeroFolder)))
-                CheckServerFile(file, FindBattleSetupErrors);
+                CheckServerFile(file, CheckBattleSetupFile);
         if (Errors.Count == 0)
             _crossFileChecker.Run(code);
     }
@@ -164,7 +164,7 @@ internal sealed class ContentChecker
             checker.Report(source, findErrors(file, source));
     }
 
-    private List<(string Path, string Text)> FindHeroErrors(string file, JToken source)
+    private List<(string Path, string Text)> CheckHeroFile(string file, JToken source)
     {
         int previousCount = Errors.Count;
         new JsonSourceChecker(file, Errors).Check(source, typeof(BattlePlayerInfo)); // reports line numbers, unlike the Protobuf parser
@@ -183,7 +183,7 @@ internal sealed class ContentChecker
         }
     }
 
-    private List<(string Path, string Text)> FindBattleSetupErrors(string file, JToken source)
+    private List<(string Path, string Text)> CheckBattleSetupFile(string file, JToken source)
     {
         var setup = BattleSetup.Read(file[BattleSetup.Folder.Length..^".json".Length], path => _files.Contains(path + ".json") ? ReadText(path + ".json")
             : null);

@@ -30,7 +30,7 @@ public static class ContentPackage
     }
 
     /// <summary>Returns whether the application runs in a source checkout or reads its content from a source folder.</summary>
-    public static bool HasContentSources(string? path) => path != null && IsContentSourceFolder(path) || FindContentSourceFolder() != null;
+    public static bool AreContentSourcesAvailable(string? path) => path != null && IsContentSourceFolder(path) || FindContentSourceFolder() != null;
 
     /// <summary>Logs errors and warnings, and returns whether the content can be played.</summary>
     private static bool LogErrorsAndCheckPlayable(IReadOnlyList<ContentError> errors)

@@ -10,7 +10,7 @@ public sealed class ChecksumComparer(long battleUid)
 
     private readonly (uint Step, int Seat, string? Checksum)[] _references = new (uint, int, string?)[MaxStepDifference];
 
-    public int ComparedCount { get; private set; }
+    public int ComparisonCount { get; private set; }
 
     /// <summary>The first logic step for which two clients had different checksums.</summary>
     public uint? FirstMismatchedStep { get; private set; }
@@ -22,7 +22,7 @@ public sealed class ChecksumComparer(long battleUid)
             reference = (step, seat, checksum);
         if (reference.Step != step || reference.Seat == seat || reference.Checksum == null)
             return;
-        ComparedCount++;
+        ComparisonCount++;
         if (reference.Checksum == checksum || FirstMismatchedStep <= step)
             return;
         FirstMismatchedStep = step;

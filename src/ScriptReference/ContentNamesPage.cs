@@ -104,13 +104,13 @@ public static class ContentNamesPage
     }
 
     private static string FormatParameterNames(FieldInfo entry) => entry.GetCustomAttribute<ParameterNamesAttribute>() is { } parameterNames
-        ? $"{(parameterNames.IntNames == "" ? "" : $"`{parameterNames.IntNames}`")} {(parameterNames.StringNames == "" ? "" : $"strings `{parameterNames.StringNames}`")}".Trim() : "";
+        ? $"{(parameterNames.IntParameterNames == "" ? "" : $"`{parameterNames.IntParameterNames}`")} {(parameterNames.StringParameterNames == "" ? "" : $"strings `{parameterNames.StringParameterNames}`")}".Trim() : "";
 
     private static string GetFieldDescription(FieldInfo field)
     {
         string meaning = XmlComments.GetSummary(field);
         if (field.GetCustomAttribute<MeasurementUnitAttribute>() is { } unit and not MillisecondsAttribute)
-            meaning += " " + XmlComments.FormatAsSentence(unit.Hint);
+            meaning += " " + XmlComments.FormatAsSentence(unit.Description);
         return field.GetCustomAttributes<RefersToAttribute>().Select(names => names.TargetType).Append(field.FieldType)
             .FirstOrDefault(kind => kind.IsEnum) is { } kind
             ? string.Join("<br>", GetEnumValues(kind).Select(FormatValueWithDescription).Prepend(meaning)) : meaning;
@@ -129,7 +129,7 @@ public static class ContentNamesPage
         AddTable(page, ["call", "returns", "description"],
             calls.Select(call => (string[])[$"`{call.Name}({string.Join(", ", call.GetParameters().Select(FormatParameter))})`",
             call.IsDefined(typeof(LongRunningAttribute)) ? "takes time" : call.ReturnType == typeof(void) ? ""
-                : GetReturnTypeName(call.ReturnType), XmlComments.GetSummary(call)]));
+                : FormatReturnType(call.ReturnType), XmlComments.GetSummary(call)]));
         var kinds = calls.SelectMany(call => call.GetParameters().Select(one => one.ParameterType).Append(call.ReturnType)).Where(type => type.IsEnum)
             .Distinct().OrderBy(type => type.Name, StringComparer.Ordinal);
         AddTable(page, ["type", "values"], kinds.Select(kind =>
@@ -139,7 +139,7 @@ public static class ContentNamesPage
     private static string FormatParameter(ParameterInfo parameter) =>
         parameter.ParameterType.IsEnum ? $"{parameter.Name}: {parameter.ParameterType.Name}" : parameter.Name!;
 
-    private static string GetReturnTypeName(Type type) => type.IsEnum ? type.Name : type == typeof(bool) ? "true or false" : "number";
+    private static string FormatReturnType(Type type) => type.IsEnum ? type.Name : type == typeof(bool) ? "true or false" : "number";
 
     private static FieldInfo[] GetEnumValues(Type kind) =>
         [.. kind.GetFields(BindingFlags.Public | BindingFlags.Static).Where(value => !value.Name.Equals("Max", StringComparison.OrdinalIgnoreCase))];

@@ -54,7 +54,7 @@ public sealed class ClientServerTests : IDisposable
             .Count(monster => monster.monsterData.config.id == 1001) > 1)));
         _first.Network.ServerMessageFilter = message => message.Id == (int)CSMsgId.ScKillMonster ? null : message;
         _session.Battle.AddServerCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }.ToPackage(0, 0));
-        _session.RunUntil(() => _clients.All(client => client.Network.Requests.Contains(CSMsgId.CsKillMonster)));
+        _session.RunUntil(() => _clients.All(client => client.Network.ClientMessageIds.Contains(CSMsgId.CsKillMonster)));
         _session.RunSteps(100, _clients);
         foreach (var client in _clients)
             client.Run(() => BattleMain.Instance.BattleLevel!.SetCurScene(10002));
@@ -120,6 +120,6 @@ public sealed class ClientServerTests : IDisposable
         _second.Run(() => BattleMain.Instance.BattleLevel!.SetCurScene(10003));
         _session.RunUntil(() => _second.Get(() => BattleMain.Instance.Battle!.OpenDialogIds.Contains(1)));
         _second.Run(() => BattleManager.Instance.FinishDialog(1));
-        _session.RunUntil(() => _second.Network.Requests.Contains(CSMsgId.CsUploadBattleStat), seconds: 20);
+        _session.RunUntil(() => _second.Network.ClientMessageIds.Contains(CSMsgId.CsUploadBattleStat), seconds: 20);
     }
 }

@@ -43,12 +43,12 @@ public sealed class CoopTests : IDisposable
         _session.RunSteps(100, _second);
         _first.Network.RefuseDatagrams = false;
         AssertBothCanWalk();
-        Assert.InRange(_first.Network.Requests.Count(id => id == CSMsgId.CsReconnectBattle), 2, 5);
+        Assert.InRange(_first.Network.ClientMessageIds.Count(id => id == CSMsgId.CsReconnectBattle), 2, 5);
 
         // Verify the checksums now, because some may be lost in the next disconnect, and they are not resent.
         var battle = _session.Battle;
         Assert.Null(battle.Checksums.FirstMismatchedStep);
-        Assert.InRange(battle.Checksums.ComparedCount, (int)_first.Step - 250, int.MaxValue);
+        Assert.InRange(battle.Checksums.ComparisonCount, (int)_first.Step - 250, int.MaxValue);
         Assert.Equal(GetFirstFrames(_first), GetFirstFrames(_second));
 
         _first.Network.CloseBattleConnection();
@@ -92,7 +92,7 @@ public sealed class CoopTests : IDisposable
         var (step, checksum) = GetFinalStepAndChecksum(_first);
         Assert.Equal((step, checksum), GetFinalStepAndChecksum(_second));
         // Lost checksums are not resent, so the server cannot compare every step.
-        Assert.InRange(battle.Checksums.ComparedCount, (int)step - (disconnects ? 250 : 50), int.MaxValue);
+        Assert.InRange(battle.Checksums.ComparisonCount, (int)step - (disconnects ? 250 : 50), int.MaxValue);
 
         // Wait until the victory slow motion has ended and all drops have been collected.
         _session.RunUntil(() => clients.All(client => client.Get(() => Clock.TimeScale == 1)));
@@ -117,7 +117,7 @@ public sealed class CoopTests : IDisposable
         bool isLost = false;
         _second.Network.ServerMessageFilter = message =>
         {
-            bool isFirstCut = lostMessage == CSMsgId.ScReconnectBattle && !_second.Network.Requests.Contains(CSMsgId.CsReconnectBattle)
+            bool isFirstCut = lostMessage == CSMsgId.ScReconnectBattle && !_second.Network.ClientMessageIds.Contains(CSMsgId.CsReconnectBattle)
                 && message.Id == (int)CSMsgId.ScEndLoading;
             if (!isFirstCut && (isLost || message.Id != (int)lostMessage))
                 return message;
@@ -263,7 +263,7 @@ public sealed class CoopTests : IDisposable
         Assert.True(IsFirstPlayersAttackButtonHeld(_first));
 
         _first.Network.CloseBattleConnection();
-        _session.RunUntil(() => _first.Network.Requests.Contains(CSMsgId.CsReconnectBattle));
+        _session.RunUntil(() => _first.Network.ClientMessageIds.Contains(CSMsgId.CsReconnectBattle));
         _first.Network.LossRate = 0;
         _session.RunUntil(() => !IsFirstPlayersAttackButtonHeld(_first));
         _session.RunSteps(30, _first, _second);

@@ -30,7 +30,7 @@ public sealed class CustomMessageTests : IDisposable
     public void Dispose() => _session.Dispose();
 
     [Fact]
-    public void CustomMessagesKeepClientsInSync()
+    public void ClientsStayInSyncAfterCustomMessages()
     {
         foreach (var type in Enum.GetValues<FRAME_CUSTOM_TYPE>())
             Send(type, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? $"x:1|buff:{HasteBuffId}" : "7:20");

@@ -79,7 +79,7 @@ public sealed class DisconnectTests
         using var session = new TestSession();
         var games = LaunchGames(session, "DuelDuo", 2, false);
         games[0].Network.LossRate = 1;
-        session.RunUntil(() => games[0].Network.Requests.Contains(CSMsgId.CsLoadingLevel));
+        session.RunUntil(() => games[0].Network.ClientMessageIds.Contains(CSMsgId.CsLoadingLevel));
         if (!onlyUdp)
             BlockNetwork(games[0].Network);
         session.RunUntil(() => HasQuit(games[0]) && (!onlyUdp || HasQuit(games[1]) || games[1].Get(IsBattleRunning)), MaxSecondsUntilGameQuits);
@@ -93,7 +93,7 @@ public sealed class DisconnectTests
     {
         using var session = new TestSession();
         var first = session.StartCompleteGame("DuelDuo");
-        session.RunUntil(() => first.Network.Requests.Contains(CSMsgId.CsEnterLevel));
+        session.RunUntil(() => first.Network.ClientMessageIds.Contains(CSMsgId.CsEnterLevel));
         long disconnectTime = session.NowMs + wait;
         session.RunUntil(() => session.NowMs >= disconnectTime);
         if (changesAddress)

@@ -110,7 +110,7 @@ public sealed class NetworkRobustnessTests : IDisposable
         Assert.All(both, client => Assert.InRange(client.Get(() => BattleMain.Instance.BattleScene!.GetAllHeros().Sum(hero => hero.BuffController.BuffCount)),
             BattleLimits.MaxSharedPlayerCommandBudget / 2, 2 * BattleLimits.MaxSharedPlayerCommandBudget));
         Assert.Null(_session.Battle.Checksums.FirstMismatchedStep);
-        Assert.InRange(_session.Battle.Checksums.ComparedCount, 30, int.MaxValue);
+        Assert.InRange(_session.Battle.Checksums.ComparisonCount, 30, int.MaxValue);
 
         static void GrantBuffs(string buffArgs) =>
             FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.LuaAddFrame, Args = "a:1|" + buffArgs });

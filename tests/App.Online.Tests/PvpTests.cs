@@ -35,7 +35,7 @@ public sealed class PvpTests
         Assert.Equal([FinishType.Win, FinishType.Failure],
             new[] { 0, rivalSeat }.Select(seat => battle.Results[seat].FinishType).OrderBy(end => end != FinishType.Win));
         Assert.Null(battle.Checksums.FirstMismatchedStep);
-        Assert.InRange(battle.Checksums.ComparedCount, 200, int.MaxValue);
+        Assert.InRange(battle.Checksums.ComparisonCount, 200, int.MaxValue);
         Assert.Empty(clients.SelectMany(client => client.Errors));
     }
 

@@ -136,7 +136,7 @@ public sealed class SinglePlayerTests : IDisposable
         });
         _session.RunUntil(() => _session.Battle.Results.Count == 1);
         Assert.Equal("HideView RevivePopView", TakeRecordedCalls(_client));
-        Assert.DoesNotContain(CSMsgId.CsUseItemInBattle, _client.Network.Requests);
+        Assert.DoesNotContain(CSMsgId.CsUseItemInBattle, _client.Network.ClientMessageIds);
     }
 
     [Fact]
@@ -158,7 +158,7 @@ public sealed class SinglePlayerTests : IDisposable
     public void CancelledMatchmakingFreesSeatForNextPlayer()
     {
         _client.EnterBattle("CausewayDuo");
-        _session.RunUntil(() => _client.Network.Requests.Contains(CSMsgId.CsEnterLevel));
+        _session.RunUntil(() => _client.Network.ClientMessageIds.Contains(CSMsgId.CsEnterLevel));
         _client.Run(() => BattleManager.Instance.Dispose());
 
         var other = _session.ConnectClient();

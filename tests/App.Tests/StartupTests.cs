@@ -120,7 +120,7 @@ public class StartupTests : AppTest
     }
 
     [Fact]
-    public void PackerReportsUnknownMembersAndVariables()
+    public void PackerReportsUnknownNamesInScripts()
     {
         WriteContent(("Config/Json/BattleGlobalConfig.json", "{}"),
             ("Lua/Den.lua", "GameApi.Lod('x')\nContnt.Load('x')\nGameMain.Instance.LaunchOptions.OpenEdtor = true\nGameMain.Instance.LaunchOptions.AutoFight = true"));

@@ -127,7 +127,7 @@ public sealed class VerificationJobTests
     }
 
     [Fact]
-    public void DatabaseCheckComparesTablesWithoutChangingResults()
+    public void DatabaseCheckDoesNotAffectVerification()
     {
         var job = ShortenJobAndClearResult(WonBattleJob);
         using var verifier = new TestVerificationServer();

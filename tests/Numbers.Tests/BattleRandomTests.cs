@@ -11,7 +11,7 @@ public class BattleRandomTests
     }
 
     [Fact]
-    public void SequenceDependsOnSeed()
+    public void SeedDeterminesSequence()
     {
         Assert.Equal([90, 40, 27, 95, 91], GenerateNumbers(1, 100, 5));
         Assert.Equal(5, BattleRandom.GetRandomNum());

@@ -73,23 +73,23 @@ public class FMathTests
     {
         ulong[] corners = [0, 1, 99, 100, 1UL << 32, (1UL << 62) - 1, (1UL << 62), ulong.MaxValue, 0xFFFFFFFE00000001, 0xFFFFFFFE00000000];
         foreach (ulong a in corners)
-            Assert.Equal(ComputeReferenceRoot(a), FMath.Sqrt64(a));
+            Assert.Equal(ComputeReferenceSquareRoot(a), FMath.Sqrt64(a));
         var random = new Random(1);
         for (int i = 0; i < 100_000; i++)
         {
             ulong a = (ulong)random.NextInt64() >> random.Next(60);
-            ulong root = ComputeReferenceRoot(a);
+            ulong root = ComputeReferenceSquareRoot(a);
             Assert.Equal(root, FMath.Sqrt64(a));
             Assert.Equal(root, FMath.Sqrt64(root * root));
             if (root > 0)
                 Assert.Equal(root - 1, FMath.Sqrt64(root * root - 1));
-            Assert.Equal((uint)ComputeReferenceRoot((uint)a), FMath.Sqrt32((uint)a));
+            Assert.Equal((uint)ComputeReferenceSquareRoot((uint)a), FMath.Sqrt32((uint)a));
         }
         Assert.Equal(0, FMath.Sqrt(-5));
         Assert.Equal(2147483647, FMath.Sqrt((1L << 62) - 1));
     }
 
-    private static ulong ComputeReferenceRoot(ulong a)
+    private static ulong ComputeReferenceSquareRoot(ulong a)
     {
         ulong root = 0, rest = 0;
         for (int i = 0; i < 32; i++)

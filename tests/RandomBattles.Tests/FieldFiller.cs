@@ -101,7 +101,7 @@ public sealed class FieldFiller(RandomBattleContent content, RandomSource random
     private int CreateNumber(string name, Type? referencedType)
     {
         if (name.StartsWith("job"))
-            return Generators.BaseContentGenerator.JobId;
+            return Generators.BasicContentGenerator.JobId;
         if (referencedType == null)
             return random.NextInRange(1, Array.Exists(AmountSuffixes, amount => name.EndsWith(amount, StringComparison.OrdinalIgnoreCase)) ? 1000
                 : RowsPerTable);

@@ -55,7 +55,7 @@ public sealed class HeroStateChecker
 
     public void EndBattle()
     {
-        BattleManager.Instance.SendPhaseCustomPreEvent(Generators.BaseContentGenerator.EndBattleEventName);
+        BattleManager.Instance.SendPhaseCustomPreEvent(Generators.BasicContentGenerator.EndBattleEventName);
         if (!RunStepsUntil(() => BattleManager.Instance.IsSendFinishBattle()))
             AddError("at the end", "the battle does not end");
     }

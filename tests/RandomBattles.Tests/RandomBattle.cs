@@ -13,7 +13,7 @@ public sealed class RandomBattle
     private const int RandomEventStepCount = 500, ScriptCallStepCount = 150;
 
     private static readonly IBattleGenerator[] CommonGenerators =
-        [new BaseContentGenerator(), new BuffGenerator(), new ScriptGenerator(), new HitEffectGenerator(), new SummonGenerator(), new TimelineGenerator(),
+        [new BasicContentGenerator(), new BuffGenerator(), new ScriptGenerator(), new HitEffectGenerator(), new SummonGenerator(), new TimelineGenerator(),
             new SkillGenerator(), new EquipmentGenerator(), new BehaviorTreeGenerator()];
 
     private readonly int _battleNumber;
@@ -65,11 +65,11 @@ public sealed class RandomBattle
                 : new IdleDetector { MinRunDistance = 3000, MaxIdleDistanceToTarget = 20_000 },
         };
         if (_generators.OfType<BattleModeGenerator>().Any())
-            PlaySpecialModeBattle(battle);
+            PlayBattleWithModeRules(battle);
         else if (hasCalls)
             PlayBattleWithScriptCalls(battle);
         else
-            PlayStandardBattle(battle);
+            PlayBattleAndCheckHeroStates(battle);
         StepCount = arena.StepCount;
         ConsistentlySlowSteps = [.. battle.SlowSteps.Where(step => ConsistentlySlowSteps?.Contains(step) != false)];
     }
@@ -121,7 +121,7 @@ public sealed class RandomBattle
         }
     }
 
-    private void PlaySpecialModeBattle(RandomBattleRun battle)
+    private void PlayBattleWithModeRules(RandomBattleRun battle)
     {
         RunStepsWithRandomEvents(battle);
         if (battle.Arena.StepCount == 0)
@@ -138,7 +138,7 @@ public sealed class RandomBattle
         Assert.True(idleStateChecker.Errors.Count == 0, string.Join('\n', idleStateChecker.Errors));
     }
 
-    private void PlayStandardBattle(RandomBattleRun battle)
+    private void PlayBattleAndCheckHeroStates(RandomBattleRun battle)
     {
         var idleStateChecker = new HeroStateChecker(battle, _battleNumber);
         RunStepsWithRandomEvents(battle);

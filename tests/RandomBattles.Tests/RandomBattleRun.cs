@@ -8,7 +8,7 @@ public sealed class RandomBattleRun(Arena arena, RandomBattleContent content, in
     private const int SlowStepThresholdMs = 50;
 
     private readonly PriorityQueue<Action, (int Step, int Order)> _scheduledActions = new();
-    private int _nextOrder;
+    private int _nextSequenceNumber;
 
     /// <summary>Steps that took long enough for a player to notice.</summary>
     public HashSet<int> SlowSteps { get; } = [];
@@ -41,7 +41,7 @@ public sealed class RandomBattleRun(Arena arena, RandomBattleContent content, in
     public bool HasScheduledActions => _scheduledActions.Count > 0;
 
     /// <summary>Schedules an action to run after the given number of steps.</summary>
-    public void Schedule(int steps, Action action) => _scheduledActions.Enqueue(action, (arena.StepCount + steps, _nextOrder++));
+    public void Schedule(int steps, Action action) => _scheduledActions.Enqueue(action, (arena.StepCount + steps, _nextSequenceNumber++));
 
     public void RunStep()
     {

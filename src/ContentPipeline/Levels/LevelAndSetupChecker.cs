@@ -22,7 +22,7 @@ internal sealed class LevelAndSetupChecker(IReadOnlyCollection<object> records)
         if (level.rankConditions?.Count(goal => goal?.type is > 0 and <= (int)RANK_CONDITION.SelfLeftHp) > MaxGoalsForGrade)
             yield return (nameof(level.rankConditions), $"only {MaxGoalsForGrade} goals count for the grade");
         for (int i = 0; i < level.rankConditions?.Length; i++)
-            if (level.rankConditions[i] is { } goal && CheckGoal(level, (RANK_CONDITION)goal.type, goal.value) is { } text)
+            if (level.rankConditions[i] is { } goal && FindGoalError(level, (RANK_CONDITION)goal.type, goal.value) is { } text)
                 yield return ($"{nameof(level.rankConditions)}[{i}].{nameof(goal.value)}", text);
     }
 
@@ -32,7 +32,7 @@ internal sealed class LevelAndSetupChecker(IReadOnlyCollection<object> records)
     private static Enum? FindRequiredMode(Enum value) => value.GetType().GetField($"{value}")?.GetCustomAttribute<RequiresModeAttribute>()?.Mode;
 
     /// <summary>Returns an error if a goal is always reached, can never be reached, or has no effect in this level.</summary>
-    private static string? CheckGoal(LevelConfig level, RANK_CONDITION goal, int value) => goal switch
+    private static string? FindGoalError(LevelConfig level, RANK_CONDITION goal, int value) => goal switch
     {
         _ when FindRequiredMode(goal) is BATTLE_LEVEL_TYPE type && (int)type != level.levelType =>
             $"the goal {goal} has no effect without the {nameof(level.levelType)} {(int)type}",

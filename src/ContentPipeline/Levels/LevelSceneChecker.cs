@@ -64,11 +64,12 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
             yield return (nameof(entity.Resid), "a value is required here");
         if (isAddedByAction && entity is LevelSceneDestructibleDatabase)
             yield return (nameof(entity.Globalid), $"{LevelSceneActionType.AddEntity} cannot add a destructible");
-        if (entity is LevelSceneRegionDatabase region && _regionsById.TryGetValue(region.Resid, out var row) && CheckRegion(region.RegionType, row) is { } text)
+        if (entity is LevelSceneRegionDatabase region && _regionsById.TryGetValue(region.Resid, out var row)
+            && FindRegionError(region.RegionType, row) is { } text)
             yield return (nameof(region.Resid), text);
     }
 
-    private static string? CheckRegion(LevelSceneRegionConfigType type, SceneRegionConfig row)
+    private static string? FindRegionError(LevelSceneRegionConfigType type, SceneRegionConfig row)
     {
         var rowType = (LevelSceneRegionConfigType)row.type;
         if (rowType != 0 && LevelScenePhaseData.IsPortal(rowType) != LevelScenePhaseData.IsPortal(type))

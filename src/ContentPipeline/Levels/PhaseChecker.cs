@@ -86,18 +86,18 @@ internal sealed class PhaseChecker(ContentIndex content, IReadOnlySet<string> se
     {
         if (entry.Type.GetType().GetField($"{entry.Type}")?.GetCustomAttribute<ParameterNamesAttribute>() is not { } parameterNames)
             yield break;
-        if (parameterNames.IntNames != "" && !IsValidParameterCount(parameterNames.IntNames, entry.IntValues.Length))
+        if (parameterNames.IntParameterNames != "" && !IsValidParameterCount(parameterNames.IntParameterNames, entry.IntValues.Length))
             yield return ($"{entry.Path}.{IntParametersFieldName}",
-                $"{entry.Type} requires the integers \"{parameterNames.IntNames}\", but the list has {entry.IntValues.Length}");
-        if (parameterNames.StringNames != "" && !IsValidParameterCount(parameterNames.StringNames, entry.StringValues.Length))
+                $"{entry.Type} requires the integers \"{parameterNames.IntParameterNames}\", but the list has {entry.IntValues.Length}");
+        if (parameterNames.StringParameterNames != "" && !IsValidParameterCount(parameterNames.StringParameterNames, entry.StringValues.Length))
             yield return ($"{entry.Path}.{StringParametersFieldName}",
-                $"{entry.Type} requires the strings \"{parameterNames.StringNames}\", but the list has {entry.StringValues.Length}");
+                $"{entry.Type} requires the strings \"{parameterNames.StringParameterNames}\", but the list has {entry.StringValues.Length}");
         for (int i = 0; i < entry.IntValues.Length; i++)
-            if ((ParameterNamesAttribute.FindValueError(GetParameterName(parameterNames.IntNames, i), entry.IntValues[i])
-                ?? FindIdParameterError(context, GetParameterName(parameterNames.IntNames, i), entry.IntValues[i])) is { } text)
+            if ((ParameterNamesAttribute.FindValueError(GetParameterName(parameterNames.IntParameterNames, i), entry.IntValues[i])
+                ?? FindIdParameterError(context, GetParameterName(parameterNames.IntParameterNames, i), entry.IntValues[i])) is { } text)
                 yield return ($"{entry.Path}.{IntParametersFieldName}[{i}]", text);
         for (int i = 0; i < entry.StringValues.Length; i++)
-            if (FindStringParameterError(GetParameterName(parameterNames.StringNames, i), entry.StringValues, i) is { } text)
+            if (FindStringParameterError(GetParameterName(parameterNames.StringParameterNames, i), entry.StringValues, i) is { } text)
                 yield return ($"{entry.Path}.{StringParametersFieldName}[{i}]", text);
     }
 

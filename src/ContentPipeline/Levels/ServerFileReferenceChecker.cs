@@ -79,11 +79,11 @@ internal static class ServerFileReferenceChecker
                     yield return (entry.Path, text);
         foreach (string path in (string[])["drops.*[*]", "rewards[*]", "greedRewards.*[*]"])
             foreach (var reward in setup.SelectTokens(path).OfType<JObject>())
-                if (CheckReward(reward, content) is var (field, text))
+                if (FindRewardError(reward, content) is var (field, text))
                     yield return ($"{reward.Path}.{field}", text);
     }
 
-    private static (string Field, string Text)? CheckReward(JObject reward, ContentIndex content)
+    private static (string Field, string Text)? FindRewardError(JObject reward, ContentIndex content)
     {
         if (!_rewardTablesByType.TryGetValue($"{reward["type"]}", out var table))
             return ("type", $"a type is required here: the types are {string.Join(", ", _rewardTablesByType.Select(one => $"{one.Key} {one.Value.Name}"))}");

@@ -44,20 +44,20 @@ internal sealed class InputDevices
     {
         for (int code; (code = Raylib.GetKeyPressed()) != 0;)
         {
-            if (KeyCodes.GetKey(code) == Key.None)
+            if (KeyCodeMap.GetKey(code) == Key.None)
                 continue;
             // raylib reports no key repeats. If a newly pressed key is still marked as pressed, its release was missed, so add the release event first.
             if (_pressedKeyCodes.Contains(code))
-                queue.KeyUp(KeyCodes.GetKey(code));
+                queue.KeyUp(KeyCodeMap.GetKey(code));
             else
                 _pressedKeyCodes.Add(code);
-            queue.KeyDown(KeyCodes.GetKey(code));
+            queue.KeyDown(KeyCodeMap.GetKey(code));
         }
         for (int i = _pressedKeyCodes.Count - 1; i >= 0; i--)
         {
             if (Raylib.IsKeyDown((KeyboardKey)_pressedKeyCodes[i]))
                 continue;
-            queue.KeyUp(KeyCodes.GetKey(_pressedKeyCodes[i]));
+            queue.KeyUp(KeyCodeMap.GetKey(_pressedKeyCodes[i]));
             _pressedKeyCodes.RemoveAt(i);
         }
         for (int character; (character = Raylib.GetCharPressed()) != 0;)

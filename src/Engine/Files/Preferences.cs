@@ -18,12 +18,14 @@ public static class Preferences
     /// <summary>Whether a value has changed since the last attempt to save. Prevents a failed save from being repeated every frame.</summary>
     private static volatile bool _hasChangedSinceSaveAttempt;
 
-    /// <summary>Whether the existing file could not be read. If so, the next save moves it to <see cref="BackupPath"/> instead of overwriting it.</summary>
+    /// <summary>
+    /// Whether the existing file could not be read. If so, the next save moves it to <see cref="UnreadableFilePath"/> instead of overwriting it.
+    /// </summary>
     private static bool _hasLoadFailed;
 
     private static string FileName => Application.UserDataFolder + "/preferences.json";
 
-    private static string BackupPath => FileName + ".bad";
+    private static string UnreadableFilePath => FileName + ".bad";
 
     private static SortedDictionary<string, object> Values => _values ??= Load();
 
@@ -69,7 +71,7 @@ public static class Preferences
             try
             {
                 if (_hasLoadFailed && File.Exists(FileName))
-                    File.Move(FileName, BackupPath, overwrite: true);
+                    File.Move(FileName, UnreadableFilePath, overwrite: true);
                 _hasLoadFailed = false;
                 AtomicFile.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(_values, new JsonSerializerOptions { WriteIndented = true }));
                 _hasUnsavedChanges = false;
@@ -128,7 +130,7 @@ public static class Preferences
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             _hasLoadFailed = true;
-            Log.Warn($"The preferences cannot be read and are reset. The next save moves the old file to {BackupPath}. {e.Message}");
+            Log.Warn($"The preferences cannot be read and are reset. The next save moves the old file to {UnreadableFilePath}. {e.Message}");
         }
         return loaded;
     }
@@ -137,8 +139,8 @@ public static class Preferences
     {
         try
         {
-            File.Move(FileName, BackupPath, overwrite: true);
-            Log.Warn($"The preferences are damaged and were reset. The old file was moved to {BackupPath}.");
+            File.Move(FileName, UnreadableFilePath, overwrite: true);
+            Log.Warn($"The preferences are damaged and were reset. The old file was moved to {UnreadableFilePath}.");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -118,7 +118,7 @@ internal static class InputRouter
         (state.PressPosition, state.PressTime, state.IsHolding) = (at, Clock.RealNow, false);
         (state.Pointer.IsPressed, state.Pointer.IsDown, state.Pointer.IsReleased) = (true, true, false);
         state.HoveredAtPress = FindInParents(state.Pointer.HoveredObject, static p => p.ReceivesPointerEvents);
-        state.Pressed = state.HoveredAtPress is { } target && (Ui.IsReadyForInput(target) || HasComponent(target, static p => p.AcceptsInputImmediately))
+        state.Pressed = state.HoveredAtPress is { } target && (Ui.IsReadyForInput(target) || HasEnabledComponent(target, static p => p.AcceptsInputImmediately))
             ? target
             : null;
         Ui.FocusedControl = state.Pressed?.Get<Control>();
@@ -128,7 +128,7 @@ internal static class InputRouter
             _selectedObject?.Get<PointerEvents>()?.Selected.Emit();
         }
         SendPointerEvent(state.Pressed, PointerEventType.Down, state);
-        if (FindInParents(state.Pressed, static p => p.DragStartMode > 0) is { } draggable && HasComponent(draggable, static p => p.DragStartMode > 1))
+        if (FindInParents(state.Pressed, static p => p.DragStartMode > 0) is { } draggable && HasEnabledComponent(draggable, static p => p.DragStartMode > 1))
             state.Dragged = draggable;
     }
 
@@ -251,13 +251,13 @@ internal static class InputRouter
     {
         for (; o != null; o = o.Parent)
         {
-            if (HasComponent(o, predicate))
+            if (HasEnabledComponent(o, predicate))
                 return o;
         }
         return null;
     }
 
-    private static bool HasComponent(SceneObject o, Func<UiComponent, bool> predicate)
+    private static bool HasEnabledComponent(SceneObject o, Func<UiComponent, bool> predicate)
     {
         if (o.Get<LayoutBox>() is not { } box)
             return false;

@@ -5,7 +5,7 @@ namespace Frameward.Game.Config;
 public abstract class MeasurementUnitAttribute(string hint) : Attribute
 {
     /// <summary>The text for the generated reference documentation, without a trailing full stop.</summary>
-    public string Hint { get; } = hint;
+    public string Description { get; } = hint;
 }
 
 public sealed class MillisecondsAttribute() : MeasurementUnitAttribute("in milliseconds");

@@ -52,8 +52,8 @@ public sealed class ParameterNamesAttribute(string intNames, string stringNames 
 {
     private const int SkillSlotCount = 10, AlternateDodgeSlotId = 80;
 
-    public string IntNames { get; } = intNames;
-    public string StringNames { get; } = stringNames;
+    public string IntParameterNames { get; } = intNames;
+    public string StringParameterNames { get; } = stringNames;
 
     /// <summary>Returns an error message if the value is not allowed for the parameter. Otherwise, returns null.</summary>
     internal static string? FindValueError(string parameterName, int value) => parameterName switch

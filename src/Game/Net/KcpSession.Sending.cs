@@ -5,7 +5,7 @@ public sealed partial class KcpSession
 {
     private const int MinResendTimeoutMs = 30, InitialResendTimeoutMs = 200, MaxResendTimeoutMs = 60_000;
     private const int InitialProbeIntervalMs = 7000, MaxProbeIntervalMs = 120_000;
-    private const int MinSkipsForFastResend = 2, MaxSendsForFastResend = 5, MaxSendsPerSegment = 20;
+    private const int MinLaterAcksForFastResend = 2, MaxSendsForFastResend = 5, MaxSendsPerSegment = 20;
 
     private readonly byte[] _datagram = new byte[MaxDatagramBytes];
     private int _datagramLength;
@@ -59,8 +59,8 @@ public sealed partial class KcpSession
             sentSegment.ResendTimeoutMs = _resendTimeoutMs;
         else if (GetSignedDifference(now, sentSegment.SentAtMs + sentSegment.ResendTimeoutMs) >= 0)
             sentSegment.ResendTimeoutMs += sentSegment.ResendTimeoutMs / 2;
-        else if (sentSegment.SkipCount >= MinSkipsForFastResend && sentSegment.SendCount <= MaxSendsForFastResend)
-            sentSegment.SkipCount = 0;
+        else if (sentSegment.LaterAckCount >= MinLaterAcksForFastResend && sentSegment.SendCount <= MaxSendsForFastResend)
+            sentSegment.LaterAckCount = 0;
         else
             return;
         sentSegment.SentAtMs = now;
@@ -111,7 +111,7 @@ public sealed partial class KcpSession
 
     // Counts how often the peer has acknowledged a later segment while an earlier one is still missing. After a few times, the missing segment is resent
     // without waiting for its timeout.
-    private void IncrementSkipCounts(in KcpHeader acknowledged)
+    private void IncrementLaterAckCounts(in KcpHeader acknowledged)
     {
         if (GetSignedDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)
             return;
@@ -119,7 +119,7 @@ public sealed partial class KcpSession
         {
             ref var sentSegment = ref _sentSegments[number % WindowSize];
             if (GetSignedDifference(sentSegment.SentAtMs, acknowledged.Timestamp) <= 0)
-                sentSegment.SkipCount++;
+                sentSegment.LaterAckCount++;
         }
     }
 
@@ -142,6 +142,6 @@ public sealed partial class KcpSession
     {
         public Segment Segment;
         public uint SentAtMs, ResendTimeoutMs;
-        public int SendCount, SkipCount;
+        public int SendCount, LaterAckCount;
     }
 }

@@ -39,7 +39,7 @@ public static class InstalledFiles
         VersionLists lists = (_versionLists ??= Task.FromResult(new VersionLists())).Result;
         if (isDownloaded && lists.IsDownloadValid(file, local))
             return local;
-        if (isDownloaded || !lists.IsPackagedFileValid(file))
+        if (isDownloaded || !lists.IsPackagedFileCurrent(file))
             ScheduleFileRepair(file, isDownloaded && lists.IsLocalListReadable ? local : null);
         return packaged;
     }
@@ -144,7 +144,7 @@ public static class InstalledFiles
         public bool IsDownloadValid(string file, string path) =>
             IsLocalListReadable && (!_localList!.TryGetValue(file, out VersionAssetData? entry) || GetDigest(path) == entry.LocalFileMd5);
 
-        public bool IsPackagedFileValid(string file) => IsLocalListReadable && (!_localList!.TryGetValue(file, out VersionAssetData? entry)
+        public bool IsPackagedFileCurrent(string file) => IsLocalListReadable && (!_localList!.TryGetValue(file, out VersionAssetData? entry)
             || _packagedList.TryGetValue(file, out VersionAssetData? packaged) && packaged.Md5 == entry.Md5);
 
         /// <summary>Reads a version list. Returns an empty list if the file does not exist, or null if it is corrupted or cannot be read.</summary>

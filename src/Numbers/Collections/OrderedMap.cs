@@ -22,7 +22,7 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
 
     // Entries are in insertion order. Removed entries leave gaps, which are closed when the array is full.
     private Entry[] _entries = [];
-    private int _usedCount;
+    private int _nextEntryIndex;
     private int[] _buckets = []; // the index + 1 of the first entry in each bucket, or 0
     private long _nextSequenceNumber;
     private int _compactionCount; // incremented when entries are moved, so that enumerators can correct their position
@@ -89,15 +89,15 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
         link = _entries[i].Next;
         _entries[i] = new Entry { Next = Removed, SequenceNumber = _entries[i].SequenceNumber };
         if (--Count == 0)
-            _usedCount = 0;
+            _nextEntryIndex = 0;
         return true;
     }
 
     public void Clear()
     {
-        Array.Clear(_entries, 0, _usedCount);
+        Array.Clear(_entries, 0, _nextEntryIndex);
         Array.Clear(_buckets);
-        _usedCount = Count = 0;
+        _nextEntryIndex = Count = 0;
     }
 
     public Enumerator GetEnumerator() => new(this);
@@ -120,10 +120,10 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
 
     private void Append(K key, V value)
     {
-        if (_usedCount == _entries.Length)
+        if (_nextEntryIndex == _entries.Length)
             Grow();
-        _entries[_usedCount] = new Entry { Key = key, Value = value, SequenceNumber = _nextSequenceNumber++ };
-        AddToBucket(_usedCount++);
+        _entries[_nextEntryIndex] = new Entry { Key = key, Value = value, SequenceNumber = _nextSequenceNumber++ };
+        AddToBucket(_nextEntryIndex++);
         Count++;
     }
 
@@ -137,7 +137,7 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
     private void Grow()
     {
         Entry[] old = _entries;
-        int oldUsed = _usedCount;
+        int oldUsed = _nextEntryIndex;
         if (Count >= old.Length / 4 * 3)
         {
             _entries = new Entry[Math.Max(4, old.Length * 2)];
@@ -146,17 +146,17 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
         else
             Array.Clear(_buckets);
 
-        _usedCount = 0;
+        _nextEntryIndex = 0;
         _compactionCount++;
         for (int i = 0; i < oldUsed; i++)
         {
             if (old[i].Next == Removed)
                 continue;
-            _entries[_usedCount] = old[i];
-            AddToBucket(_usedCount++);
+            _entries[_nextEntryIndex] = old[i];
+            AddToBucket(_nextEntryIndex++);
         }
         if (_entries == old)
-            Array.Clear(_entries, _usedCount, oldUsed - _usedCount);
+            Array.Clear(_entries, _nextEntryIndex, oldUsed - _nextEntryIndex);
     }
 
     public struct Enumerator(OrderedMap<K, V> map) : IEnumerator<KeyValuePair<K, V>>
@@ -174,10 +174,10 @@ public sealed class OrderedMap<K, V> : IEnumerable<KeyValuePair<K, V>> where K :
             if (_compactionCount != map._compactionCount)
             {
                 _compactionCount = map._compactionCount;
-                for (_next = 0; _next < map._usedCount && map._entries[_next].SequenceNumber <= _lastSequenceNumber;)
+                for (_next = 0; _next < map._nextEntryIndex && map._entries[_next].SequenceNumber <= _lastSequenceNumber;)
                     _next++;
             }
-            while (_next < map._usedCount)
+            while (_next < map._nextEntryIndex)
             {
                 ref Entry entry = ref map._entries[_next++];
                 if (entry.SequenceNumber >= _endSequenceNumber)

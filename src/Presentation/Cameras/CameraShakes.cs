@@ -98,22 +98,22 @@ internal sealed class CameraAnimationPlayer
     private AnimationPlayer? _player;
     private AnimationClip? _clip;
     private bool _playsOnce;
-    private float _timeSeconds;
+    private float _elapsedSeconds;
 
     public Vec3 Offset { get; private set; }
     public Vec3 Rotation { get; private set; }
 
-    public void Play(AnimationClip clip, bool once) => (_clip, _playsOnce, _timeSeconds) = (clip, once, 0);
+    public void Play(AnimationClip clip, bool once) => (_clip, _playsOnce, _elapsedSeconds) = (clip, once, 0);
 
     public void Update(float seconds)
     {
         if (_clip == null)
             return;
-        _timeSeconds += seconds;
-        if (_clip.Length <= 0 || _playsOnce && _timeSeconds >= _clip.Length)
+        _elapsedSeconds += seconds;
+        if (_clip.Length <= 0 || _playsOnce && _elapsedSeconds >= _clip.Length)
             Clear();
         else
-            (Offset, Rotation) = Sample(_clip, _timeSeconds % _clip.Length);
+            (Offset, Rotation) = Sample(_clip, _elapsedSeconds % _clip.Length);
     }
 
     public (Vec3 Offset, Vec3 Tilt) Sample(AnimationClip clip, float time)

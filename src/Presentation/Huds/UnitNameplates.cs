@@ -81,7 +81,7 @@ internal sealed class UnitNameplates(SceneObject layer)
         /// <summary>The minimum height of the nameplate, relative to the height of the model. It keeps the nameplate above units that are lying down.</summary>
         private const float MinHeightFraction = 0.85f;
 
-        private float? _height;
+        private float? _smoothedHeight;
 
         /// <summary>Keeps the nameplate at the unit's screen position. Hides the nameplate if no target is set.</summary>
         private FollowTarget _followTarget = null!;
@@ -104,10 +104,10 @@ internal sealed class UnitNameplates(SceneObject layer)
             float head = (Manager.m_FollowTrans.Exists() ? Manager.m_FollowTrans.WorldPosition
                 : BattleUiHelper.GetHeadPosition(unit.Avatar.m_ModelObj, root)).Y - root.WorldPosition.Y;
             head = MathF.Max(head, MinHeightFraction * unit.Avatar.m_ModelObj?.Get<ModelInstance>()?.Height ?? 0);
-            _height = float.Lerp(head, _height ?? head, MathF.Exp(-HeightSmoothingRate * Clock.DeltaTime));
+            _smoothedHeight = float.Lerp(head, _smoothedHeight ?? head, MathF.Exp(-HeightSmoothingRate * Clock.DeltaTime));
             float maxHeight = Manager.m_HudMaxY != 0 ? Manager.m_HudMaxY : BattleUiHelper.Global.hudMaxY;
             float maxOffset = maxHeight > 0 ? unit.CurScene.Room.Position.Y + maxHeight - root.WorldPosition.Y : float.PositiveInfinity;
-            _followTarget.Offset = new Vec3(0, MathF.Min(_height.Value, maxOffset), 0);
+            _followTarget.Offset = new Vec3(0, MathF.Min(_smoothedHeight.Value, maxOffset), 0);
         }
     }
 }

@@ -121,7 +121,7 @@ public sealed class BattleUIOrnament : IBattleUIOrnament
     public void ShowForwordTip(bool left) => GameLuaBridge.BattleViewShowForwordTip(left);
     public void ShowMonsterClear() => GameLuaBridge.BattleViewShowMonsterClearTip();
     public void UpdateCurrentSceneProgress() => _view?.Rooms.Refresh();
-    public void ShenyuanCountdown(int wave, int seconds) => View.Wave.Show(wave, seconds);
+    public void ShenyuanCountdown(int wave, int seconds) => View.WaveCountdown.Show(wave, seconds);
     public void ShowViewBuffInfo(BuffConfig config, int duration) => View.Buffs.Show(config, duration);
     public void HideViewBuffInfo(int buffId) => _view?.Buffs.Hide(buffId);
     public OrnamentSkill? PlaySkillImageAni(string? clipName, string? imgName) => View.ShowSkillNameImage(clipName, imgName);

@@ -26,7 +26,7 @@ internal sealed class BattleUiRoot
         Nameplates.Warning = Warning;
         Rooms = new UI_LevelProgress(Top.GetOrAddChild("Way"));
         Markers = new OffScreenEnemyMarkers(Top.GetOrAddChild("Markers"), Rooms);
-        Wave = new WaveCountdown(Top.GetOrAddChild<Label>("Wave"));
+        WaveCountdown = new WaveCountdown(Top.GetOrAddChild<Label>("Wave"));
         Buffs = new BuffPanel(Top.GetOrAddChild("Buffs"));
         Interaction = new InteractionBar(Top.GetOrAddChild("Interaction"));
         _latencyLabel = Top.GetOrAddChild<Label>("Delay");
@@ -43,7 +43,7 @@ internal sealed class BattleUiRoot
     public BossWarning Warning { get; }
     public UI_LevelProgress Rooms { get; }
     public OffScreenEnemyMarkers Markers { get; }
-    public WaveCountdown Wave { get; }
+    public WaveCountdown WaveCountdown { get; }
     public BuffPanel Buffs { get; }
     public InteractionBar Interaction { get; }
 
@@ -62,7 +62,7 @@ internal sealed class BattleUiRoot
         Hits.Update(delta);
         Markers.Update();
         Nameplates.StackDroppedItemLabels();
-        Wave.Update(delta);
+        WaveCountdown.Update(delta);
         Buffs.Update(delta);
         _skillNameImage?.Update(delta);
         UpdateLatencyLabel();

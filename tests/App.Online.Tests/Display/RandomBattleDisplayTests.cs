@@ -11,7 +11,7 @@ public sealed class RandomBattleDisplayTests
     public void DisplayMatchesSimulationInRandomBattles(int battle, string name)
     {
         var random = new Random(battle);
-        string setupText = SoakTests.CreateRandomSetup(name, random);
+        string setupText = SoakTests.CreateSetupVariant(name, random);
         using var session = new TestSession(new() { [BattleSetup.Folder + name] = setupText }, seed: battle + 1);
         int humans = BattleSetup.Read(name, path => path == BattleSetup.Folder + name ? setupText : SampleFiles.Read(path)).HumanPlayerCount;
         // A client always starts in a battle, so the spectator plays "Causeway" alone until the battle of the players can be watched.

@@ -18,7 +18,7 @@ public sealed class FeedbackTests
         session.RunUntil(() => client.Get(() => BattleMain.Instance.Battle!.IsFeedback));
         client.Run(SendFeedback);
         session.RunSteps(5, client);
-        Assert.Equal(2, client.Network.Requests.Count(id => id == CSMsgId.CsFeedbackBattle));
+        Assert.Equal(2, client.Network.ClientMessageIds.Count(id => id == CSMsgId.CsFeedbackBattle));
         Assert.Empty(client.Errors);
 
         static void SendFeedback() => BattleHelper.BattleFeedback("stuck", null, null, null);

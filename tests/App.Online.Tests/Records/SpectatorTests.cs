@@ -54,7 +54,7 @@ public sealed class SpectatorTests : IDisposable
         Assert.False(_spectator.Get(() => File.Exists(Recording.Latest.RecordPath)));
         uint[] reported = _spectator.Get(() => FrameSyncMgr.Instance.GetServerFrameList.Select(frame => frame.Id).ToArray());
         Assert.Equal(Enumerable.Range(1, reported.Length), reported.Select(id => (int)id));
-        Assert.Empty(_spectator.Network.Requests.Intersect([CSMsgId.CsUseItemInBattle, CSMsgId.CsUploadBattleStat, CSMsgId.CsUploadBattleProgress]));
+        Assert.Empty(_spectator.Network.ClientMessageIds.Intersect([CSMsgId.CsUseItemInBattle, CSMsgId.CsUploadBattleStat, CSMsgId.CsUploadBattleProgress]));
 
         // Replay the second player's recording. The result must not depend on which player the replay follows.
         players[1].Run(() => Recording.Latest.AssertReplayMatches());
@@ -103,7 +103,7 @@ public sealed class SpectatorTests : IDisposable
 
         // Report the end of the battle without the id of its last frame. The spectator must leave immediately.
         _spectator.Network.SendMessageToClient(EnvelopeCodec.ToBytes(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true }));
-        _session.RunUntil(() => _spectator.Network.Requests.Contains(CSMsgId.CsObLeaveRoom), seconds: 1);
+        _session.RunUntil(() => _spectator.Network.ClientMessageIds.Contains(CSMsgId.CsObLeaveRoom), seconds: 1);
         Assert.EndsWith("EnterGameCity", TakeBridgeCalls());
         Assert.Empty(_spectator.Errors);
     }

@@ -29,7 +29,7 @@ public sealed class SoakTests : IDisposable
 
     // Each client loads the test assembly separately, so it has its own copy of these static fields.
     private static RandomPlayer? _randomPlayer;
-    private static BattleMonitor? _recorder;
+    private static BattleMonitor? _battleMonitor;
     private static int _maxRoundTripMs;
 
     /// <summary>A summary of all players' actions.</summary>
@@ -57,7 +57,7 @@ public sealed class SoakTests : IDisposable
     public void RandomBattleIsDeterministic(int battle, string name)
     {
         var random = new Random(battle);
-        string setupText = CreateRandomSetup(name, random);
+        string setupText = CreateSetupVariant(name, random);
         var files = random.Next(2) == 0 ? [] : RandomObstacles.CreateSceneVariants(random);
         files[BattleSetup.Folder + name] = setupText;
         foreach (var (path, text) in files) // stored with the recordings, because replays need the same rooms
@@ -81,7 +81,7 @@ public sealed class SoakTests : IDisposable
 
     private static int? ReadEnvironmentNumber(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;
 
-    internal static string CreateRandomSetup(string name, Random random)
+    internal static string CreateSetupVariant(string name, Random random)
     {
         var setup = JObject.Parse(SampleFiles.Read(BattleSetup.Folder + name)!);
         foreach (var seat in setup["seats"]!.Where(seat => HeroNames.Contains((string?)seat["hero"])))
@@ -156,11 +156,11 @@ public sealed class SoakTests : IDisposable
             client.Run(() => StartRandomPlayer(seed, contentFolder, maxRoundTripMs));
         }
         session.EnterBattle(name, setup.LevelInfo.LevelId, [.. clients]);
-        session.RunUntil(() => clients.TrueForAll(client => client.Get(() => _recorder is { IsFinished: true }))
+        session.RunUntil(() => clients.TrueForAll(client => client.Get(() => _battleMonitor is { IsFinished: true }))
             || clients.Exists(client => client.Errors.Count > 0), 1200);
 
         _summary = string.Join("; ", clients.Select(client => client.Get(() => _randomPlayer!.Summary)));
-        List<(BattleTrace, string)> played = [.. clients.Select((client, i) => SaveTraceAndRecording(client, $"{_tempFolder}/{i}"))];
+        List<(BattleTrace, string)> played = [.. clients.Select((client, i) => EndBattleAndSaveFiles(client, $"{_tempFolder}/{i}"))];
         var errors = clients.SelectMany(client => client.Errors)
             .Concat(session.ServerLog.Where(line => line.Severity is LogSeverity.Error or LogSeverity.Exception).Select(line => line.Text)).ToList();
         Assert.True(errors.Count == 0, string.Join('\n', errors));
@@ -173,15 +173,15 @@ public sealed class SoakTests : IDisposable
         Preferences.Set("SyncWriteRecord", 1);
         ((TestScriptHost)ApplicationHost.Instance!).GetLua()!.DoString(ReapplyAutoFightScript);
         Assets.KeepUnusedAssets = true; // otherwise, garbage collection would take a third of the time
-        (_randomPlayer, _recorder, _maxRoundTripMs) = (new RandomPlayer(seed), null, maxRoundTripMs);
+        (_randomPlayer, _battleMonitor, _maxRoundTripMs) = (new RandomPlayer(seed), null, maxRoundTripMs);
         new SceneObject("Monkey") { KeepOnSceneChange = true }.Add<RandomPlayerComponent>();
     }
 
-    private static (BattleTrace, string) SaveTraceAndRecording(Client client, string path)
+    private static (BattleTrace, string) EndBattleAndSaveFiles(Client client, string path)
     {
         client.Run(() =>
         {
-            _recorder!.Trace.Save(path + ".trace");
+            _battleMonitor!.Trace.Save(path + ".trace");
             BattleManager.Instance.ClearBattle();
             File.Copy(Recording.Latest.RecordPath, path + ".record");
         });
@@ -220,7 +220,7 @@ public sealed class SoakTests : IDisposable
         {
             if (FrameSyncMgr.Instance.m_BattleLogic == null)
                 return;
-            _recorder ??= new BattleMonitor(_randomPlayer, _maxRoundTripMs);
+            _battleMonitor ??= new BattleMonitor(_randomPlayer, _maxRoundTripMs);
             _randomPlayer!.Update();
             // Leave the battle as soon as it has ended for this client, because the other player may continue for a long time.
             if (BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)

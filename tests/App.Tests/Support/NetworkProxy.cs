@@ -89,7 +89,7 @@ public sealed class NetworkProxy : IDisposable
     public bool DeliverBeforeDisconnect { get; set; }
 
     /// <summary>The ids of all messages that the client has sent over TCP.</summary>
-    public List<CSMsgId> Requests { get; } = [];
+    public List<CSMsgId> ClientMessageIds { get; } = [];
 
     /// <summary>The last datagram that was sent to the client.</summary>
     public byte[] LastDatagramToClient { get; private set; } = [];
@@ -154,7 +154,7 @@ public sealed class NetworkProxy : IDisposable
         while (client.Receive() is { } request)
         {
             var id = (CSMsgId)PackageNet.Parser.ParseFrom(request).Id;
-            Requests.Add(id);
+            ClientMessageIds.Add(id);
             Relay(id, () => server.Send(request));
         }
         while (server.Receive() is { } response)

@@ -63,9 +63,9 @@ public sealed class TestSession : IDisposable
     {
         foreach (var client in clients)
         {
-            int previousRequests = client.Network.Requests.Count(id => id == CSMsgId.CsEnterLevel);
+            int previousRequests = client.Network.ClientMessageIds.Count(id => id == CSMsgId.CsEnterLevel);
             client.EnterBattle(token, level);
-            RunUntil(() => client.Network.Requests.Count(id => id == CSMsgId.CsEnterLevel) > previousRequests);
+            RunUntil(() => client.Network.ClientMessageIds.Count(id => id == CSMsgId.CsEnterLevel) > previousRequests);
         }
         RunUntil(() => clients.All(client => client.Get(() => ClientPlayer.IsInBattle())));
     }

@@ -245,7 +245,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void InterruptedUpdateBlocksGameUntilVersionsMatch()
+    public void RollbackAfterInterruptedUpdateRestoresFiles()
     {
         Preferences.Set("SilentState", 3);
         _server.StalledFile = "b/b.w";
@@ -364,7 +364,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void MissingPatchFilesAreDownloadedIndividually()
+    public void FilesOfStoppedPatchAreDownloadedIndividually()
     {
         PublishPatch("late/c.w", "late");
         ResourcesUpdater updater = RunUpdate();

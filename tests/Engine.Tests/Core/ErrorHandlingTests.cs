@@ -12,7 +12,7 @@ public sealed class ErrorHandlingTests : EngineTest
     public void ComponentIsDisabledOnlyAfterFrequentExceptions(int every, int lines, bool runs)
     {
         var thrower = new SceneObject("Thrower").Add<ThrowingComponent>();
-        thrower.FrameInterval = every;
+        thrower.ThrowIntervalFrames = every;
         for (int frame = 0; frame < 600; frame++)
             MainLoop.RunFrame(0.01);
         Assert.Equal((lines, runs), (_messages.Count, thrower.EnabledInScene));
@@ -43,11 +43,11 @@ public sealed class ErrorHandlingTests : EngineTest
 
     private sealed class ThrowingComponent : Component
     {
-        public int FrameInterval { get; set; }
+        public int ThrowIntervalFrames { get; set; }
 
         protected override void OnUpdate()
         {
-            if (Clock.FrameNumber % FrameInterval == 0)
+            if (Clock.FrameNumber % ThrowIntervalFrames == 0)
                 throw new InvalidOperationException();
         }
     }

@@ -5,8 +5,8 @@ namespace Frameward.Engine.Tests.Rendering;
 /// <summary>Tests that drawing sixty animated characters with weapons and effects does not allocate.</summary>
 public sealed class RenderAllocationTests : EngineTest, IWindow
 {
-    private readonly List<Particle> _particles = [];
-    private readonly List<TrailSection> _trailSections = [];
+    private readonly List<Particle> _particleBuffer = [];
+    private readonly List<TrailSection> _trailSectionBuffer = [];
     private int _jointCount, _particleCount, _trailSectionCount;
 
     [Fact]
@@ -65,9 +65,9 @@ public sealed class RenderAllocationTests : EngineTest, IWindow
             EffectInstance effect = RenderList.Effects[i];
             for (int k = 0; k < effect.Parts.Count; k++)
             {
-                effect.GetParticles(effect.Parts[k], _particles);
-                effect.GetTrailSections(effect.Parts[k], _trailSections);
-                (_particleCount, _trailSectionCount) = (_particleCount + _particles.Count, _trailSectionCount + _trailSections.Count);
+                effect.GetParticles(effect.Parts[k], _particleBuffer);
+                effect.GetTrailSections(effect.Parts[k], _trailSectionBuffer);
+                (_particleCount, _trailSectionCount) = (_particleCount + _particleBuffer.Count, _trailSectionCount + _trailSectionBuffer.Count);
             }
         }
     }

@@ -27,7 +27,7 @@ public class CoroutineTests : EngineTest
     }
 
     [Fact]
-    public void AwaitingCoroutineResumesInSameFrame()
+    public void CoroutineResumesAsSoonAsAwaitedCoroutineEnds()
     {
         Coroutine inner = null!;
         IEnumerator<Wait> Outer()
@@ -87,7 +87,7 @@ public class CoroutineTests : EngineTest
     }
 
     [Fact]
-    public void FailingWaitEndsOnlyItsCoroutine()
+    public void FailingWaitEndsCoroutineWithError()
     {
         Coroutine[] tasks =
         [

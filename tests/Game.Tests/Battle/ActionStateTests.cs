@@ -251,7 +251,7 @@ public class ActionStateTests
     public void EnemyMarkerIsRemovedAfterDeathAnimation(int deadPlayTime, bool ignoreAnimation, int steps)
     {
         var monster = CreateMonster(new MonsterConfig { deadPlayTime = deadPlayTime });
-        using var display = new EnemyMarkerRecorder();
+        using var display = new EnemyMarkerRemovalRecorder();
         monster.Dead(ignoreAnimation);
         for (int i = 0; i < steps; i++)
         {
@@ -267,7 +267,7 @@ public class ActionStateTests
     public void RebirthCancelsEnemyMarkerRemoval(bool diesAgain)
     {
         var monster = CreateMonster(new MonsterConfig { deadPlayTime = 100 });
-        using var display = new EnemyMarkerRecorder();
+        using var display = new EnemyMarkerRemovalRecorder();
         monster.Dead(false);
         _room.RunSteps(2);
         monster.Rebirth();
@@ -280,18 +280,18 @@ public class ActionStateTests
     [Fact]
     public void EnemyMarkerIsRemovedForHeroThatStartsDead()
     {
-        using var display = new EnemyMarkerRecorder();
+        using var display = new EnemyMarkerRemovalRecorder();
         var hero = _room.CreateHero();
         hero.StartStateId = ACTION_STATE.Dead;
         _room.RunSteps(48); // the first step, then 1500 ms
         Assert.Equal([hero.EntityIndex], display.Removed);
     }
 
-    private sealed class EnemyMarkerRecorder : IBattleUIOrnament, IDisposable
+    private sealed class EnemyMarkerRemovalRecorder : IBattleUIOrnament, IDisposable
     {
         public readonly List<int> Removed = [];
 
-        public EnemyMarkerRecorder() => BattleView.Install(this, BattleView.Camera, BattleView.Effects, BattleView.Views, BattleView.Units);
+        public EnemyMarkerRemovalRecorder() => BattleView.Install(this, BattleView.Camera, BattleView.Effects, BattleView.Views, BattleView.Units);
 
         public void Dispose() => BattleView.Uninstall();
 

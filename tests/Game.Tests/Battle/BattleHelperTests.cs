@@ -5,7 +5,7 @@ public class BattleHelperTests
     private static readonly FFactor QuarterTurn = FFactor.pi / 2;
 
     [Fact]
-    public void RotateZTurnsFromYTowardsX()
+    public void VectorsRotateAroundEachAxis()
     {
         Assert.Equal(FVector3.forward, BattleHelper.RotateY(FVector3.right, QuarterTurn));
         Assert.Equal(FVector3.forward, BattleHelper.RotateX(FVector3.up, QuarterTurn));

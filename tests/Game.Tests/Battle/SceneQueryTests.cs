@@ -8,7 +8,7 @@ public class SceneQueryTests
     private BattleHero Hero => _arena.Hero;
 
     [Fact]
-    public void EnemySearchComparesDistanceOrHp()
+    public void EnemyIsChosenByDistanceOrHp()
     {
         BattleMonster first = TestHit.CreateDummy(_arena, 8, 0.01f), second = TestHit.CreateDummy(_arena, 2), far = TestHit.CreateDummy(_arena, 12);
         second.Attr.SetHp(5);

@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Config;
 /// <summary>Tests the exact MessagePack format of records and the handling of corrupt data.</summary>
 public class RecordCodecTests
 {
-    private enum Colour { Red = -1, Green = 300 }
+    private enum Color { Red = -1, Green = 300 }
 
     [KnownTypes(typeof(Wheel), typeof(Sail))]
     private abstract class Part
@@ -24,7 +24,7 @@ public class RecordCodecTests
 
     private sealed class Sail : Part
     {
-        public Dictionary<int, Colour> colours = [];
+        public Dictionary<int, Color> colours = [];
     }
 
     private sealed class Anchor : Part;
@@ -73,7 +73,7 @@ public class RecordCodecTests
     {
         var vehicle = new Vehicle
         {
-            parts = [new Wheel { size = 3, note = 9, name = "w" }, null, new Sail { colours = { [7] = Colour.Green, [1] = Colour.Red } }, new Anchor()],
+            parts = [new Wheel { size = 3, note = 9, name = "w" }, null, new Sail { colours = { [7] = Color.Green, [1] = Color.Red } }, new Anchor()],
             trailer = new Vehicle { loads = [] },
         };
         string hex = WriteHex(vehicle);

@@ -28,7 +28,7 @@ public sealed class ClientConnectionTests : IDisposable
     public void Dispose() => _listener.Dispose();
 
     [Fact]
-    public void SplitFramesAreReassembledBeforeDisconnect()
+    public void SplitFramesArriveCompleteAndBeforeDisconnect()
     {
         using var server = Connect();
         string largest = new('A', 2 * (BufferSize - 4));
@@ -69,7 +69,7 @@ public sealed class ClientConnectionTests : IDisposable
     [Theory]
     [InlineData("FFFFFFFF")]
     [InlineData("3D000000")]
-    public void InvalidFrameLengthClosesConnection(string header)
+    public void InvalidMessageLengthClosesConnection(string header)
     {
         using var server = Connect();
         server.Send(Convert.FromHexString("0100000001" + header));
@@ -95,7 +95,7 @@ public sealed class ClientConnectionTests : IDisposable
     }
 
     [Fact]
-    public void LargeMessagesArriveCompleteAndInOrder()
+    public void LargeMessagesArriveIntact()
     {
         using var server = Connect();
         byte[] body = new Random(1).GetItems<byte>([1, 2, 3, 4], 3 << 20), received = new byte[3 * (4 + body.Length)];

@@ -43,7 +43,7 @@ public class SampleGameScriptTests
         int x = victim.GetPosition().x;
         Cast(arena, BladeSeat, 2, steps: 20);
         Assert.True(victim.GetPosition().x < x - 5000);
-        KillTarget(arena, victim);
+        KillTargetAndRunSteps(arena, victim);
     }
 
     private static void AssertRisingCutHitOffersFollowUp(Arena arena)
@@ -65,7 +65,7 @@ public class SampleGameScriptTests
                 Cast(arena, BladeSeat, Slot, steps: 2);
             Assert.Equal(usesFollowUp, PandoraSystem.IsUnitFreeSkillIdNow(hero.EntityIndex, FollowUp));
             Assert.True(arena.RunStepsUntil(() => button.m_IsCoolDown, 60));
-            KillTarget(arena, victim);
+            KillTargetAndRunSteps(arena, victim);
         }
     }
 
@@ -76,7 +76,7 @@ public class SampleGameScriptTests
         for (int press = 0; press < 30 && Runes() == 0; press++)
             Cast(arena, BladeSeat, 0, steps: 5);
         Assert.Equal((1, 0), (Runes(), victim.MarkControl.GetMarkNumById(1)));
-        KillTarget(arena, victim);
+        KillTargetAndRunSteps(arena, victim);
 
         Cast(arena, BladeSeat, 4, steps: 12);
         Assert.Equal((0, 1), (Runes(), hero.SkillController.SoftNextSkillCount));
@@ -94,7 +94,7 @@ public class SampleGameScriptTests
         arena.RunSteps(30);
         Cast(arena, LamplighterSeat, 1, steps: 45);
         Assert.True(victim.BuffController.HasBuff((int)BUFF_TYPE.Burn));
-        KillTarget(arena, victim);
+        KillTargetAndRunSteps(arena, victim);
     }
 
     private static void AssertWardShieldsHeroAndRedirectsDamageToWisp(Arena arena)
@@ -157,7 +157,7 @@ public class SampleGameScriptTests
         return monster;
     }
 
-    private static void KillTarget(Arena arena, BattleMonster monster)
+    private static void KillTargetAndRunSteps(Arena arena, BattleMonster monster)
     {
         monster.ForceKill();
         arena.RunSteps(100);

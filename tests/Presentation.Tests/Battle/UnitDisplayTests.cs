@@ -40,7 +40,7 @@ public class UnitDisplayTests
     }
 
     [Fact]
-    public void ColorAndPositionAreRestoredAfterHit()
+    public void ColorAndPositionAreRestoredAfterFlashAndShake()
     {
         var files = new MemorySource { ["ShaderEffect/Frozen.shader.json"] = """{ "color": "blue", "range": 0.5 }""" };
         var battle = new DisplayTestBattle(files);

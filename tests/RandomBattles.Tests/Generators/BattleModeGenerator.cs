@@ -48,9 +48,9 @@ public sealed class BattleModeGenerator : IBattleGenerator
                 Waves = [new() { Groups = [new() { ID = MonsterGroupId }], SwapDelay = random.NextInRange(0, 1000) }],
             });
         content["Config/LevelScene/Arena.json"] = JsonConvert.SerializeObject(scene);
-        content.Heroes.RemoveRange(0, Math.Max(0, BaseContentGenerator.PlayerCount - players));
+        content.Heroes.RemoveRange(0, Math.Max(0, BasicContentGenerator.PlayerCount - players));
         while (content.Heroes.Count < players)
-            content.Heroes.Add(content.Heroes[content.Heroes.Count % BaseContentGenerator.PlayerCount].Clone());
+            content.Heroes.Add(content.Heroes[content.Heroes.Count % BasicContentGenerator.PlayerCount].Clone());
         int kind = MonsterGenerator.FirstMonsterId + random.NextBelow(MonsterGenerator.MonsterTypeCount);
         content.ModifyBattleInfo = info =>
         {
@@ -132,9 +132,9 @@ public sealed class BattleModeGenerator : IBattleGenerator
     {
         int seat = Level switch
         {
-            BATTLE_LEVEL_TYPE.Qualifying3V3 => random.NextInRange(BaseContentGenerator.PlayerCount, MaxPlayers - 1),
+            BATTLE_LEVEL_TYPE.Qualifying3V3 => random.NextInRange(BasicContentGenerator.PlayerCount, MaxPlayers - 1),
             BATTLE_LEVEL_TYPE.TavrenPvp => random.Choose(0, MaxPlayers / 2), // only the players who control the characters of their team
-            BATTLE_LEVEL_TYPE.RankMatch => random.NextBelow(BaseContentGenerator.PlayerCount),
+            BATTLE_LEVEL_TYPE.RankMatch => random.NextBelow(BasicContentGenerator.PlayerCount),
             _ => PartySize - 1,
         };
         battle.Arena.SendCommand(seat, random.RollPercentChance(50) ? new PlayerLeaveFrame() : new PlayerQuitFrame());

@@ -20,7 +20,7 @@ public sealed class MonsterGenerator : IBattleGenerator
                 attrId = AttributesId,
                 name = $"Monster {i}",
                 resId = "Barkling",
-                aniClipPath = BaseContentGenerator.ClipSetName,
+                aniClipPath = BasicContentGenerator.ClipSetName,
                 idleAniNames = ["idle"],
                 runAniNames = ["run"],
                 canBeAttack = true,

@@ -58,14 +58,14 @@ public sealed class QueryCallGenerator : IBattleGenerator
             object?[] arguments = [.. method.GetParameters().Select(parameter => CreateArgument(parameter, battle, hero, methodRandom))];
             int errors = battle.Arena.Errors.Count;
             // Call the method even if no digest is calculated from its result, because the call may advance the random number generator of the battle.
-            string result = $"{method.Name}: {CallMethod(method, target(hero), arguments)}";
+            string result = $"{method.Name}: {CallAndFormatResult(method, target(hero), arguments)}";
             battle.Digest?.Add(result);
             // Ignores errors that are caused by random arguments.
             battle.Arena.Errors.RemoveRange(errors, battle.Arena.Errors.Count - errors);
         }
     }
 
-    private static string CallMethod(MethodInfo method, object? target, object?[] arguments)
+    private static string CallAndFormatResult(MethodInfo method, object? target, object?[] arguments)
     {
         if (!method.IsStatic && target == null)
             return "nobody to ask";

@@ -174,12 +174,12 @@ public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerat
         scene.PhaseGroups.Add(new LevelScenePhaseGroupDataBase
         {
             Phases =
-            [new LevelScenePhaseDatabase { GlobalId = EmptyPhaseId, behaviors = [BaseContentGenerator.EndBattleBehavior] }, .. phases]
+            [new LevelScenePhaseDatabase { GlobalId = EmptyPhaseId, behaviors = [BasicContentGenerator.EndBattleBehavior] }, .. phases]
         });
         return scene;
 
         List<LevelMapPosData> CreateHeroSpawnPoints(float x) =>
-            [.. Enumerable.Range(0, BaseContentGenerator.PlayerCount).Select(seat => new LevelMapPosData { Position = [left + x, 0, far + seat] })];
+            [.. Enumerable.Range(0, BasicContentGenerator.PlayerCount).Select(seat => new LevelMapPosData { Position = [left + x, 0, far + seat] })];
     }
 
     /// <summary>

@@ -151,7 +151,7 @@ public sealed class ScriptCallGenerator : IBattleGenerator
                 name = $"Npc {id}",
                 resId = "Hermit",
                 functionType = (int)random.Choose<NPCFuncType>(),
-                aniRes = BaseContentGenerator.ClipSetName,
+                aniRes = BasicContentGenerator.ClipSetName,
                 defaultAni = "idle",
                 interAni = "act",
                 afterAni = "idle",
@@ -162,7 +162,7 @@ public sealed class ScriptCallGenerator : IBattleGenerator
             XSize = [0, 30],
             YSize = [5, -5],
             BirthPosition = [new() { Position = [5, 0, 0] }],
-            PhaseGroups = [new() { Phases = [new() { entityIds = [.. ids], behaviors = [BaseContentGenerator.EndBattleBehavior] }] }],
+            PhaseGroups = [new() { Phases = [new() { entityIds = [.. ids], behaviors = [BasicContentGenerator.EndBattleBehavior] }] }],
             Entitys = [.. ids.Select(id => new LevelSceneNPCDatabase
             {
                 Globalid = id,

@@ -39,7 +39,7 @@ public sealed class SkillGenerator : IBattleGenerator
             content.Add(skill);
             content.Add(new JobSkillConfig
             {
-                jobId = BaseContentGenerator.JobId,
+                jobId = BasicContentGenerator.JobId,
                 skillId = skill.id,
                 skillMaxLv = LevelCount,
                 skillMaxLv2 = LevelCount,

@@ -46,7 +46,7 @@ public sealed class SummonGenerator : IBattleGenerator
             skillAction = "Cheer",
             works = [1, 2],
             resId = "Wisp",
-            aniClipPath = BaseContentGenerator.ClipSetName,
+            aniClipPath = BasicContentGenerator.ClipSetName,
             idleAniNames = ["idle"],
             runAniNames = ["run"]
         });
@@ -70,7 +70,7 @@ public sealed class SummonGenerator : IBattleGenerator
         attrId = MonsterGenerator.AttributesId,
         name = $"Servant {id}",
         resId = "Wisp",
-        aniClipPath = BaseContentGenerator.ClipSetName,
+        aniClipPath = BasicContentGenerator.ClipSetName,
         idleAniNames = ["idle"],
         runAniNames = ["run"],
         canBeAttack = random.RollPercentChance(70),

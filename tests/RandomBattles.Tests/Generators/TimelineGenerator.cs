@@ -136,7 +136,7 @@ public sealed class TimelineGenerator : IBattleGenerator
                 new SkillActionChangeDirItem { direction = random.Choose<SkillFaceDirection>(), posTag = "t" }),
             _ => new SkillActionAnimationItem
             {
-                clipPath = BaseContentGenerator.ClipSetName,
+                clipPath = BasicContentGenerator.ClipSetName,
                 res = random.Choose("act", "idle"),
                 speed = random.NextFloat(0.5f, 2),
                 isLoop = random.RollPercentChance(30)

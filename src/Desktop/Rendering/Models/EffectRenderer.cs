@@ -8,7 +8,7 @@ internal sealed class EffectRenderer
 {
     private enum DrawPass { Floor, DepthTested, Overlay, Additive }
 
-    private readonly ShapeRenderer3D _shapeRenderer = new();
+    private readonly FlatShapeRenderer _shapeRenderer = new();
     private readonly List<Particle> _particleBuffer = [];
     private readonly List<TrailSection> _trailSectionBuffer = [];
     private readonly List<(EffectInstance Effect, EffectPart Part, float Progress)> _visibleParts = [];
@@ -55,14 +55,14 @@ internal sealed class EffectRenderer
         Draw(DrawPass.Floor, BlendMode.Alpha, false);
         Draw(DrawPass.DepthTested, BlendMode.Alpha, false);
         Draw(DrawPass.Overlay, BlendMode.Alpha, true);
-        ShapeRenderer3D.Begin(BlendMode.Additive, false);
+        FlatShapeRenderer.Begin(BlendMode.Additive, false);
         foreach (PointLight pointLight in RenderList.PointLights)
             if ((_cullingMask & 1u << pointLight.Object.Layer) != 0)
                 DrawPointLightGlow(pointLight, viewpoint);
         foreach (var (effect, part, progress) in _visibleParts)
             if (GetPass(part) == DrawPass.Additive)
                 Draw(effect, part, progress);
-        ShapeRenderer3D.End();
+        FlatShapeRenderer.End();
     }
 
     private void Draw(DrawPass pass, BlendMode mode, bool ignoresDepth)
@@ -73,12 +73,12 @@ internal sealed class EffectRenderer
             if (GetPass(part) != pass)
                 continue;
             if (!hasBegun)
-                ShapeRenderer3D.Begin(mode, ignoresDepth);
+                FlatShapeRenderer.Begin(mode, ignoresDepth);
             hasBegun = true;
             Draw(effect, part, progress);
         }
         if (hasBegun)
-            ShapeRenderer3D.End();
+            FlatShapeRenderer.End();
     }
 
     /// <summary>

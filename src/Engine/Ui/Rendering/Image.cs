@@ -114,7 +114,7 @@ public sealed class Image : UiComponent
             return;
         }
         Span<Vec2> outline = stackalloc Vec2[ShapeRenderer.MaxVertices + 4], places = stackalloc Vec2[outline.Length];
-        int sides = GetCircleSideCount(renderer.Transform.Scale);
+        int sides = GetCircleSegmentCount(renderer.Transform.Scale);
         int count = FillMode == FillMode.Clock && fraction < 1 ? BuildSector(outline, sides, fraction)
             : ClipToFill(outline, BuildOutline(outline, sides), fraction);
         if (count < 3)
@@ -187,7 +187,7 @@ public sealed class Image : UiComponent
     }
 
     /// <summary>Returns the number of sides that a polygon needs to approximate the circle to within a quarter of a pixel.</summary>
-    private int GetCircleSideCount(float scale)
+    private int GetCircleSegmentCount(float scale)
     {
         float radius = MathF.Max(Box.ActualSize.X, Box.ActualSize.Y) / 2 * scale;
         return (int)Math.Clamp(MathF.PI * MathF.Sqrt(radius * 2), 12, ShapeRenderer.MaxVertices);

@@ -188,11 +188,12 @@ public sealed class BattleEquip : AttributeBonusSource
         var items = DataManager.GetContainer<ItemsConfig>();
         if (items.GetData(slot.Enchanting) is { } enchantment)
         {
-            AddEnhancementAttributes(enchantment, LeagueWeekAttrDisType.Fumo, slot.IsArtifactEffect(EquipConfig, marks, SlotEnhancementType.Enchantment));
+            AddEnchantmentOrJewelAttributes(enchantment, LeagueWeekAttrDisType.Fumo,
+                slot.IsArtifactEffect(EquipConfig, marks, SlotEnhancementType.Enchantment));
             enchantElementArr = enchantment.enchantElements;
         }
         if (items.GetData(slot.JewelryId) is { } jewel)
-            AddEnhancementAttributes(jewel, LeagueWeekAttrDisType.BaoZhu, slot.IsArtifactEffect(EquipConfig, marks, SlotEnhancementType.Jewel));
+            AddEnchantmentOrJewelAttributes(jewel, LeagueWeekAttrDisType.BaoZhu, slot.IsArtifactEffect(EquipConfig, marks, SlotEnhancementType.Jewel));
         if (DataManager.GetContainer<EquipRefinesConfig>().GetData(EquipConfig.equipType, Math.Min(EquipConfig.refine, slot.RefineLv)) is { } refining)
             foreach (int id in GetRefiningAttributeIds(refining))
                 AddEquipAttrWithId(id);
@@ -203,7 +204,7 @@ public sealed class BattleEquip : AttributeBonusSource
     /// Adds the attributes of an enchantment or jewel. Its additional (oracle) attributes are only added if the equipment has the required quality, or if
     /// <paramref name="isOracleGranted"/> is set.
     /// </summary>
-    private void AddEnhancementAttributes(ItemConfig item, LeagueWeekAttrDisType scaling, bool isOracleGranted)
+    private void AddEnchantmentOrJewelAttributes(ItemConfig item, LeagueWeekAttrDisType scaling, bool isOracleGranted)
     {
         AddAttributeEntries(item.inspireAttrs, scaling);
         if (isOracleGranted || EquipConfig.quality == item.oracleInspireAttrCondition)

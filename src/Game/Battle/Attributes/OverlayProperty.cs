@@ -64,7 +64,7 @@ public sealed class OverlayProperty
     public void Overlay(ATTR_OVERLAY_TYPE kind, int slot, FFactor v)
     {
         ref FFactor bonusSum = ref GetBonusSumRef(kind, slot);
-        bonusSum = bonusSum.den == 0 ? v : AddWithoutRounding(bonusSum, v);
+        bonusSum = bonusSum.den == 0 ? v : AddExactlyIfPossible(bonusSum, v);
         OnBonusChanged(slot);
     }
 
@@ -74,7 +74,7 @@ public sealed class OverlayProperty
     public void Discharge(ATTR_OVERLAY_TYPE kind, int slot, FFactor v)
     {
         ref FFactor bonusSum = ref GetOrInitBonusSum(kind, slot);
-        bonusSum = AddWithoutRounding(bonusSum, -v);
+        bonusSum = AddExactlyIfPossible(bonusSum, -v);
         OnBonusChanged(slot);
     }
 
@@ -127,7 +127,7 @@ public sealed class OverlayProperty
     }
 
     /// <summary>Adds two fractions without rounding, if possible, because rounding errors would remain after a bonus is removed.</summary>
-    private static FFactor AddWithoutRounding(FFactor bonusSum, FFactor v)
+    private static FFactor AddExactlyIfPossible(FFactor bonusSum, FFactor v)
     {
         var (fine, coarse) = bonusSum.den >= v.den ? (bonusSum, v) : (v, bonusSum);
         return coarse.den > 0 && fine.den % coarse.den == 0 ? new FFactor(fine.nom + coarse.nom * (fine.den / coarse.den), fine.den) : bonusSum + v;

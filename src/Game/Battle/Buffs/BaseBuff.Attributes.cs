@@ -89,7 +89,7 @@ public partial class BaseBuff
         UpdateAttrTransRate(config);
     }
 
-    private void ClearAttributeChanges()
+    private void ClearAttributeChangeLists()
     {
         _changesBeforeResistance.Clear();
         m_AttrTransList.Clear();

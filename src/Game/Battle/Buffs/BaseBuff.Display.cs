@@ -62,9 +62,9 @@ public partial class BaseBuff
     public void ChangeAvatar()
     {
         if (m_LoopEffect.Exists() && m_LoopEffect.Parent != null)
-            UnitEffects.AttachAndScale(m_LoopEffect, victim, config.loopEffectBinding);
-        if (UnitEffects.IsAttachedTo(m_HeartEffect, victim))
-            UnitEffects.AttachAndScale(m_HeartEffect, victim, config.heartEffectBinding);
+            UnitVisualEffects.AttachAndScale(m_LoopEffect, victim, config.loopEffectBinding);
+        if (UnitVisualEffects.IsAttachedTo(m_HeartEffect, victim))
+            UnitVisualEffects.AttachAndScale(m_HeartEffect, victim, config.heartEffectBinding);
         if (m_BuffShaderEffectId != 0)
             PlayShaderEffect(true);
         OnAvatarChange();
@@ -118,7 +118,7 @@ public partial class BaseBuff
 
     private void ReleaseEffects()
     {
-        UnitEffects.Release(ref m_LoopEffect);
+        UnitVisualEffects.Release(ref m_LoopEffect);
         m_HeartEffect = m_EndEffect = m_BirthEffect = null;
         m_IsPlayedBornEffect = false;
         PlayShaderEffect(false);
@@ -126,9 +126,9 @@ public partial class BaseBuff
 
     private SceneObject? SpawnEffect(string? resId, int isForceShow, string? binding, bool controlLife)
     {
-        if (AreEffectsHiddenFromLocalPlayer || UnitEffects.Spawn(victim, resId, controlLife, isForceShow == 1) is not { } effect)
+        if (AreEffectsHiddenFromLocalPlayer || UnitVisualEffects.Spawn(victim, resId, controlLife, isForceShow == 1) is not { } effect)
             return null;
-        UnitEffects.AttachAndScale(effect, victim, binding);
+        UnitVisualEffects.AttachAndScale(effect, victim, binding);
         AddNewEffect(effect);
         return effect;
     }
@@ -142,7 +142,7 @@ public partial class BaseBuff
 
     private void SetActive(SceneObject? effect, bool active)
     {
-        if (UnitEffects.IsAttachedTo(effect, victim))
+        if (UnitVisualEffects.IsAttachedTo(effect, victim))
             effect!.Active = active;
     }
 

@@ -215,7 +215,7 @@ public partial class BaseBuff
         _isRemoved = true;
         HaloBase = null;
         ReleaseEffects();
-        ClearAttributeChanges();
+        ClearAttributeChangeLists();
         BuffPool.Release(this);
     }
 

@@ -21,7 +21,7 @@ public sealed partial class BuffControl
     /// <summary>The uids of the buffs received from the server since the actor's last death.</summary>
     public List<long> AddedUniBuffList { get; } = [];
 
-    private static BuffStatussConfig StackingRules => DataManager.GetContainer<BuffStatussConfig>();
+    private static BuffStatussConfig CoexistenceRules => DataManager.GetContainer<BuffStatussConfig>();
 
     /// <summary>
     /// Tries to add a buff. Returns the hash of the new buff, or 0 if it was rejected, failed its chance roll or was added as a stack to an existing buff.
@@ -60,7 +60,8 @@ public sealed partial class BuffControl
     public int TryAddBuff(BuffConfig config, int skillId, int time, BattleActor caster, bool isDeadAttack, in BuffModifiers args)
     {
         if (m_Actor.IsDead() || m_Actor.IsReadyDead() || _isRemovingAll || !BuffPool.TrySpendStepBudget(EstimateAddCost())
-            || !ApplyStackingRules(config, caster, args) || HasReachedBuffLimit(config) || !BuffPool.CanAddBuff(BuffsConfig.IsHalo(config))
+            || !ApplyStackingAndCheckNewBuffAllowed(config, caster, args) || HasReachedActorBuffLimit(config)
+            || !BuffPool.CanAddBuff(BuffsConfig.IsHalo(config))
             || !BuffPool.TrySpendStepBudget(EstimateStartCost(config)))
         {
             return 0;
@@ -164,7 +165,7 @@ public sealed partial class BuffControl
     // have this cost.
     private static int EstimateStartCost(BuffConfig config) => (BuffsConfig.IsHalo(config) ? 20 : 0) + (BuffsConfig.HasScript(config) ? 5 : 0);
 
-    private bool HasReachedBuffLimit(BuffConfig config)
+    private bool HasReachedActorBuffLimit(BuffConfig config)
     {
         bool isLimitReached = m_BuffList.Count >= MaxBuffsPerActor;
         if (isLimitReached && !_wasLimitReached)
@@ -185,9 +186,9 @@ public sealed partial class BuffControl
     /// Returns whether to create a new buff. Returns false if an existing buff blocks it or has received an additional stack instead. Ignores ended buffs,
     /// which stay in the list until the next logic step.
     /// </summary>
-    private bool ApplyStackingRules(BuffConfig config, BattleActor caster, in BuffModifiers args)
+    private bool ApplyStackingAndCheckNewBuffAllowed(BuffConfig config, BattleActor caster, in BuffModifiers args)
     {
-        var statusTable = StackingRules;
+        var statusTable = CoexistenceRules;
         var type = (BUFF_TYPE)config.buffType;
         var kind = BuffTypeDefinition.Get(type);
         bool isNewBuffAllowed = m_BuffList.TrueForAll(static existing => existing.IsDead);

@@ -14,7 +14,7 @@ internal static class BuffPool
     private static readonly Dictionary<BUFF_TYPE, Stack<BaseBuff>> s_FreeBuffsByType = [];
     private static readonly List<BaseBuff> s_ReleasedBuffs = [];
     private static int s_StepCost, s_BuffCount, s_AuraCount;
-    private static bool s_IsLimitLogged;
+    private static bool s_HasLoggedLimitError;
 
     /// <summary>Whether the limit for adding buffs in this logic step has been exceeded. All units share this limit.</summary>
     public static bool IsStepBudgetExceeded => s_StepCost > BattleLimits.MaxBuffCostPerStep;
@@ -43,9 +43,9 @@ internal static class BuffPool
     {
         if (s_BuffCount < BattleLimits.MaxBuffs && !(isAura && s_AuraCount >= BattleLimits.MaxAuras))
             return true;
-        if (!s_IsLimitLogged)
+        if (!s_HasLoggedLimitError)
             GameLog.LogError($"There are too many buffs ({s_BuffCount}, including {s_AuraCount} halos). Further buffs are ignored until some of these end.");
-        s_IsLimitLogged = true;
+        s_HasLoggedLimitError = true;
         return false;
     }
 
@@ -84,6 +84,6 @@ internal static class BuffPool
         s_FreeBuffsByType.Clear();
         s_ReleasedBuffs.Clear();
         s_StepCost = s_BuffCount = s_AuraCount = 0;
-        s_IsLimitLogged = false;
+        s_HasLoggedLimitError = false;
     }
 }

@@ -287,7 +287,7 @@ public partial class BattleManager
     /// </summary>
     public void LuaAddFrameData(string? data)
     {
-        if (!string.IsNullOrEmpty(data) && PlayerManager.IsLocalPlayerBuffCommandSender)
+        if (!string.IsNullOrEmpty(data) && PlayerManager.IsBuffCommandSenderLocal)
             SendCustomMessage(FRAME_CUSTOM_TYPE.LuaAddFrame, data);
     }
 

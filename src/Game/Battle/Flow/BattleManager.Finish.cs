@@ -50,7 +50,7 @@ public partial class BattleManager
             return;
         if (battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish)
             return;
-        StopRecordingAndStatistics(battle, battleResult);
+        FinalizeRecordingAndStatistics(battle, battleResult);
         if (ClientPlayer.IsPlayRecord)
         {
             battle.SetBattleFlow(BATTLE_FLOW_TYPE.Finish);
@@ -181,7 +181,7 @@ public partial class BattleManager
     }
 
     /// <summary>Stops recording the battle and collecting statistics, so that events after the finish request cannot change the result.</summary>
-    private void StopRecordingAndStatistics(BaseBattle battle, BATTLE_FINISHTYPE result)
+    private void FinalizeRecordingAndStatistics(BaseBattle battle, BATTLE_FINISHTYPE result)
     {
         if (IsDragonConferenceLevel())
             (battle as PVEBattle)?.SetQinglongFinish();

@@ -41,7 +41,7 @@ public partial class BattleManager
     /// <summary>Adds a buff, optionally after a delay in ms. An entity id of 0 stands for the local player's hero.</summary>
     public void ToolAddBuff(int casterEntityId, int vitimEntityId, int buffId, int buffTime, int buffAddDelay)
     {
-        if (FindDebugActor(casterEntityId) is not { } caster || FindDebugActor(vitimEntityId) is not { } victim)
+        if (FindActorForDebugCommand(casterEntityId) is not { } caster || FindActorForDebugCommand(vitimEntityId) is not { } victim)
             return;
         if (buffAddDelay < 1)
             Add();
@@ -52,10 +52,12 @@ public partial class BattleManager
     }
 
     /// <summary>Enables a buff.</summary>
-    public void ToolEnableBuff(int vitimEntityId, int buffId) => FindDebugActor(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(true);
+    public void ToolEnableBuff(int vitimEntityId, int buffId) =>
+        FindActorForDebugCommand(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(true);
 
     /// <summary>Disables the effect of a buff. The remaining time of the buff continues to count down.</summary>
-    public void ToolDisableBuff(int vitimEntityId, int buffId) => FindDebugActor(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(false);
+    public void ToolDisableBuff(int vitimEntityId, int buffId) =>
+        FindActorForDebugCommand(vitimEntityId)?.BuffController.GetBuffWithId(buffId)?.BuffEnable(false);
 
     /// <summary>Starts the given phase of the room.</summary>
     public void ToolGotoDestPhase(int phaseId) => CurScene?.GotoDestPhase(phaseId);
@@ -64,7 +66,7 @@ public partial class BattleManager
     public void ToolWinBattle()
     {
         foreach (var monster in BattleMain.Instance.LevelData?.GetAllMonsters() ?? [])
-            CurScene?.RecordDeath(monster.uid, CurScene.MainActor?.GetPosition() ?? default);
+            CurScene?.RecordDeathAndPendingDrops(monster.uid, CurScene.MainActor?.GetPosition() ?? default);
         ReqWinBattle();
     }
 
@@ -101,7 +103,7 @@ public partial class BattleManager
             enemy.SuperKill(false, true);
     }
 
-    private static BattleActor? FindDebugActor(int entityId) => entityId == 0 ? MainActor : CurScene?.GetUnit<BattleActor>(entityId);
+    private static BattleActor? FindActorForDebugCommand(int entityId) => entityId == 0 ? MainActor : CurScene?.GetUnit<BattleActor>(entityId);
 
     private static List<BattleAttribute> GetDebugTargetAttributes(int type) => (type, CurScene) switch
     {

@@ -11,16 +11,16 @@ internal sealed class CommandBudget
     /// <summary>The part of the budget that adding a script uses up. Scripts cost more than buffs, because they can do much more.</summary>
     public const int ScriptCost = 5;
 
-    private int _playerBudget = BattleLimits.MaxSharedPlayerCommandBudget, _serverBudget = BattleLimits.MaxServerBuffs;
+    private int _sharedPlayerBudget = BattleLimits.MaxSharedPlayerCommandBudget, _serverBudget = BattleLimits.MaxServerBuffs;
 
     public void Refill()
     {
-        _playerBudget = Math.Min(_playerBudget + BattleLimits.SharedPlayerBudgetRefillPerStep, BattleLimits.MaxSharedPlayerCommandBudget);
+        _sharedPlayerBudget = Math.Min(_sharedPlayerBudget + BattleLimits.SharedPlayerBudgetRefillPerStep, BattleLimits.MaxSharedPlayerCommandBudget);
         _serverBudget = Math.Min(_serverBudget + BattleLimits.ServerBudgetRefillPerStep, BattleLimits.MaxServerBuffs);
     }
 
     /// <summary>Spends part of the players' budget. If not enough is left, logs an error and returns false.</summary>
-    public bool TrySpendPlayerBudget(int amount) => TrySpend(ref _playerBudget, amount, "The players'");
+    public bool TrySpendSharedPlayerBudget(int amount) => TrySpend(ref _sharedPlayerBudget, amount, "The players'");
 
     /// <summary>
     /// Deducts the cost of buffs and scripts added by a server command from the server's budget. If the budget is too small, logs an error and returns false.

@@ -124,9 +124,9 @@ public partial class BattleHelper
     public static void PlayRecoverBloodEff(Vec3 startPos, BattleUnit unit)
     {
         if (BattleView.Effects.SpawnEffect(unit.EntityIndex, "EF_Common_ZBDLGS_1_Red", 2000) is { } effect)
-            FlyTo(effect, startPos + new Vec3(0, 0.4f, 0), unit.GetPosition().vector3 + new Vec3(0, 1, 0));
+            FlyToAndRelease(effect, startPos + new Vec3(0, 0.4f, 0), unit.GetPosition().vector3 + new Vec3(0, 1, 0));
 
-        static void FlyTo(SceneObject effect, Vec3 from, Vec3 to)
+        static void FlyToAndRelease(SceneObject effect, Vec3 from, Vec3 to)
         {
             effect.WorldPosition = from;
             Tweens.Move(effect, to, 0.59f, world: true).OnComplete(() =>

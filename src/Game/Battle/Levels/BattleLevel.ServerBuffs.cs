@@ -14,7 +14,7 @@ public partial class BattleLevel
     public List<(long uid, int buffId, int count)> UniServerEliteMonsterBuffList { get; private set; } = [];
     public List<(long uid, int buffId, int count)> UniServerAllMonsterBuffList { get; private set; } = [];
 
-    public List<int>? GetServerBuffs(ServerBuffAttachType group) => group switch
+    public List<int>? GetServerBuffIds(ServerBuffAttachType group) => group switch
     {
         ServerBuffAttachType.AllHero => ServerHeroBuffList,
         ServerBuffAttachType.Boss => ServerBossBuffList,
@@ -32,7 +32,7 @@ public partial class BattleLevel
         _ => null,
     };
 
-    public void AddLevelBuff(int type, int buffId) => GetServerBuffs((ServerBuffAttachType)type)?.Add(buffId);
+    public void AddLevelBuff(int type, int buffId) => GetServerBuffIds((ServerBuffAttachType)type)?.Add(buffId);
 
     /// <summary>Adds a buff with a unique id. Does nothing if the id is already in the list.</summary>
     public void AddServelUniBuff(int type, long uniId, int buffId, int count)

@@ -96,8 +96,8 @@ public partial class BattleLevel
 
     private static void ShowHeroEffect(BattleHero hero, string? name)
     {
-        if (UnitEffects.Spawn(hero, name, false, false) is { } effect)
-            UnitEffects.Attach(effect, hero, "");
+        if (UnitVisualEffects.Spawn(hero, name, false, false) is { } effect)
+            UnitVisualEffects.Attach(effect, hero, "");
     }
 
     // Returns a copy, because scripts can modify the original list while it is being iterated.

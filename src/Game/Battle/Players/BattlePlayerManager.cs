@@ -81,7 +81,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
     /// <summary>Seat of the client that sends buff and script commands on behalf of all players.</summary>
     internal int BuffCommandSenderSeat => BattleLimits.FindBuffCommandSenderSeat(_occupiedSeats);
 
-    internal bool IsLocalPlayerBuffCommandSender => GetMainPlayerSeat() == BuffCommandSenderSeat;
+    internal bool IsBuffCommandSenderLocal => GetMainPlayerSeat() == BuffCommandSenderSeat;
 
     public BattlePlayer? GetPlayerBySeat(int seat) => m_PlayerSeatDic.TryGetValue(seat, out var player) ? player : null;
 

@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Scene;
 public partial class BattleScene
 {
     /// <summary>If the reward of an endless battle is doubled, only items of this type drop twice.</summary>
-    private const int DoubleRewardItemType = 2;
+    private const int DoublableItemType = 2;
 
     /// <summary>Dead units whose drops have not been created yet.</summary>
     private readonly List<(ulong Uid, FVector3 Pos)> _pendingDrops = [];
@@ -45,7 +45,7 @@ public partial class BattleScene
 
     /// <summary>Records a death in the battle statistics, and marks the unit's drops as pending.</summary>
     /// <remarks>Pending drops are created during the death animation, or when <see cref="AllDropFly"/> is called, whichever comes first.</remarks>
-    internal void RecordDeath(ulong uid, FVector3 pos)
+    internal void RecordDeathAndPendingDrops(ulong uid, FVector3 pos)
     {
         if (BattleMain.Instance.Statistics?.AddDeadEntity(uid) == true && HasDrops(uid) && !BattleManager.Instance.IsDragonConferenceLevel())
             _pendingDrops.Add((uid, pos));
@@ -166,7 +166,7 @@ public partial class BattleScene
     }
 
     private static bool CanRewardBeDoubled(DropEntityInfo drop) =>
-        drop.Type == (int)DROP_TYPE.OBJECT_TYPE_NORMAL && DataManager.GetContainer<ItemsConfig>().GetData(drop.Id) is { itemType: DoubleRewardItemType };
+        drop.Type == (int)DROP_TYPE.OBJECT_TYPE_NORMAL && DataManager.GetContainer<ItemsConfig>().GetData(drop.Id) is { itemType: DoublableItemType };
 
     // This is a separate method, so that the closure is only allocated for monsters with drops.
     private void SchedulePendingDrops(string timer, int ms, ulong uid, FVector3 pos) =>

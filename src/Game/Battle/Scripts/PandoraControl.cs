@@ -17,7 +17,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private readonly Dictionary<string, DelayedValue> pandoraUniqueParam = [];
     private readonly List<ScriptHandle> _pendingRebirthScripts = [];
 
-    private int _clearDepth;
+    private int _clearNestingDepth;
     private bool _wasLimitReached;
 
     public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
@@ -141,11 +141,11 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 
     private void ClearPandora(PandoraScript? scriptToKeep)
     {
-        _clearDepth++;
+        _clearNestingDepth++;
         for (int i = 0; i < pandoraList.Count; i++)
             if (pandoraList[i] != scriptToKeep)
                 pandoraList[i].Dispose();
-        _clearDepth--;
+        _clearNestingDepth--;
         UpdateIsAlive();
         pandoraEnergy.Clear();
     }
@@ -227,7 +227,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private void UpdateIsAlive()
     {
         // Do not remove scripts while ClearPandora iterates over the list.
-        if (_clearDepth == 0)
+        if (_clearNestingDepth == 0)
             pandoraList.RemoveAll(static script => !script.IsAlive);
     }
 

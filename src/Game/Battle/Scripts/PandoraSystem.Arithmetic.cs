@@ -26,7 +26,7 @@ public static partial class PandoraSystem
 
     /// <summary>Returns the horizontal distance between two units in ten-thousandths of a metre, or 0 if a unit does not exist.</summary>
     public static int GetEntityXZDistance(int entity1, int entity2) =>
-        GetUnit(entity1) is { } one && GetUnit(entity2) is { } other ? GetGroundDistance(one, other) : 0;
+        GetUnit(entity1) is { } one && GetUnit(entity2) is { } other ? GetHorizontalDistance(one, other) : 0;
 
     /// <summary>
     /// Returns a random index from a table of integer weights, or 0 if there is nothing to select. Indices start at 1, and only the entries up to the given

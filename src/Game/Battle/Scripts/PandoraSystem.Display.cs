@@ -141,9 +141,9 @@ public static partial class PandoraSystem
     private static SceneObject? SpawnAttachedEffect(int unitId, string? name, string? binding, bool controlLife, bool isForceShow, out bool isBound)
     {
         isBound = false;
-        if (GetUnit(unitId) is not { } unit || UnitEffects.Spawn(unit, name, controlLife, isForceShow) is not { } effect)
+        if (GetUnit(unitId) is not { } unit || UnitVisualEffects.Spawn(unit, name, controlLife, isForceShow) is not { } effect)
             return null;
-        isBound = UnitEffects.Attach(effect, unit, binding);
+        isBound = UnitVisualEffects.Attach(effect, unit, binding);
         return effect;
     }
 

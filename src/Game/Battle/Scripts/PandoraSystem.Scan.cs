@@ -55,7 +55,7 @@ public static partial class PandoraSystem
     };
 
     private static UnitSide GetSide(bool isEnemy) => isEnemy ? UnitSide.Enemy : UnitSide.Friend;
-    private static long MillimetresToWorldUnits(int distance) => distance * 10L;
+    private static long MillimetresToPositionUnits(int distance) => distance * 10L;
     private static long GetRangeOrUnlimited(long range) => range < 1 ? UnlimitedRange : range;
 
     private static PooledUnitList<BattleActor> FindActors(BattleUnit? unit, in UnitFilter filter)
@@ -98,13 +98,13 @@ public static partial class PandoraSystem
         long minDistance = UnlimitedRange;
         foreach (T unit in units)
         {
-            if (GetGroundDistance(to, unit) is var distance && distance < minDistance)
+            if (GetHorizontalDistance(to, unit) is var distance && distance < minDistance)
                 (nearest, minDistance) = (unit.EntityIndex, distance);
         }
         return nearest;
     }
 
-    private static int GetGroundDistance(BattleUnit a, BattleUnit b) => a.GetPosition().Distance2D(b.GetPosition());
+    private static int GetHorizontalDistance(BattleUnit a, BattleUnit b) => a.GetPosition().Distance2D(b.GetPosition());
 
     private static int[] GetIds<T>(List<T> units) where T : BattleUnit
     {

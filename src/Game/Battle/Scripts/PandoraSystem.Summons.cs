@@ -131,7 +131,7 @@ public static partial class PandoraSystem
         using var found = new PooledUnitList<BattleMonster>();
         if (unitId != 0)
             CurScene?.GetAllJobSummon(unitId, found.Units);
-        found.KeepMatching((centre: new FVector3(centerX, 0, centerZ), range: GetRangeOrUnlimited(MillimetresToWorldUnits(radius))),
+        found.KeepMatching((centre: new FVector3(centerX, 0, centerZ), range: GetRangeOrUnlimited(MillimetresToPositionUnits(radius))),
             static (summon, key) => summon.GetPosition().Distance2D(key.centre) <= key.range);
         return GetIds(found.Units);
     }

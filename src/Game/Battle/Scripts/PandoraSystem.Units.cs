@@ -44,7 +44,7 @@ public static partial class PandoraSystem
             return -1;
         foreach (var hero in CurScene!.GetAllHeros())
         {
-            if (hero.IsAlive() && hero.GetPosition().Distance3D(ball) <= MillimetresToWorldUnits(distance))
+            if (hero.IsAlive() && hero.GetPosition().Distance3D(ball) <= MillimetresToPositionUnits(distance))
                 return hero.EntityIndex;
         }
         return -1;
@@ -60,7 +60,7 @@ public static partial class PandoraSystem
             return [];
         var wanted = camp == 0 || actor.IsNeutral() ? actor.Camp : actor.Camp == UNIT_CAMP.Hero ? UNIT_CAMP.Enemy : UNIT_CAMP.Hero;
         return FindActorIds(actor, new(UnitSide.Any) { ExcludeSelf = true },
-            (wanted, centre: new FVector3(posX, posY, posZ), range: MillimetresToWorldUnits(distance)),
+            (wanted, centre: new FVector3(posX, posY, posZ), range: MillimetresToPositionUnits(distance)),
             static (other, key) => other.Camp == key.wanted && other.GetPosition().Distance3D(key.centre) <= key.range);
     }
 
@@ -71,19 +71,19 @@ public static partial class PandoraSystem
     public static int[] GetEnemysByBox(int unitId, int posX, int posY, int posZ, int distance, int height)
     {
         var unit = GetUnit(unitId);
-        return FindActorIds(unit, new(UnitSide.Any, MillimetresToWorldUnits(distance)) { Center = new(posX, 0, posZ) }, (unit, height),
+        return FindActorIds(unit, new(UnitSide.Any, MillimetresToPositionUnits(distance)) { Center = new(posX, 0, posZ) }, (unit, height),
             static (other, key) => !other.IsFriend(key.unit) && other.GetPosition().y <= key.height);
     }
 
     /// <summary>Despite its name, returns the actor's allies, excluding the actor itself. The distance is in millimetres.</summary>
     public static int[] GetAllEnemysWithUnit(int actorId, int distance) =>
-        FindActorIds(GetUnit(actorId), new(UnitSide.Friend, MillimetresToWorldUnits(distance)) { ExcludeSelf = true });
+        FindActorIds(GetUnit(actorId), new(UnitSide.Friend, MillimetresToPositionUnits(distance)) { ExcludeSelf = true });
 
     /// <summary>
     /// Returns the unit's living allies, except summons and other units that have a master. The distance is in millimetres; 0 means unlimited.
     /// </summary>
     public static int[] GetAllFriendsWithUnit(int unitId, bool includeSelf, int distance = 0) =>
-        FindActorIds(GetUnit(unitId), new(UnitSide.Friend, GetRangeOrUnlimited(MillimetresToWorldUnits(distance)))
+        FindActorIds(GetUnit(unitId), new(UnitSide.Friend, GetRangeOrUnlimited(MillimetresToPositionUnits(distance)))
         {
             ExcludeSelf = !includeSelf,
             ExcludeOwnedUnits = true
@@ -97,7 +97,7 @@ public static partial class PandoraSystem
     {
         var unit = GetUnit(unitId);
         var side = campType switch { 0 => UnitSide.Friend, 1 => UnitSide.Enemy, _ => UnitSide.Any };
-        return FindActorIds(unit, new(side, GetRangeOrUnlimited(MillimetresToWorldUnits(distance)))
+        return FindActorIds(unit, new(side, GetRangeOrUnlimited(MillimetresToPositionUnits(distance)))
         {
             ExcludeSelf = !includeSelf,
             ExcludeOwnedUnits = !includeJobSummon

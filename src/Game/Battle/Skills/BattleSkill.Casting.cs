@@ -297,7 +297,7 @@ public partial class BattleSkill
 
     private void RecordCast()
     {
-        m_Owner.RecordSkillCast(RealSkillId);
+        m_Owner.RecordCastForChecksum(RealSkillId);
         if (m_Owner.Type == ENTITY_TYPE.Hero && !IsQteTarget())
             BattleMain.Instance.Statistics?.AccTrainHeroFreeSkill(CurrentBaseSkillId, UniHash);
     }

@@ -72,7 +72,7 @@ public sealed class SkillBaseData(BattleActor owner)
             return false;
         if (m_BattleSkill is { } skill && (skill.m_IsCoolDown || MustWaitForCast(skill, wasWaiting)))
         {
-            DelaySkillChange(skillInitialId, wasWaiting);
+            PostponeSkillChange(skillInitialId, wasWaiting);
             return false;
         }
         if (id != ActiveSkillId)
@@ -90,7 +90,7 @@ public sealed class SkillBaseData(BattleActor owner)
         if (RealSkillId == ActiveSkillId || ActiveSkillConfig is not { } active)
             return false;
         if (m_BattleSkill != null && (m_BattleSkill.m_IsCoolDown || m_Owner.SkillController.m_CurFreeSkill == m_BattleSkill))
-            DelaySkillChange(active.initialId, false);
+            PostponeSkillChange(active.initialId, false);
         else
             (RealSkillId, RealSkillConfig) = (ActiveSkillId, active);
         return true;
@@ -167,7 +167,7 @@ public sealed class SkillBaseData(BattleActor owner)
             && (!wasWaiting || running.UniHash == _awaitedCastHash || running == skill);
     }
 
-    private void DelaySkillChange(int skillInitialId, bool wasWaiting)
+    private void PostponeSkillChange(int skillInitialId, bool wasWaiting)
     {
         nextRealSkillId = skillInitialId;
         if (!wasWaiting)

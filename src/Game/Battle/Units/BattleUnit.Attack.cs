@@ -236,7 +236,7 @@ public partial class BattleUnit
         if (target.IsDead())
             return;
         ApplyHitReaction(hit, reaction);
-        ApplyPostHitEffects(hit, previousHp);
+        HandleSurvivedHit(hit, previousHp);
     }
 
     /// <summary>Applies the damage or healing of a hit.</summary>
@@ -316,7 +316,7 @@ public partial class BattleUnit
     /// <summary>
     /// Notifies buffs, skills and scripts that the target has survived a hit. If a buff links the target to another unit, also damages that unit.
     /// </summary>
-    private void ApplyPostHitEffects(in Hit hit, int previousHp)
+    private void HandleSurvivedHit(in Hit hit, int previousHp)
     {
         var target = hit.Target;
         target.BuffController.ActorBeHit(this);

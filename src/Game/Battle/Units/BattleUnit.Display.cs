@@ -85,7 +85,7 @@ public partial class BattleUnit
     }
 
     /// <summary>Returns the clip for an animation state. Heroes, monsters and pets override this to use specific clips.</summary>
-    public virtual string? GetBaseAnimClipName(string aniState) => GetCommonClipName(aniState);
+    public virtual string? GetBaseAnimClipName(string aniState) => GetDefaultClipName(aniState);
 
     private protected string GetMonsterClipPath(MonsterConfig monsterConfig, string? birthClip, string aniState) =>
         ClipPaths.GetPath(monsterConfig.aniClipPath ?? "", aniState switch
@@ -93,10 +93,10 @@ public partial class BattleUnit
             "action_idle" => PickRandomClipName(monsterConfig.idleAniNames),
             "action_run" => PickRandomClipName(monsterConfig.runAniNames),
             "action_birth" => birthClip,
-            _ => GetCommonClipName(aniState),
+            _ => GetDefaultClipName(aniState),
         });
 
-    private string? GetCommonClipName(string aniState)
+    private string? GetDefaultClipName(string aniState)
     {
         var global = DataManager.GetContainer<BattleGlobalsConfig>().Global;
         switch (aniState)

@@ -98,7 +98,7 @@ public partial class BattleUnit
     public virtual void OnPreDead()
     {
         m_IsPreDead = true;
-        CurScene.RecordDeath(GetUid(), DropPosition);
+        CurScene.RecordDeathAndPendingDrops(GetUid(), DropPosition);
     }
 
     public void HpEmpty()
@@ -140,7 +140,7 @@ public partial class BattleUnit
         {
             EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSelfWillDead);
             m_LifeState = UNIT_LIFE_STATE.Dead;
-            CurScene.RecordDeath(GetUid(), DropPosition);
+            CurScene.RecordDeathAndPendingDrops(GetUid(), DropPosition);
             if (GetUid() is not 0 and var uid)
                 BattleMain.Instance.Statistics?.AccumulateDeadCount(uid, 1);
         }

@@ -43,15 +43,15 @@ public sealed class EffectPlayer : Component
 /// <summary>Plays the animations of an effect once, scaled to a given duration.</summary>
 public sealed class EffectProgressPlayCtrl : Component
 {
-    private readonly List<AnimationPlayer> _animations = [];
+    private readonly List<AnimationPlayer> _animationPlayerBuffer = [];
     private int _duration;
 
     public void SetPlayDuration(int ms) => _duration = ms;
 
     public void Play()
     {
-        Object.GetAll(_animations, includeChildren: true, includeInactive: false);
-        foreach (var clip in _animations)
+        Object.GetAll(_animationPlayerBuffer, includeChildren: true, includeInactive: false);
+        foreach (var clip in _animationPlayerBuffer)
         {
             if (_duration > 0)
                 clip.Speed = clip.Length * 1000 / _duration;

@@ -261,7 +261,7 @@ internal sealed class ClassCodec<T> : ValueCodec<T?> where T : class, new()
             if (!reader.TryReadStringSpan(out var key))
                 throw new MessagePackSerializationException("a key is not a string");
             int fieldIndex = FindFieldIndex(key, nextIndex);
-            if (fieldIndex < 0 || !_fields[fieldIndex].IsDeserialized)
+            if (fieldIndex < 0 || !_fields[fieldIndex].ShouldDeserialize)
             {
                 reader.Skip();
                 if (fieldIndex >= 0)
@@ -352,7 +352,7 @@ internal abstract class RecordField(byte[] key, bool isReadable)
 
     public byte[] Key { get; } = key;
     /// <summary>Whether the field is restored when a record is deserialized. False for auto-properties, which are serialized but never read back.</summary>
-    public bool IsDeserialized { get; } = isReadable;
+    public bool ShouldDeserialize { get; } = isReadable;
 
     public abstract void Read(ref MessagePackReader reader, object record);
     public abstract void Write(ref MessagePackWriter writer, object record);

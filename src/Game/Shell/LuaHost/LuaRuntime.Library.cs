@@ -54,7 +54,7 @@ public sealed partial class LuaRuntime
         SetFunction(_preludeFunctions, "read", call => ReadScript(call.GetArgument<string>(0)));
         SetFunction(_preludeFunctions, "compile", call => Compile(call.GetArgument<string>(0), call.GetArgument<string>(1), call.GetArgument<LuaTable>(2)));
         SetFunction(_preludeFunctions, "print", call => RunAction(_print, LuaStringConverter.FromLua(call.GetArgument<string>(0))));
-        SetFunction(_preludeFunctions, "limit", call => RunAction(SetLimitHook, call.GetArgument<LuaState>(0)));
+        SetFunction(_preludeFunctions, "limit", call => RunAction(SetInstructionLimitHook, call.GetArgument<LuaState>(0)));
         SetFunction(_preludeFunctions, "trace", _ => _errorBeingHandled == null ? LuaValue.Nil : GetStackTrace(_errorBeingHandled));
         SetFunction(_preludeFunctions, "memory", _ => GC.GetTotalMemory(false) / 1024.0);
         _state.LoadedModules["cjson"] = LuaJson.CreateModule();

@@ -212,7 +212,7 @@ public sealed partial class LuaRuntime : IDisposable
                 return;
             _remainingInstructions = InstructionLimit;
             Self = _state.Stack.Count > top + 1 && _state.Stack[top + 1].TryRead(out LuaTable self) ? self : null;
-            SetLimitHook(_state);
+            SetInstructionLimitHook(_state);
             int count = _state.CallAsync(top).GetAwaiter().GetResult();
             if (_isLimitExceeded)
                 throw MarkLimitExceededAndCreateError(null); // the limit was exceeded in a coroutine
@@ -243,7 +243,7 @@ public sealed partial class LuaRuntime : IDisposable
             throw MarkLimitExceededAndCreateError(thread);
     }
 
-    private void SetLimitHook(LuaState thread)
+    private void SetInstructionLimitHook(LuaState thread)
     {
         if (_isLimitExceeded)
             throw MarkLimitExceededAndCreateError(null);

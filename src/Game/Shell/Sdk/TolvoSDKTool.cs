@@ -10,12 +10,12 @@ public sealed class TolvoSDKTool : Component
     private static TolvoSDKTool? instance;
 
     private volatile bool inited, microphoneIsOn, speakerIsOn, microphoneIsPermission;
-    private volatile RoomState state = RoomState.Left;
+    private volatile VoiceRoomState state = VoiceRoomState.Left;
     private Listener? sdkListener;
 
     public delegate void Listener(int eventType, int errorCode, string channelId, string param);
 
-    private enum RoomState
+    private enum VoiceRoomState
     {
         Joining = 0,
         Joined = 1,
@@ -56,20 +56,20 @@ public sealed class TolvoSDKTool : Component
 
     public bool JoinTalk(string uId, string roomId)
     {
-        if (state != RoomState.Left)
+        if (state != VoiceRoomState.Left)
             return false;
         Voice.SetVolume(InitialVolume);
         if (Voice.JoinRoom(uId, roomId, VoiceRole.FreeTalker, checkRoomExists: false) != 0)
             return false;
-        state = RoomState.Joining;
+        state = VoiceRoomState.Joining;
         return true;
     }
 
     public bool LeaveTalk()
     {
-        if (state is not (RoomState.Joining or RoomState.Joined) || Voice.LeaveAllRooms() != 0)
+        if (state is not (VoiceRoomState.Joining or VoiceRoomState.Joined) || Voice.LeaveAllRooms() != 0)
             return false;
-        state = RoomState.LeavingAll;
+        state = VoiceRoomState.LeavingAll;
         return true;
     }
 
@@ -81,7 +81,7 @@ public sealed class TolvoSDKTool : Component
             throw new FormatException($"The voice event \"{text}\" does not have four parts.");
         var code = (VoiceEvent)int.Parse(first, CultureInfo.InvariantCulture);
         int errorCode = int.Parse(second, CultureInfo.InvariantCulture);
-        if (!Enum.IsDefined(code) || code == VoiceEvent.Joined && state == RoomState.LeavingAll)
+        if (!Enum.IsDefined(code) || code == VoiceEvent.Joined && state == VoiceRoomState.LeavingAll)
             return;
         UpdateState(code, errorCode);
         sdkListener?.Invoke((int)code, errorCode, channelId, param);
@@ -101,7 +101,7 @@ public sealed class TolvoSDKTool : Component
 
     protected override void OnPauseChanged(bool paused)
     {
-        if (instance != this || state != RoomState.Joined)
+        if (instance != this || state != VoiceRoomState.Joined)
             return;
         if (paused)
             Voice.SetSpeakerMuted(true);
@@ -129,10 +129,10 @@ public sealed class TolvoSDKTool : Component
                 inited = true;
                 break;
             case VoiceEvent.Joined:
-                state = RoomState.Joined;
+                state = VoiceRoomState.Joined;
                 break;
             case VoiceEvent.JoinFailed or VoiceEvent.LeftOne or VoiceEvent.LeftAll:
-                state = RoomState.Left;
+                state = VoiceRoomState.Left;
                 break;
             case VoiceEvent.RecordPermission:
                 microphoneIsPermission = errorCode == 0;

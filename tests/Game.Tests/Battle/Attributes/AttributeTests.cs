@@ -123,7 +123,7 @@ public sealed class AttributeTests : IDisposable
     }
 
     [Fact]
-    public void PvpScalingDoesNotReduceBaseValue()
+    public void PvpScalingAppliesOnlyToBonuses()
     {
         ClientPlayer.AttrDiscountType = AttrDiscountType.PvpFair;
         var attributes = _fixture.CreateMonster().Attr;

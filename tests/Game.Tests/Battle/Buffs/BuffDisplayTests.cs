@@ -19,9 +19,9 @@ public class BuffDisplayTests
     {
         var fixture = new BuffFixture($"{{ visibleType: {visibleType}, {Effects} }}");
         fixture.AddBuff(1);
-        Assert.Equal(effectsWhileActive, _display.VisibleEffects);
+        Assert.Equal(effectsWhileActive, _display.VisibleEffectNames);
         fixture.RunSteps(32);
-        Assert.Equal(effectsAfterEnd, _display.VisibleEffects);
+        Assert.Equal(effectsAfterEnd, _display.VisibleEffectNames);
         Assert.DoesNotContain(_display.UnreleasedEffects, effect => effect.Name == "Loop");
     }
 
@@ -32,9 +32,9 @@ public class BuffDisplayTests
         fixture.AddBuff(1);
         fixture.AddBuff(2);
         fixture.AddBuff(1);
-        Assert.Equal("Haze", _display.VisibleEffects);
+        Assert.Equal("Haze", _display.VisibleEffectNames);
         fixture.RunSteps(4);
-        Assert.Equal("Loop Born Loop", _display.VisibleEffects);
+        Assert.Equal("Loop Born Loop", _display.VisibleEffectNames);
     }
 
     [Fact]
@@ -58,9 +58,9 @@ public class BuffDisplayTests
         marks.AddMark(7, 1, 0);
         marks.AddMark(7, 2, 0);
         marks.ClearMarkByIdAndCasterId(7, 1);
-        Assert.Equal("Mark Gone", _display.VisibleEffects);
+        Assert.Equal("Mark Gone", _display.VisibleEffectNames);
         marks.DelMarkByIdAndCasterId(7, 2, 1);
-        Assert.Equal("Gone", _display.VisibleEffects);
+        Assert.Equal("Gone", _display.VisibleEffectNames);
     }
 
     /// <summary>Provides an empty model for every unit, and records the spawned effects and boss icons.</summary>
@@ -71,7 +71,7 @@ public class BuffDisplayTests
         public List<SceneObject> UnreleasedEffects { get; } = [];
         public int BossIcons { get; private set; }
 
-        public string VisibleEffects => string.Join(' ', UnreleasedEffects.Where(effect => effect.Active).Select(effect => effect.Name));
+        public string VisibleEffectNames => string.Join(' ', UnreleasedEffects.Where(effect => effect.Active).Select(effect => effect.Name));
 
         public SceneObject SpawnEffect(int entityId, string name, bool controlLife, bool isForceShow)
         {

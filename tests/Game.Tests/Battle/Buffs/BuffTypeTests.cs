@@ -10,7 +10,7 @@ public class BuffTypeTests
     [InlineData(BUFF_TYPE.Bane, true, 1, 300)]
     [InlineData(BUFF_TYPE.Burn, false, 4, 150)]
     [InlineData(BUFF_TYPE.Electricity, false, 1, 0)]
-    public void BuffDealsPeriodicDamage(BUFF_TYPE type, bool isRunning, int hpRate, int lostHp)
+    public void PeriodicDamageDependsOnBuffType(BUFF_TYPE type, bool isRunning, int hpRate, int lostHp)
     {
         var fixture = new BuffFixture($"{{ buffType: {(int)type}, duration: 2100, heartInterval: 1000, hurt: 100, rate: 50 }}");
         fixture.Owner.Attr.SetOriginProperty((int)BATTLE_ATTR_TYPE.Extra, (int)BATTLE_EXTRA_ATTR.HpRateInt, new FFactor(hpRate * 1000));
@@ -157,7 +157,7 @@ public class BuffTypeTests
     }
 
     [Fact]
-    public void DamageJumpBuffUsesFirstTargetOutsideJsonArrays()
+    public void DamageJumpBuffIgnoresTargetsInJsonArrays()
     {
         var fixture = new BuffFixture("{ buffType: 29, intValue: 300 }");
         fixture.AddBuff(1, "[{ type: 6, value: 5 }]", $"{{ type: 6, value: {fixture.Caster.EntityIndex} }}", "{ type: 6, value: 9 }");

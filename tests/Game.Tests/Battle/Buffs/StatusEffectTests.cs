@@ -91,7 +91,7 @@ public class StatusEffectTests
     }
 
     [Fact]
-    public void ChaosGaugeCountsEachAttackerOncePerSecond()
+    public void FullChaosGaugeStartsChaosThenCooldown()
     {
         var fixture = new BuffFixture();
         var chaosControl = fixture.Owner.ChaosControl!;

@@ -29,7 +29,7 @@ public sealed class EndlessBattleTests
         Assert.False(Manager.IsSendFinishBattle());
         RunStepsAtFullHp(1);
         Assert.True(Manager.IsEndlessFinish());
-        Assert.Equal((false, "3 1 40, 1 20 1"), WaitForOutcome());
+        Assert.Equal((false, "3 1 40, 1 20 1"), WaitForRewardPickup());
     }
 
     [Fact]
@@ -83,7 +83,7 @@ public sealed class EndlessBattleTests
         Arena.RunSteps(156);
         Assert.False(Manager.IsSendFinishBattle());
         Arena.RunSteps();
-        Assert.Equal((true, reward), WaitForOutcome());
+        Assert.Equal((true, reward), WaitForRewardPickup());
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class EndlessBattleTests
     }
 
     [Fact]
-    public void PlayerCanContinueWithoutPrompt()
+    public void ContinuingWithoutPromptHealsHero()
     {
         for (int i = 0; i < 2; i++)
         {
@@ -116,7 +116,7 @@ public sealed class EndlessBattleTests
     {
         SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateGreedValue, "41:60");
         Manager.SendFailure();
-        Assert.Equal((false, "3 1 10"), WaitForOutcome());
+        Assert.Equal((false, "3 1 10"), WaitForRewardPickup());
         Assert.Empty(Arena.Scene.GetAllMonster());
     }
 
@@ -156,7 +156,7 @@ public sealed class EndlessBattleTests
     }
 
     /// <summary>Waits until all drops have been collected. Returns whether the battle was won, and the collected items.</summary>
-    private (bool IsWon, string Reward) WaitForOutcome()
+    private (bool IsWon, string Reward) WaitForRewardPickup()
     {
         Assert.True(Manager.IsSendFinishBattle());
         Arena.RunSteps(70);

@@ -38,7 +38,8 @@ public class HeroMoveInputTests
         () => Hero.ActionStateController.EnterState(ACTION_STATE.Idle, [], true));
 
     [Fact]
-    public void HeroFollowsHeldStickAfterLaunch() => AssertRunResumes(() => TestHit.CreateLaunchHit(1, 5000).Apply(TestHit.CreateDummy(_arena, 20), Hero));
+    public void HeroFollowsHeldStickAfterBeingLaunched() =>
+    AssertRunResumes(() => TestHit.CreateLaunchHit(1, 5000).Apply(TestHit.CreateDummy(_arena, 20), Hero));
 
     [Fact]
     public void HeroFollowsHeldStickAfterRebirth() => AssertRunResumes(() => Hero.ForceKill(), () => Hero.Rebirth());

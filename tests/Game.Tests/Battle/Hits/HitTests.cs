@@ -43,7 +43,7 @@ public class HitTests : HitTestBase
     [InlineData(10, 1750)]
     [InlineData(12, 1750)] // at the same x, the attacker counts as being on the left
     [InlineData(14, 2250)]
-    public void DamageDependsOnHitSide(float attackerX, int expected)
+    public void FrontAndBackHitsUseSeparateDamageRates(float attackerX, int expected)
     {
         Attacker.SetPosition(new FVector3(attackerX, 0, 0), true);
         AddAttributeBonus(Attacker, BATTLE_HIGH_ATTR.AtkRate, 250);

@@ -54,7 +54,7 @@ public class PandoraControlTests
     [InlineData(SingleInstanceScriptId, false, "init 1 2, init 2 2")]
     [InlineData(SharedScriptId, true, "init 1 3, add 1 3, init 2 3")]
     [InlineData(ReplacedScriptId, true, "init 1 4, dispose 1, init 2 4, init 3 4")]
-    public void ScriptLimitAppliesPerCaster(int id, bool startsAgain, string notes)
+    public void InstanceLimitAppliesPerCaster(int id, bool startsAgain, string notes)
     {
         StartBattle();
         Control.OpenPandora(null, id);
@@ -64,7 +64,7 @@ public class PandoraControlTests
     }
 
     [Fact]
-    public void SharedScriptEndsWhenClosedAsOftenAsOpened()
+    public void ScriptOpenedTwiceEndsAfterSecondClose()
     {
         StartBattle();
         int openEvents = 0;

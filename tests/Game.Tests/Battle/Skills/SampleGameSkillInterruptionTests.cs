@@ -29,7 +29,7 @@ public sealed class SampleGameSkillInterruptionTests
     [InlineData(Interruption.Stun, ACTION_STATE.Stun)]
     [InlineData(Interruption.Grab, ACTION_STATE.BeGrabbed)]
     [InlineData(Interruption.Death, ACTION_STATE.Dead)]
-    public void InterruptedCastRestoresAllAbilities(Interruption interruption, ACTION_STATE expectedState)
+    public void HeroRecoversAfterInterruptedCast(Interruption interruption, ACTION_STATE expectedState)
     {
         int entries = 0;
         _battle.Hero.ActionStateController.AddStateCallback((entered, _) => entries += entered == expectedState ? 1 : 0);

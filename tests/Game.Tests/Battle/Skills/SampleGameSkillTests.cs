@@ -9,7 +9,7 @@ public sealed class SampleGameSkillTests
     private const int TapSteps = 2, HoldSteps = 30;
 
     private readonly List<string> _playedTimelines = [];
-    private readonly List<int> _hitEffectIds = [];
+    private readonly List<int> _battleEffectIds = [];
     private Arena _arena = null!;
 
     private BattleHero Hero => _arena.Hero;
@@ -32,7 +32,7 @@ public sealed class SampleGameSkillTests
         StepAndRecordTimelines(Hero, 90);
 
         Assert.Equal(timelines, string.Join(' ', _playedTimelines));
-        Assert.Empty(hits.Split(' ').Select(int.Parse).Except(_hitEffectIds));
+        Assert.Empty(hits.Split(' ').Select(int.Parse).Except(_battleEffectIds));
         Assert.Equal(ACTION_STATE.Idle, Hero.GetCurActionStateId());
         Assert.Empty(_arena.Errors);
     }
@@ -57,7 +57,7 @@ public sealed class SampleGameSkillTests
         CreateDummy(BarklingMonsterId, 4.5f);
         Hero.FreeSkillBySlotId(3, 0, null);
         StepAndRecordTimelines(Hero, 60);
-        Assert.Contains(20401, _hitEffectIds);
+        Assert.Contains(20401, _battleEffectIds);
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public sealed class SampleGameSkillTests
         PressAndReleaseSlot(4, TapSteps);
         StepAndRecordTimelines(Hero, 90);
         Assert.Equal("Blade_Daybreak", _playedTimelines[^1]);
-        Assert.Contains(10702, _hitEffectIds);
+        Assert.Contains(10702, _battleEffectIds);
     }
 
     [Theory]
@@ -121,7 +121,7 @@ public sealed class SampleGameSkillTests
         RecordHits(Hero);
         monster.FreeSkillBySkillId(skill, 0, null);
         StepAndRecordTimelines(monster, 140);
-        Assert.Equal((hits, ACTION_STATE.Idle), (string.Join(' ', _hitEffectIds), Hero.GetCurActionStateId()));
+        Assert.Equal((hits, ACTION_STATE.Idle), (string.Join(' ', _battleEffectIds), Hero.GetCurActionStateId()));
     }
 
     [Fact]
@@ -175,7 +175,7 @@ public sealed class SampleGameSkillTests
     }
 
     private void RecordHits(BattleActor victim) =>
-        victim.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, (_, args) => _hitEffectIds.Add(args[0].As<AttackInfo>()!.BattleEffectId));
+        victim.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnHurted, (_, args) => _battleEffectIds.Add(args[0].As<AttackInfo>()!.BattleEffectId));
 
     private void PressAndReleaseSlot(int slot, int steps)
     {

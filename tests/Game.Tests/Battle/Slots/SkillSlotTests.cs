@@ -346,7 +346,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void QteEventsDoNotAffectUnusedSlot()
+    public void QteEventsDoNotAffectSlotWithoutCast()
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
             .Start([A], [A]);
@@ -380,7 +380,7 @@ public sealed class SkillSlotTests
         var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
 
         battle.PressSlot();
-        battle.DragJoystick(90, new JoyVec(0, 1));
+        battle.DragSlotButton(90, new JoyVec(0, 1));
         battle.Arena.RunSteps();
         Assert.Equal(("", new FVector3(80_000, 0, 3200)), (battle.CurrentTimelineName, battle.GetSlot().CursorPosition));
         Assert.False(battle.Hero.StateController.CanChangeDirection());
@@ -467,7 +467,7 @@ public sealed class SkillSlotTests
     {
         var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
         battle.PressSlot();
-        battle.DragJoystick(90, new JoyVec(0, 1));
+        battle.DragSlotButton(90, new JoyVec(0, 1));
         battle.Arena.RunSteps(20);
 
         battle.Hero.ForceKill();

@@ -76,7 +76,7 @@ internal sealed class SlotTestBattle
 
     public void PressSlot(int slot = 1, int angle = 0, int seat = 0) => SendSkillCommand(FREE_SKILL_ACTION.Press, slot, angle, default, seat);
     public void ReleaseSlotButton(int slot = 1) => SendSkillCommand(FREE_SKILL_ACTION.Up, slot, 0, default, 0);
-    public void DragJoystick(int angle, JoyVec joy = default) => SendSkillCommand(FREE_SKILL_ACTION.Drag, 1, angle, joy, 0);
+    public void DragSlotButton(int angle, JoyVec joy = default) => SendSkillCommand(FREE_SKILL_ACTION.Drag, 1, angle, joy, 0);
 
     public void TapSlot(int slot = 1)
     {

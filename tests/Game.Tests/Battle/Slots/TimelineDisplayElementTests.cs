@@ -23,7 +23,7 @@ public sealed class TimelineDisplayElementTests
     }
 
     [Fact]
-    public void HeadlessBattleAppliesScale()
+    public void HeadlessBattleAppliesScaleElements()
     {
         var battle = new SlotTestBattle().AddSkill(A, "", """
             { "type": "AvatarScale", "startFrame": 1, "endFrame": 5, "scales": [1.5, 0, 2] },
@@ -47,7 +47,7 @@ public sealed class TimelineDisplayElementTests
     [InlineData(""" "attachType": "Global", "isAttachLookAt": false, "isFixDir": true """, 1, 3, false)]
     [InlineData(""" "attachType": "GameObj" """, -1, 3, true)]
     [InlineData(""" "attachType": "GameObj", "isAttachLock": false """, -1, 3, true)]
-    public void EffectIsMirroredWhenCasterFacesLeft(string fields, float x, float z, bool isFlipped)
+    public void EffectIsMirroredWithCasterUnlessDirectionIsFixed(string fields, float x, float z, bool isFlipped)
     {
         var battle = StartBattleWithFakeView($$"""{ "type": "Effect", "path": "Glow", "endFrame": 9, "position": [1, 2, 3], {{fields}} }""");
         battle.FaceLeft();
@@ -142,8 +142,8 @@ public sealed class TimelineDisplayElementTests
     [Fact]
     public void EveryCastShowsAndReleasesFullScreenEffect()
     {
-        const string FullScreenEffect = """{ "type": "Effect", "path": "Painting", "attachType": "UIGlobal", "endFrame": 18 }""";
-        var battle = new SlotTestBattle().AddSkill(A, "", FullScreenEffect).AddSkill(B, """ "isSkillWake2": true """, FullScreenEffect).Start([A], [B]);
+        const string fullScreenEffectJson = """{ "type": "Effect", "path": "Painting", "attachType": "UIGlobal", "endFrame": 18 }""";
+        var battle = new SlotTestBattle().AddSkill(A, "", fullScreenEffectJson).AddSkill(B, """ "isSkillWake2": true """, fullScreenEffectJson).Start([A], [B]);
         InstallFakeView();
         foreach (int slot in (ReadOnlySpan<int>)[1, 1, 2, 2, 1])
         {

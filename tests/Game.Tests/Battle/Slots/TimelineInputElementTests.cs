@@ -129,7 +129,7 @@ public sealed class TimelineInputElementTests
         battle.PressSlot();
         battle.Arena.RunSteps();
 
-        battle.DragJoystick(angle);
+        battle.DragSlotButton(angle);
 
         Assert.Equal(layer, battle.Hero.SkillController.PlayLayer);
     }

@@ -250,9 +250,9 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
 
     private void ShowAngryEffect(bool isShow)
     {
-        UnitEffects.Release(ref effect);
-        effect = isShow ? UnitEffects.Spawn(m_Hero, "EF_baonu01", true, true) : null;
+        UnitVisualEffects.Release(ref effect);
+        effect = isShow ? UnitVisualEffects.Spawn(m_Hero, "EF_baonu01", true, true) : null;
         if (effect != null)
-            UnitEffects.Attach(effect, m_Hero, "orign");
+            UnitVisualEffects.Attach(effect, m_Hero, "orign");
     }
 }

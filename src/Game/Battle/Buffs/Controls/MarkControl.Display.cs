@@ -18,16 +18,16 @@ public sealed partial class MarkControl
     /// <summary>Plays an effect at an attachment point of the model. Returns null if the model does not have this point.</summary>
     private SceneObject? PlayMarkEffect(string? name, string? binding, bool controlLife)
     {
-        var effect = string.IsNullOrEmpty(binding) ? null : UnitEffects.Spawn(m_Actor, name, controlLife, false);
-        if (effect != null && !UnitEffects.Attach(effect, m_Actor, binding))
-            UnitEffects.Release(ref effect);
+        var effect = string.IsNullOrEmpty(binding) ? null : UnitVisualEffects.Spawn(m_Actor, name, controlLife, false);
+        if (effect != null && !UnitVisualEffects.Attach(effect, m_Actor, binding))
+            UnitVisualEffects.Release(ref effect);
         return effect;
     }
 
     private void RemoveMarkLoopEffect(int markId)
     {
         if (_markLoopEffects.Remove(markId, out var effect))
-            UnitEffects.Release(ref effect);
+            UnitVisualEffects.Release(ref effect);
     }
 
     private void RemoveAllLoopEffects()

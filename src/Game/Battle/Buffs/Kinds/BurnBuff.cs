@@ -55,12 +55,12 @@ public sealed class BurnBuff : BaseBuff
         }
         _allyBuffer.Clear();
         if (config.heartEffect is { } heart)
-            UnitEffects.AttachAndScale(UnitEffects.Spawn(victim, heart.resId, false, heart.isForceShow == 1), victim, config.heartEffectBinding);
+            UnitVisualEffects.AttachAndScale(UnitVisualEffects.Spawn(victim, heart.resId, false, heart.isForceShow == 1), victim, config.heartEffectBinding);
     }
 
     private void setVictimEffect(BattleActor friend)
     {
         if (config.affectEffect is { } affect)
-            UnitEffects.AttachAndScale(UnitEffects.Spawn(victim, affect.resId, false, affect.isForceShow == 1), friend, config.affectEffectBinding);
+            UnitVisualEffects.AttachAndScale(UnitVisualEffects.Spawn(victim, affect.resId, false, affect.isForceShow == 1), friend, config.affectEffectBinding);
     }
 }

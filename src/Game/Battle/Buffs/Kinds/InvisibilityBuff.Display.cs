@@ -36,7 +36,7 @@ public sealed partial class InvisibilityBuff
         if (m_LoopEffect.Exists() && m_LoopEffect.Get<FollowMove>() is { } follow)
         {
             follow.IsFollow = false;
-            UnitEffects.AttachAndScale(m_LoopEffect, victim, config.loopEffectBinding);
+            UnitVisualEffects.AttachAndScale(m_LoopEffect, victim, config.loopEffectBinding);
         }
         victim.CheckVisibleInScene();
         control.InvisibleBuffEnable(false);

@@ -22,7 +22,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     public const string EndlessVictoryTimerName = "GetWantMoreGreedReward";
 
     private const int EndlessVictoryDelayMs = 5000;
-    private const int BubbleTypeAfterContinuing = 2, BubbleTypeAfterLeaving = 3;
+    private const int NpcBubbleTypeAfterContinuing = 2, NpcBubbleTypeAfterLeaving = 3;
 
     public FRAME_CUSTOM_TYPE MsgType = FRAME_CUSTOM_TYPE.CancelShenYuan;
     public string? Args = "";
@@ -147,7 +147,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             if (kind is not ("buff" or "pandora"))
                 continue;
             bool isBuffWithoutScript = kind == "buff" && !BuffsConfig.HasScript(DataManager.GetContainer<BuffsConfig>().GetData(configId, 0));
-            if (!FrameSyncMgr.Instance.CommandBudget.TrySpendPlayerBudget(isBuffWithoutScript ? CommandBudget.BuffCost : CommandBudget.ScriptCost))
+            if (!FrameSyncMgr.Instance.CommandBudget.TrySpendSharedPlayerBudget(isBuffWithoutScript ? CommandBudget.BuffCost : CommandBudget.ScriptCost))
                 return false;
             if (kind == "buff")
                 BuffControl.TryAddBuff(configId, 0, 0, actor, actor, false, null);
@@ -176,7 +176,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             EndlessBattle.AddHp(DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate01, 0, hero);
             battle?.DealsWithBuffs(hero);
         }
-        BattleManager.Instance.RefreshNpcBubbleTxt(BubbleTypeAfterContinuing);
+        BattleManager.Instance.RefreshNpcBubbleTxt(NpcBubbleTypeAfterContinuing);
         scene.CheckActionCondition(LevelScenePhaseConditionType.ConfirmNextSteps);
         battle?.ResetTime();
         battle?.SetClockPhaseTimeStatus(false);
@@ -189,7 +189,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryAcceptContinueOrLeaveChoice(ParseInt(Args)))
             return;
         battle.SetClockPhaseTimeStatus(true);
-        BattleManager.Instance.RefreshNpcBubbleTxt(BubbleTypeAfterLeaving);
+        BattleManager.Instance.RefreshNpcBubbleTxt(NpcBubbleTypeAfterLeaving);
         scene.ShowGreedDrop(battle.GetCurGreedWindingId(false));
         BTimerManager.Instance.AddLogicTimer(EndlessVictoryTimerName, new FFactor(EndlessVictoryDelayMs, 1),
             static () => BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win));

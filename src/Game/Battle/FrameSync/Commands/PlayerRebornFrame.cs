@@ -26,7 +26,7 @@ public sealed class PlayerRebornFrame : FrameSyncCmd
             coin?.RefundReviveCoin();
             return;
         }
-        coin?.ConsumePendingReviveCoin();
+        coin?.ConfirmReviveCoinUse();
         hero.Rebirth();
         BattleMain.Instance.LevelData?.AddRebirthCount();
         BattleMain.Instance.Statistics?.AccumulateRebornCount(hero.GetUid(), 1);

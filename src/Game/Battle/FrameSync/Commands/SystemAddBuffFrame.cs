@@ -64,7 +64,7 @@ public sealed class SystemAddBuffFrame : FrameSyncCmd
 
     private void ReplaceNonUniqueBuffs(BattleLevel level, ServerBuffAttachType group, List<BattleActor> targets)
     {
-        if (level.GetServerBuffs(group) is not { } granted)
+        if (level.GetServerBuffIds(group) is not { } granted)
             return;
         foreach (var target in targets)
             if (target.IsAlive())

@@ -27,7 +27,7 @@ public sealed class UseItemFrame : FrameSyncCmd
         if (GetHero()?.GetItem(ConfigId) is not { } item)
             return;
         if (item.Count < 1 || item.IsUseRequestObsolete)
-            item.CancelUseRequest();
+            item.RejectUseRequest();
         else
             item.Use();
     }

@@ -59,7 +59,7 @@ public partial class BattleComboSkill
     public void AddSkillLevelBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int level)
     {
         foreach (var skill in m_SkillList)
-            if (MatchesSkillType(skill, skillPandoraType) && IsRealLevelInRange(skill, sLevelMin, sLevelMax))
+            if (MatchesPandoraType(skill, skillPandoraType) && IsRealLevelInRange(skill, sLevelMin, sLevelMax))
                 skill.AddSkillLevel(level);
     }
 
@@ -70,7 +70,7 @@ public partial class BattleComboSkill
     public void ReduceSkillCdBySkillPandoraType(int skillPandoraType, int sLevelMin, int sLevelMax, int reduceValue)
     {
         foreach (var skill in m_SkillList)
-            if (MatchesSkillType(skill, skillPandoraType) && IsRealLevelInRange(skill, sLevelMin, sLevelMax))
+            if (MatchesPandoraType(skill, skillPandoraType) && IsRealLevelInRange(skill, sLevelMin, sLevelMax))
                 skill.ReduceCD(reduceValue, true, false, 0);
     }
 
@@ -89,7 +89,7 @@ public partial class BattleComboSkill
     public void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum, int jobId)
     {
         foreach (var skill in m_SkillList)
-            if (MatchesSkillType(skill, skillPandoraType) && GetMinLearnLevel(jobId, skill.SkillConfig!) is { } level && level >= sLevelMin
+            if (MatchesPandoraType(skill, skillPandoraType) && GetMinLearnLevel(jobId, skill.SkillConfig!) is { } level && level >= sLevelMin
                 && level <= sLevelMax)
                 skill.AddSkillExtraCostItem(costItemId, costItemNum);
     }
@@ -132,7 +132,7 @@ public partial class BattleComboSkill
             skill.RevertSkillChanges();
     }
 
-    private static bool MatchesSkillType(BattleSkill skill, int pandoraType) =>
+    private static bool MatchesPandoraType(BattleSkill skill, int pandoraType) =>
         skill.SkillConfig is { } row && (pandoraType == 0 || SkillCommonConfig.GetSkillPandora(row) == pandoraType);
 
     private static bool IsRealLevelInRange(BattleSkill skill, int min, int max) => skill.RealSkillConfig is { } row && row.level >= min && row.level <= max;

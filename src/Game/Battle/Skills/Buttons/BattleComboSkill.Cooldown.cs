@@ -99,7 +99,7 @@ public partial class BattleComboSkill
         m_RealCdTime = CurCdSkill = 0;
         foreach (var skill in m_SkillList)
             skill.ComboCdFinish();
-        ResetButtonAfterCoolDown(bUpdateUI);
+        ResetButtonState(bUpdateUI);
         RunPhaseQte(0);
     }
 
@@ -114,7 +114,7 @@ public partial class BattleComboSkill
         if (m_IsCoolDown)
             EndCoolDown(bUpdateUI);
         else
-            ResetButtonAfterCoolDown(bUpdateUI);
+            ResetButtonState(bUpdateUI);
     }
 
     /// <summary>

@@ -56,7 +56,7 @@ public partial class BattleComboSkill
 
     private void UpdateButtonCoolDown() => SendButtonEvent(LOGICEVENT_TYPE.Skill_CDUpdate, SlotId, m_RealCdTime, m_RealCdTime - m_HasCoolTime);
 
-    private void ResetButtonAfterCoolDown(bool isCoolDownFinished)
+    private void ResetButtonState(bool isCoolDownFinished)
     {
         if (isCoolDownFinished)
             SendButtonEvent(LOGICEVENT_TYPE.Skill_CDFinish, SlotId);

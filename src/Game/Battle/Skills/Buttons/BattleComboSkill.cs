@@ -306,7 +306,7 @@ public sealed partial class BattleComboSkill
         StopQteCheck();
         if (m_SkillList.Count > 0)
             ResetButtonToFirstSkill();
-        ResetButtonAfterCoolDown(true);
+        ResetButtonState(true);
         m_CurFreeSkill = null;
         HideCursorObject(0);
     }

@@ -236,7 +236,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
             (IsComboSkillAction, IsResponseDirJoystick) = (true, false);
         if (!isChangeData)
             return TryEnterActionState(state, canMove);
-        return StopTimelineElements(TimelineElementStopMode.End, TimelineElementStopMode.End);
+        return StopElementsAndCheckCastContinues(TimelineElementStopMode.End, TimelineElementStopMode.End);
     }
 
     /// <summary>

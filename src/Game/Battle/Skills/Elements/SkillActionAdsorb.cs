@@ -13,7 +13,7 @@ public sealed class SkillActionAdsorb : SkillAction<SkillActionAdsorbData>
 public sealed class SkillActionAdsorbData(SkillActionAdsorbItem item) : ISkillActionData
 {
     public readonly int time = item.Time;
-    public readonly FVector3 fireOffset = ToFixedVector(item.FireOffset);
+    public readonly FVector3 fireOffset = ToFVector3(item.FireOffset);
     public readonly int fireDelay = item.FireDelay;
     public readonly FInt flySpeed = new(item.FlySpeed);
     public readonly FInt flyMaxDist = new(item.FlyMaxDist);

@@ -142,6 +142,6 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 /// <summary>The area of an aura, relative to its caster, and the events that the aura raises.</summary>
 public sealed class SkillActionHaloData(SkillHaloBoxItem item) : ISkillActionData
 {
-    public readonly FBox3 box = new(ToFixedVector(item.box.Offset), ToFixedVector(item.box.Size));
+    public readonly FBox3 box = new(ToFVector3(item.box.Offset), ToFVector3(item.box.Size));
     public readonly List<HaloEventItem> eventItems = item.eventItems;
 }

@@ -139,11 +139,11 @@ public abstract partial class BattleTrajectory : BattleEntity
     protected virtual void OnCollision()
     {
         scene.GetAttackTargets(caster, enemys, hurtType);
-        CollectUnitsInBox(m_Data.attackBox, GetHitDirection() < 0);
+        CollectTargetsInBox(m_Data.attackBox, GetHitDirection() < 0);
     }
 
     /// <summary>Collects all units that the projectile can attack and whose hurtbox intersects the given box.</summary>
-    protected void CollectUnitsInBox(FBoxImp box, bool isMirrored)
+    protected void CollectTargetsInBox(FBoxImp box, bool isMirrored)
     {
         var worldBox = new FBox3();
         worldBox.Offset(box.box3, m_Position.x, m_Position.y, m_Position.z, FFactor.one, isMirrored);

@@ -85,7 +85,7 @@ public sealed class FlyTrajectory : BallisticProjectile
             scene.GetAttackTargets(caster, enemys, hurtType);
         else if (m_FocusTarget != null && m_FocusTarget.IsExist())
             enemys.Add(m_FocusTarget);
-        CollectUnitsInBox(m_Data.attackBox, direction.x < 0);
+        CollectTargetsInBox(m_Data.attackBox, direction.x < 0);
     }
 
     protected override bool HasReachedEnd()

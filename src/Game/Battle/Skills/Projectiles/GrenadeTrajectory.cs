@@ -52,7 +52,7 @@ public sealed class GrenadeTrajectory : BallisticProjectile
         if (!m_IsHitUnit && !HasExpired)
             return;
 
-        CollectUnitsInBox(m_Data.boomBox, direction.x < 0);
+        CollectTargetsInBox(m_Data.boomBox, direction.x < 0);
         if (m_IsHitUnit && hitTargetList.Count > 0)
         {
             BoomHit();
@@ -72,7 +72,7 @@ public sealed class GrenadeTrajectory : BallisticProjectile
 
     private bool IsTouchingUnit()
     {
-        CollectUnitsInBox(m_Data.attackBox, direction.x < 0);
+        CollectTargetsInBox(m_Data.attackBox, direction.x < 0);
         foreach (var unit in hitTargetList)
             if (m_Data.hitForceRemove || unit.StateController.CanBeHit())
                 return true;

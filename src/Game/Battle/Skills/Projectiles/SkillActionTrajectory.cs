@@ -16,7 +16,7 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly TRAJECTORY_MAIN_TYPE trajectoryMainType = item.trajectoryMainType;
     public readonly int trajectorySubType = item.trajectoryType;
     public readonly int time = item.time;
-    public readonly FVector3 finialOriginOffset = ToFixedVector(item.finialOriginOffset);
+    public readonly FVector3 finialOriginOffset = ToFVector3(item.finialOriginOffset);
 
     // Hits
     public readonly FBoxImp attackBox = SkillActionData.CreateFBoxImp(item.attackBox.Size, item.attackBox.Offset);
@@ -46,7 +46,7 @@ public sealed class SkillActionTrajectoryData(SkillActionTrajectoryItem item) : 
     public readonly bool isOnlyHitTarget = item.isOnlyHitTarget;
 
     // Circular movement
-    public readonly FVector3 rotateAxis = item.rotateAxis == null ? FVector3.up : ToFixedVector(item.rotateAxis);
+    public readonly FVector3 rotateAxis = item.rotateAxis == null ? FVector3.up : ToFVector3(item.rotateAxis);
     public readonly int millSecondsPerRound = item.secondsPerRound;
     public readonly FInt radius = new(item.radius);
     public readonly int rotateBornAngle = item.bornAngle;

@@ -27,5 +27,5 @@ public abstract class ISkillActionData
     internal virtual void CollectPreloads(in PreloadCollector list) { }
 
     /// <summary>Converts an array of three numbers from a skill file to a fixed-point vector.</summary>
-    protected static FVector3 ToFixedVector(float[] numbers) => new(numbers[0], numbers[1], numbers[2]);
+    protected static FVector3 ToFVector3(float[] numbers) => new(numbers[0], numbers[1], numbers[2]);
 }

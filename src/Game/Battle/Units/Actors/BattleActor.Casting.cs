@@ -31,7 +31,7 @@ public partial class BattleActor
             GameLog.LogErrorFormat("BattleActor is not exist skil id! skillId: {0}", skillId);
             return;
         }
-        RecordSkillCast(skillId);
+        RecordCastForChecksum(skillId);
         SkillController.DoSkill(skill, callback);
     }
 
@@ -40,7 +40,7 @@ public partial class BattleActor
     {
         if (GetSkill(skillId) is not { } skill)
             m_SkillList.Add(skillId, skill = new BattleSkill(this, skillId));
-        RecordSkillCast(skillId);
+        RecordCastForChecksum(skillId);
         SkillController.DoSkill(skill, null);
     }
 
@@ -48,7 +48,7 @@ public partial class BattleActor
     public virtual void PlaySkillAction(SkillActionData data) => SkillController.PlaySkillAction(data);
 
     /// <summary>Records a cast, so that the next checksum includes it.</summary>
-    public void RecordSkillCast(int skillId)
+    public void RecordCastForChecksum(int skillId)
     {
         // The list is only cleared when a checksum is created, so it would keep growing without checksums.
         if (FrameSyncMgr.IsCheckSync || FrameSyncMgr.IsWriteLog)

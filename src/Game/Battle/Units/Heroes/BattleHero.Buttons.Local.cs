@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // Keyboard and button input of the local player. Input only sends frame commands. The hero reacts when the commands are executed.
 public partial class BattleHero
 {
-    private const int InteractableNpcFunctionType = 21, DodgeSlotId = 8;
+    private const int WishingPoolFunctionType = 21, DodgeSlotId = 8;
 
     // Slots of the skill buttons that the local player is holding. The corresponding commands may not have been executed yet.
     private readonly List<int> _pressedSkillSlots = [];
@@ -138,7 +138,7 @@ public partial class BattleHero
     // Handles the interaction key. Does not start the interaction; only logs an error if the nearby NPC has reached its interaction limit.
     private void OnInteraction(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
-        if (status == InputStatus.Up && IsAlive() && nearNpc is { NpcData.config.functionType: InteractableNpcFunctionType })
+        if (status == InputStatus.Up && IsAlive() && nearNpc is { NpcData.config.functionType: WishingPoolFunctionType })
             nearNpc.CanInteractive();
     }
 

@@ -117,7 +117,7 @@ public partial class BattleHero
             if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.TavrenPvp)
                 InitPlayerControl();
             InitItem(player);
-            StartSlotQtes();
+            StartQteChecks();
             CreateCompanions(player);
             SetMaxHpChangeEnable(true);
             InitHurtBoxes();
@@ -132,7 +132,7 @@ public partial class BattleHero
             ShowAndNotifyRebirth();
         ApplySkillLevelChanges();
         ResetSkills(false);
-        StartSlotQtes();
+        StartQteChecks();
         InitSkillJoystick();
         if (spawnReason == SpawnReason.Rebirth)
             StartRebirthProtection();

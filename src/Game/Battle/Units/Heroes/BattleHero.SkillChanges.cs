@@ -18,28 +18,28 @@ public partial class BattleHero
     // Replaces the skill src with target in the first slot that contains src. If no slot contains src, stores the replacement in m_SkillBag.
     public override void ChangeSkillActiveId(int src, int target, out bool isFind)
     {
-        isFind = TryChangeSkillInSlots(src, target, static (slot, id, value, out found) => slot.ChangeSkillActiveId(id, value, out found));
+        isFind = TryChangeFirstSlotWithSkill(src, target, static (slot, id, value, out found) => slot.ChangeSkillActiveId(id, value, out found));
         if (!isFind)
             m_SkillBag?.ChangeActiveSkillId(src, target);
     }
 
     public override void ChangeSkillRealId(int src, int target, out bool isFind)
     {
-        isFind = TryChangeSkillInSlots(src, target, static (slot, id, value, out found) => slot.ChangeSkillRealId(id, value, out found));
+        isFind = TryChangeFirstSlotWithSkill(src, target, static (slot, id, value, out found) => slot.ChangeSkillRealId(id, value, out found));
         if (!isFind)
             m_SkillBag?.ChangeRealSkillId(src, target);
     }
 
     public override void AddSkillLevel(int initialId, int level, out bool isFind)
     {
-        isFind = TryChangeSkillInSlots(initialId, level, static (slot, id, value, out found) => slot.AddSkillLevel(id, value, out found));
+        isFind = TryChangeFirstSlotWithSkill(initialId, level, static (slot, id, value, out found) => slot.AddSkillLevel(id, value, out found));
         if (!isFind)
             m_SkillBag?.AddSkillLevel(initialId, level);
     }
 
     public override void ResetSkillToActiveId(int skillId, out bool isFind)
     {
-        isFind = TryChangeSkillInSlots(skillId, 0, static (slot, id, _, out found) => slot.ResetSkillToActiveId(id, out found));
+        isFind = TryChangeFirstSlotWithSkill(skillId, 0, static (slot, id, _, out found) => slot.ResetSkillToActiveId(id, out found));
         if (isFind)
             return;
         m_SkillBag?.ResetSkillToActiveId(skillId);
@@ -48,10 +48,11 @@ public partial class BattleHero
     }
 
     public override void ChangeSkillRealLevel(int initialId, int level, out bool isFind) =>
-        isFind = TryChangeSkillInSlots(initialId, level, static (slot, id, value, out found) => slot.ChangeSkillRealLevel(id, value, out found));
+        isFind = TryChangeFirstSlotWithSkill(initialId, level, static (slot, id, value, out found) => slot.ChangeSkillRealLevel(id, value, out found));
 
     public override void ChangeSkillPlaySpeed(int skillId, int value, bool isAdd) =>
-        TryChangeSkillInSlots(skillId, isAdd ? value : -value, static (slot, id, gain, out found) => slot.ChangeSkillPlaySpeed(id, gain, true, out found));
+        TryChangeFirstSlotWithSkill(skillId, isAdd ? value : -value,
+            static (slot, id, gain, out found) => slot.ChangeSkillPlaySpeed(id, gain, true, out found));
 
     /// <summary>
     /// Changes the level of all skills with the given skillPandora value and a level between min and max. Slots on cooldown apply the change later.
@@ -119,7 +120,7 @@ public partial class BattleHero
     }
 
     /// <summary>Applies a change to the first slot that contains the skill. Returns whether a slot was found.</summary>
-    private bool TryChangeSkillInSlots(int skillId, int value, SlotSkillChange change)
+    private bool TryChangeFirstSlotWithSkill(int skillId, int value, SlotSkillChange change)
     {
         foreach (var (_, slot) in m_ComboSkills)
         {

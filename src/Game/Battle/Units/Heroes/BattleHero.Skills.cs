@@ -262,7 +262,7 @@ public partial class BattleHero
             slot.ApplySkillRealLevelChange();
     }
 
-    private void StartSlotQtes()
+    private void StartQteChecks()
     {
         foreach (var (_, slot) in m_ComboSkills)
             slot.RunPhaseQte(0);

@@ -133,7 +133,7 @@ public sealed class BattleItem : IDispose
     }
 
     /// <summary>Removes the oldest pending revive coin after it has revived its target, so that it cannot be refunded.</summary>
-    internal void ConsumePendingReviveCoin() => _pendingRebirthScripts.TryDequeue(out _);
+    internal void ConfirmReviveCoinUse() => _pendingRebirthScripts.TryDequeue(out _);
 
     /// <summary>Called when a revive coin can no longer revive its target. Refunds the coin and stops its script.</summary>
     internal void RefundReviveCoin()
@@ -149,7 +149,7 @@ public sealed class BattleItem : IDispose
     /// <summary>
     /// Clears the pending request without consuming an item. Notifies the player if the request failed because the revival limit was reached.
     /// </summary>
-    internal void CancelUseRequest()
+    internal void RejectUseRequest()
     {
         Unlock();
         ShowTipIfRebirthLimitReached();

@@ -60,11 +60,11 @@ public sealed partial class BattleMonster : BattleActor
     internal bool cacheAi { get; private set; }
 
     /// <summary>False while a grab suspends the AI.</summary>
-    internal bool IsAiAllowedByGrab { get; set; } = true;
+    internal bool IsAiEnabledWhileGrabbed { get; set; } = true;
 
     public override bool AIEnable
     {
-        get => cacheAi && IsAiAllowedByGrab && !IsReadyDead() && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Talking;
+        get => cacheAi && IsAiEnabledWhileGrabbed && !IsReadyDead() && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Talking;
         set => cacheAi = value;
     }
 

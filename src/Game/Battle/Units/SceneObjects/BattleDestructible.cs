@@ -89,7 +89,7 @@ public sealed class BattleDestructible : BattleUnit
     public void HurtDead()
     {
         StartDestruction();
-        CurScene.RecordDeath(Uid, DropPosition);
+        CurScene.RecordDeathAndPendingDrops(Uid, DropPosition);
         CheckDropData();
     }
 

@@ -141,8 +141,8 @@ public sealed partial class ScuffleBattle
         (m_CurrentAddBuffOver, m_SupporttingTime, m_SupportOverTime) = (true, 0, m_SupportOverTimeInit);
         int time = result switch
         {
-            RedWins => AddSupportBuff(UNIT_CAMP.Hero, m_ListSceneRed),
-            BlueWins => AddSupportBuff(UNIT_CAMP.Enemy, m_ListSceneBlue),
+            RedWins => AddSupportBuffAndGetTimeLeft(UNIT_CAMP.Hero, m_ListSceneRed),
+            BlueWins => AddSupportBuffAndGetTimeLeft(UNIT_CAMP.Enemy, m_ListSceneBlue),
             _ => 0,
         };
         if (DataManager.GetContainer<BuffsConfig>().GetData(m_CurrentSupportBuffId, 0) != null)
@@ -150,7 +150,7 @@ public sealed partial class ScuffleBattle
     }
 
     /// <summary>Adds the buff to all heroes of a team. Returns the remaining duration of the first hero's buff in ms.</summary>
-    private int AddSupportBuff(UNIT_CAMP camp, List<BattleHero> fighters)
+    private int AddSupportBuffAndGetTimeLeft(UNIT_CAMP camp, List<BattleHero> fighters)
     {
         m_DicGetBuffNum[camp]++;
         for (int i = 0; i < fighters.Count; i++)

@@ -232,7 +232,7 @@ public abstract partial class TeamBattle
         if (GlobalConfig.sceneTranss is not [var fadeIn, var hold, var fadeOut])
         {
             CreateNext();
-            FollowLocalFighterWithCamera();
+            FollowLocalTeamWithCamera();
             StartCountdownTime();
             return;
         }
@@ -248,11 +248,11 @@ public abstract partial class TeamBattle
     private void FadeInAndScheduleCountdown(int ms)
     {
         GameLuaBridge.BattleTransitions(ms / 1000f, 0);
-        FollowLocalFighterWithCamera();
+        FollowLocalTeamWithCamera();
         AddRoundTransitionTimer("TransitionsToOut", ms, StartCountdownTime);
     }
 
-    private void FollowLocalFighterWithCamera()
+    private void FollowLocalTeamWithCamera()
     {
         BattleView.ChangeFollowTarget(GetOwnSideInBattle());
         BattleView.Camera.DirectSetToActor();

@@ -4,7 +4,7 @@ using Raylib_cs;
 namespace Frameward.Desktop.Rendering.Models;
 
 /// <summary>Draws flat coloured shapes in the 3D scene. They either always face the camera or lie on the floor.</summary>
-internal sealed class ShapeRenderer3D
+internal sealed class FlatShapeRenderer
 {
     private readonly Texture2D _glowTexture;
 
@@ -12,7 +12,7 @@ internal sealed class ShapeRenderer3D
     public Vector3 Right { get; private set; }
     public Vector3 Up { get; private set; }
 
-    public unsafe ShapeRenderer3D()
+    public unsafe FlatShapeRenderer()
     {
         const int size = 64;
         Image image = Raylib.GenImageColor(size, size, Color.Blank);

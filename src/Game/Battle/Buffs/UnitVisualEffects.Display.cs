@@ -5,7 +5,7 @@ using Frameward.Game.Battle.View;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>Attaches the effects of buffs, marks and rage to a unit's model.</summary>
-internal static class UnitEffects
+internal static class UnitVisualEffects
 {
     /// <summary>Spawns an effect for a unit. Returns null if the name is empty or the battle is headless.</summary>
     public static SceneObject? Spawn(BattleUnit unit, string? name, bool controlLife, bool isForceShow) =>

@@ -2,7 +2,7 @@ using static Frameward.Game.Tests.Support.SkillFixture;
 
 namespace Frameward.Presentation.Tests.Battle;
 
-public class SummonDeterminismTests
+public class SpawnedEntityDeterminismTests
 {
     private static readonly string ProjectileFieldsJson =
         $$""" "type": "Trajectory", "res": "Firefly", "hurtEffectID": {{HitEffectId}}, "flySpeed": 9, "flyMaxDist": 9, "time": 900 """;

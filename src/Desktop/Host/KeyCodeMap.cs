@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace Frameward.Desktop.Host;
 
 /// <summary>Maps key codes of the graphics library to engine keys.</summary>
-internal static class KeyCodes
+internal static class KeyCodeMap
 {
     private static readonly Key[] KeysByCode = CreateTable();
 
