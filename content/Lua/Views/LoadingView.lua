@@ -25,8 +25,8 @@ end
 
 -- Shows an error message. The player can then close the view with the confirm key.
 function Loading:fail(place, reason)
-  -- During loading, the view has no menu and ignores the confirm key. Otherwise, pressing the key
-  -- twice on the title screen would start a battle and cancel it immediately.
+  -- Enable the confirm key only now. If it also worked during loading, pressing it twice on the
+  -- title screen would start a battle and immediately cancel it.
   self.menu = self.cancelMenu
   self.menu:select(1)
   self:setText("Place", place)

@@ -166,7 +166,7 @@ public static partial class PandoraSystem
     /// <summary>
     /// Returns the id of the nearest living monster that matches the criteria, or 0 if there is none. The monster's custom AI field "pandora60099Param" must be
     /// at most maxPandoraLevel, and its config id must be in monsterConfigIds (empty = any). distance is the maximum distance in ten-thousandths of a metre (0
-    /// = unlimited). monsterBuffId can have any value except 0.
+    /// = unlimited). monsterBuffId is not used, but must not be 0.
     /// </summary>
     public static int GetPandora60099Target(int unitId, int monsterBuffId, int distance, int[]? monsterConfigIds, int maxPandoraLevel)
     {

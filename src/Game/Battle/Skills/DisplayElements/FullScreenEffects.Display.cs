@@ -38,7 +38,7 @@ internal static class FullScreenEffects
 
         if (isRefused)
         {
-            // Remember this cast, so that its later effects stay hidden too, even if the screen is free again by then.
+            // Remember this cast, so that its later effects stay hidden too, even if the other full-screen effect has ended by then.
             if (!scene.ListFreeingLogHashCose.Contains(skillHash))
                 scene.ListFreeingLogHashCose.Add(skillHash);
             return false;
