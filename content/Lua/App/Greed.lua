@@ -53,7 +53,7 @@ end
 
 -- Starts the next timed stage ("depth") of an endless battle, and gives the buff of the chosen gift, if any, to all heroes.
 function Greed.startNextDepth(gift)
-  -- Add the buff first, because the effect of a gift is applied at the start of each stage.
+  -- Add the buff before the next stage starts, because gifts take effect at the start of a stage.
   if gift then BattleManager.Instance:LuaAddBuffOrPandoraToAllHero({ gift.buff }, nil) end
   BattleManager.Instance:EnterTheEndlessFarming()
 end

@@ -59,7 +59,7 @@ function Update.isPlayable()
   return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUpdateUnfinished)
 end
 
--- Returns whether to undo an interrupted update by deleting all downloads. Without an update server, the update cannot be completed.
+-- Returns whether an interrupted update must be rolled back by deleting all downloads, because there is no update server to complete it.
 function Update.mustRestore()
   return address == "" and not Update.isPlayable()
 end

@@ -13,7 +13,7 @@ local COUNTERS = { "damage", "hits", "criticals", "hitsTaken", "rebirths" }
 
 local function formatPercent(perMille) return math.floor(perMille / 10) .. " %" end
 
--- Functions that format the required and the achieved value of a goal, by goal type.
+-- Maps each goal type to the functions that format the goal's target and the achieved value.
 local goalKinds = {
   { limit = Text.formatNumber, value = Text.formatNumber },
   { limit = function(seconds) return Text.formatTime(seconds * 1000) end, value = Text.formatTime },

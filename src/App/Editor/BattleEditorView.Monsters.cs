@@ -94,7 +94,7 @@ public partial class BattleEditorView
         _aiSkillField.Text = EditorAiSkill = Preferences.GetInt(AiSkillPreferenceKey).ToString();
     }
 
-    /// <summary>Fills a selection list. When an entry is clicked, selects it and closes the list.</summary>
+    /// <summary>Fills a selection list. Clicking an entry selects it and closes the list.</summary>
     private static void FillList<T>(UICircularScrollView list, List<T> entries, Func<T, string> title, Action<T> onPick) =>
         list.Init(entries.Count, (item, index) =>
     {

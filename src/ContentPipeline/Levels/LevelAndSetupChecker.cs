@@ -18,7 +18,7 @@ internal sealed class LevelAndSetupChecker(IReadOnlyCollection<object> records)
     {
         if (FindRequiredMode((BATTLE_LEVEL_TYPE)level.levelType) is BATTLE_TYPE mode && (int)mode != level.battleType)
             yield return (nameof(level.battleType), $"the {nameof(level.levelType)} {level.levelType} requires {(int)mode} {mode}");
-        // Count only the goals that affect the grade, which are the types up to SelfLeftHp.
+        // Only count goals that affect the grade (types up to and including SelfLeftHp).
         if (level.rankConditions?.Count(goal => goal?.type is > 0 and <= (int)RANK_CONDITION.SelfLeftHp) > MaxGoalsForGrade)
             yield return (nameof(level.rankConditions), $"only {MaxGoalsForGrade} goals count for the grade");
         for (int i = 0; i < level.rankConditions?.Length; i++)

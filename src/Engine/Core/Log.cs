@@ -72,7 +72,7 @@ public static class Log
         }
         catch (IOException)
         {
-            // Ignore this error, because it only repeats a write error that Print reports.
+            // Ignore this error. Print already reports the underlying write error.
         }
         _file = null;
     }

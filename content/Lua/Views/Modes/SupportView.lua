@@ -33,7 +33,7 @@ function Support:begin(buffId, ms, camp)
   self:popIn("Panel")
 end
 
--- Starts a stage of the vote on which team wins a buff.
+-- Starts a stage of the vote that decides which team gets a buff.
 -- "key" is the text key of the message to show. "ms" is the duration of the stage, or nil if there is no time limit.
 function Support:setStage(key, ms)
   self.key, self.endsAt, self.second, self.isVoting = key, ms and now() + ms, nil, key == "Support_Vote"

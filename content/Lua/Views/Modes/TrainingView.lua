@@ -81,7 +81,7 @@ end
 -- Starts a training session with the selected options.
 function Training.on:StartTraining()
   local manager, kind = self.manager, TrainingSetup.getValue "kind"
-  -- During free practice, this only adds another opponent. Keep the hero's state and the statistics.
+  -- Starting free practice again only adds another opponent, so keep the hero's state and the statistics.
   if kind ~= TrainingSetup.FREE or self.kind ~= TrainingSetup.FREE then
     manager:ResetMainActorData()
     manager:ClearTrainStatistics()

@@ -17,7 +17,7 @@ public enum EffectPartKind
     Trail,
     /// <summary>A decal on the floor, for shadows and attack warnings.</summary>
     Mark,
-    /// <summary>Glowing cracks in the floor that cool down.</summary>
+    /// <summary>Glowing cracks in the floor.</summary>
     Cracks,
     /// <summary>A model that is shown for a limited time.</summary>
     Model,

@@ -8,10 +8,10 @@ internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
     /// <summary>The average scale factor, used for lengths without a direction, such as line widths.</summary>
     public float Scale => MathF.Sqrt(MathF.Abs(Right.X * Up.Y - Right.Y * Up.X));
 
-    /// <summary>Converts a point from this space to the parent space.</summary>
+    /// <summary>Converts a point from local space to parent space.</summary>
     public Vec2 ToParent(Vec2 p) => new(Origin.X + Right.X * p.X + Up.X * p.Y, Origin.Y + Right.Y * p.X + Up.Y * p.Y);
 
-    /// <summary>Converts a point from the parent space to this space.</summary>
+    /// <summary>Converts a point from parent space to local space.</summary>
     public Vec2 FromParent(Vec2 p)
     {
         float area = Right.X * Up.Y - Right.Y * Up.X;

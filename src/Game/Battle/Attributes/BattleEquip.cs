@@ -51,7 +51,7 @@ public sealed class BattleEquip : AttributeBonusSource
     public int GrowthAttrType => _data.GrowthAttrType;
     public int UnusualMinLv => _data.UnusualMinusLv;
 
-    /// <summary>The item's growth level in this battle, after the random loss of levels (<see cref="UnusualMinLv"/>).</summary>
+    /// <summary>The item's growth level in this battle. Some items randomly lose levels when the battle starts (see <see cref="UnusualMinLv"/>).</summary>
     public int GrowthLv { get; }
 
     /// <summary>Whether the item grants its attributes. False if it is only displayed.</summary>

@@ -94,7 +94,7 @@ public sealed partial class BuffControl(BattleActor actor)
         }
     }
 
-    /// <summary>Ends up to count buffs with the given id, starting with the most recent one.</summary>
+    /// <summary>Removes at most <paramref name="count"/> buffs with the given id, most recent first.</summary>
     public void RemoveBuffWithId(int configId, int count)
     {
         for (int i = m_BuffList.Count - 1; i >= 0 && count > 0; i--)
@@ -142,7 +142,7 @@ public sealed partial class BuffControl(BattleActor actor)
         int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            // Restart the search when the id changes. For a repeated id, continue after the buff that has just been ended.
+            // Restart the search from the beginning when the id changes. If the same id is listed again, continue after the buff that was just ended.
             if (i > 0 && buffList[i] != buffList[i - 1])
                 searchIndex = 0;
             while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))

@@ -17,7 +17,7 @@ public partial class BattleManager
 {
     private const int DegreesPerDirection = 45;
 
-    /// <summary>Used as the dialogue id if no dialogue is open when the AI of all monsters is enabled.</summary>
+    /// <summary>The dialogue id to use when no dialogue is open.</summary>
     private const int NoDialogId = -1;
 
     /// <summary>The eight stick directions, counter-clockwise from +x.</summary>
@@ -89,7 +89,7 @@ public partial class BattleManager
         hero.SkillController.ForceBreak();
         foreach (var servant in GetOwnedMonsters(hero))
             servant.PandoraController.ClearPandora();
-        // ClearHeroAttr subtracts the training bonuses from the hero's attributes. After ResetAllData, the attributes would no longer contain these bonuses.
+        // Must be called before ResetAllData: it subtracts the training bonuses from the hero's attributes, and the reset already removes them.
         CurrentTrainingBattle?.ClearHeroAttr();
         hero.ResetAllData();
     }

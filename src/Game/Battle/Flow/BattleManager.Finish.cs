@@ -17,9 +17,7 @@ public partial class BattleManager
     private const string PartyWipeTimerName = "AllPlayerDeadCountdown";
     private const int DropCollectionDelayMs = 1700;
 
-    /// <summary>
-    /// The maximum total time by which players can extend the countdown to defeat by using revive coins after all heroes have died.
-    /// </summary>
+    /// <summary>The maximum total time that revive coins can add to the defeat countdown after all heroes have died.</summary>
     private const int MaxCountdownExtensionSeconds = 5;
 
     /// <summary>Whether the player gave up during loading. The battle then ends as soon as it starts.</summary>

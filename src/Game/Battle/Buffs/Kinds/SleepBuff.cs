@@ -12,7 +12,7 @@ public sealed class SleepBuff : BaseBuff
             return;
         var sleeper = victim;
         SetDead(false);
-        // Leave the sleep state here, because a hit without a hit reaction does not change the action state.
+        // Exit the sleep state explicitly, because a hit without a hit reaction does not change the action state.
         WakeUp(sleeper);
     }
 
