@@ -109,8 +109,8 @@ public sealed partial class KcpSession
         _resendTimeoutMs = (uint)Math.Clamp(_roundTripMs + Math.Max(FlushIntervalMs, 4 * _roundTripVariationMs), MinResendTimeoutMs, MaxResendTimeoutMs);
     }
 
-    // Counts how often the peer has acknowledged a later segment while an earlier one is still missing. After a few times, the missing segment is resent
-    // without waiting for its timeout.
+    // Counts how often a later segment has been acknowledged while an earlier one is still missing. Once the count reaches MinLaterAcksForFastResend, the
+    // missing segment is resent without waiting for its timeout.
     private void IncrementLaterAckCounts(in KcpHeader acknowledged)
     {
         if (GetSignedDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)

@@ -71,7 +71,7 @@ public sealed class BattleUnitData(BattleUnit owner)
         return data;
     }
 
-    /// <summary>Creates the data of a monster. Settings of the current battle can override the monster's attributes and level.</summary>
+    /// <summary>Creates the data for a monster. The current battle's settings can override its attributes and level.</summary>
     public static BattleUnitData GetMonsterAttribute(BattleUnit unit, LevelMonsterData record, ref int level)
     {
         var monster = record.config;
@@ -136,8 +136,8 @@ public sealed class BattleUnitData(BattleUnit owner)
 
     public void RemoveCritProbability(BattleCritData data) => critData.Remove(data);
 
-    /// <summary>Picks a critical hit multiplier by weighted random selection, or null for none.</summary>
-    /// <param name="rate">Weight of the null result, on the same scale as the weights of the multipliers.</param>
+    /// <summary>Picks a critical hit multiplier by weighted random selection. May return null, which means that no multiplier was picked.</summary>
+    /// <param name="rate">The weight of "no multiplier", relative to the weights of the multipliers.</param>
     public BattleCritData? GetCirtMultiple(int rate)
     {
         if (critData.Count == 0)

@@ -59,7 +59,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a cast is interrupted.</summary>
     [EventArguments("skill", "base id", "cast", "skill hash")]
     OnLuaSkillBreak = 16,
-    /// <summary>Raised when a cast is interrupted. Unlike <see cref="OnLuaSkillBreak"/>, passes the caster.</summary>
+    /// <summary>Raised when a cast is interrupted. Unlike <see cref="OnLuaSkillBreak"/>, this event includes the caster in its arguments.</summary>
     [EventArguments("skill hash", "caster")]
     OnSkillBreakHash = 17,
     /// <summary>Raised when one of the unit's projectiles hits a target.</summary>

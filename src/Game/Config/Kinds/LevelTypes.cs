@@ -106,7 +106,10 @@ public enum LevelSceneRegionType
 
 public enum RegionActiveType
 {
-    /// <summary>Portals and regions created by skills or scripts are active from the start. All other regions become active when a unit enters.</summary>
+    /// <summary>
+    /// Active as soon as it is created. This applies only to portals and to regions created by skills or scripts; other regions with this value become active
+    /// when a unit enters.
+    /// </summary>
     CreateActive = 0,
     /// <summary>Becomes active when a unit enters, and inactive when the region has been empty for the time in regionTypeParams.</summary>
     EnterActive = 1,

@@ -21,7 +21,7 @@ public readonly struct EventArg
     // Without this operator, C# would convert a ulong to float and lose precision. To read a ulong, use `(ulong)Long`.
     public static implicit operator EventArg(ulong value) => new(_ulongTag, (long)value);
 
-    // Without this operator, a uint could be converted to either long or ulong, which is a compiler error.
+    // Without this operator, converting a uint would be ambiguous between long and ulong and would not compile.
     public static implicit operator EventArg(uint value) => new(_longTag, value);
 
     public static implicit operator EventArg(float value) => new(_floatTag, BitConverter.SingleToInt32Bits(value));

@@ -72,7 +72,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
             m_LastSyncSoulNum = m_CurMonsterSoul;
     }
 
-    /// <summary>Selects a transformation card. If the card is already active, requests to end the transformation instead.</summary>
+    /// <summary>Selects a transformation card. If the card is already active, sends a request to end the transformation instead.</summary>
     public void ToggleShapeShift(long uid, int configId, int initSoulNum)
     {
         if (m_Actor.IsDead())

@@ -7,7 +7,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Items of a hero: usable items and items that skills consume.
+// The hero's items, both those that the player can use and those that skills consume.
 public partial class BattleHero
 {
     private readonly List<BattleItem> m_ItemList = [];

@@ -17,10 +17,10 @@ public partial class BattleHero
 
     // Fraction of max HP that the hero has after it spawns or is revived, in thousandths. 0 means full HP. Set by scripts.
     public int EnterBattleReduceHPRate { get; set; }
-    // Amount of HP that is missing when the hero spawns or is revived. Set by scripts.
+    // The HP deducted when the hero spawns or is revived. Set by scripts.
     public int EnterBattleReduceHP { get; set; }
 
-    /// <summary>Converts max HP to the HP with which the hero spawns or is revived.</summary>
+    /// <summary>Calculates the HP that the hero has after it spawns or is revived, based on its max HP.</summary>
     public void GetDealCurrentHP(ref int maxHp)
     {
         if (EnterBattleReduceHPRate > 0)

@@ -9,8 +9,8 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // Movement stick and auto-battle switch of the local player. Input only sends frame commands. The hero reacts when the commands are executed.
 public partial class BattleHero
 {
-    // Time in ms after which a command that has not been executed is resent. Long enough for slow connections, because each unnecessary resend would restart
-    // the delay after which auto-battle resumes.
+    // The time in ms after which an unexecuted command is resent. Deliberately long to avoid unnecessary resends on slow connections, because each one restarts
+    // the delay before auto-battle resumes.
     private const uint ResponseTimeoutMs = 5000;
 
     private readonly List<Vec2> _pressedDirections = [];
@@ -31,7 +31,7 @@ public partial class BattleHero
         /// <summary>The player has moved the stick to take control. If the AI agent is active, it will be disabled.</summary>
         Moved,
 
-        /// <summary>The level has stopped the hero while the player was holding the stick. The stick has no effect until its direction changes.</summary>
+        /// <summary>The level stopped the hero while the player was holding the stick. Stick input is ignored until its direction changes.</summary>
         Ignored,
     }
 
@@ -112,8 +112,8 @@ public partial class BattleHero
     private void SetStickDirection(Vec2 direction)
     {
         (m_MainHeroMoveDir, _stickState) = (direction, StickState.Moved);
-        // Send a stop even if the hero cannot move now, because an earlier run command may still be pending. Any other direction is sent later by
-        // ResendPlayerInputIfNeeded if the hero cannot move.
+        // Send a stop even if the hero cannot move, because an earlier run command may still be pending. ResendPlayerInputIfNeeded sends other directions once
+        // the hero can move.
         if (direction == Vec2.Zero ? IsAlive() : CanFollowStick())
             SendStickDirection();
     }
@@ -131,8 +131,8 @@ public partial class BattleHero
         if (isUnconfirmed && FrameSyncDefine.GetRealtimeSincStartup() < _lastSentCommand!.Value.Until)
             return;
 
-        // Clear the request once its command has taken effect. After a request to enable auto-battle, the AI agent must also be active, or the player must have
-        // taken control with the stick.
+        // Clear the request once the setting has changed. If auto-battle was enabled, keep the request until the AI agent is active or the player moves the
+        // stick.
         if (_requestedAiToggle == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
             _requestedAiToggle = null;
         if (_requestedAiToggle is { } isOn && IsBattleRunning && CanAction())
@@ -157,7 +157,7 @@ public partial class BattleHero
     private void SendStickDirection()
     {
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
-        // Also stop a walking hero before it starts to run, because walking heroes ignore run commands.
+        // Walking heroes ignore run commands, so stop the hero before sending one.
         if (EffectiveStickDirection == Vec2.Zero || GetCurActionStateId() == ACTION_STATE.Walk)
             SendMoveStopComand();
         if (EffectiveStickDirection == Vec2.Zero)

@@ -19,7 +19,7 @@ public sealed class BattleItem : IDispose
 {
     private readonly ItemConfig? m_ItemConfig;
 
-    /// <summary>Scripts of used revive coins whose targets have not been revived yet. An entry is null if the coin has no script.</summary>
+    /// <summary>Scripts of revive coins that have been used, but have not revived their targets yet. An entry is null if the coin has no script.</summary>
     private readonly Queue<PandoraControl.ScriptHandle?> _pendingRebirthScripts = new();
 
     public BattleItem(BattleHero hero, int configId, int count)

@@ -95,7 +95,7 @@ public partial class BattleMonster
         ShowHudWithoutAutoHide(hp);
     }
 
-    /// <summary>Updates the visibility of the monster and of its floor effect. Only monsters with a special name prefix have a floor effect.</summary>
+    /// <summary>Updates the visibility of the monster and of the effect on the floor below it.</summary>
     public override void CheckVisibleInScene()
     {
         base.CheckVisibleInScene();

@@ -22,9 +22,7 @@ public sealed class GreedBubblesConfig : ListTable<GreedBubbleConfig>
 {
     public override void SetDbHeaders() => DbHeaders = ["greedUse", "npcId"];
 
-    /// <summary>
-    /// Returns the speech bubble lines of an NPC for the moment when the players decide to continue (<c>greedUse</c> 2) or to leave (3).
-    /// </summary>
+    /// <summary>Returns the lines that an NPC says when the players decide to continue (greedUse 2) or to leave (greedUse 3).</summary>
     public GreedBubbleConfig? GetTypeData(int greedUse, int npcId) =>
         m_Datas.FindLast(row => row.greedUse == greedUse && row.npcId == npcId) ?? Find(greedUse, npcId);
 

@@ -171,7 +171,7 @@ public sealed class BuffConfig
         public int isForceShow;
     }
 
-    /// <summary>An effect that is played at each periodic tick of the buff.</summary>
+    /// <summary>An effect that is played on each tick of the buff.</summary>
     public sealed class HeartEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;

@@ -34,7 +34,8 @@ public sealed class EquipRandConfig
     }
 
     /// <summary>
-    /// The attributes (EquipAttrConfig id) for wearing at least <c>num</c> pieces of holy equipment (equipHoly). Only the last matching entry applies.
+    /// The attributes (EquipAttrConfig id) granted when at least <c>num</c> pieces of holy equipment (equipHoly) are worn. Only the last matching entry
+    /// applies.
     /// </summary>
     public sealed class HolyAttr
     {

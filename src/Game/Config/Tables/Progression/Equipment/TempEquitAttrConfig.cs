@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The bonuses of temporary equipment that has reached a certain score.</summary>
+/// <summary>The bonuses that temporary equipment grants at a given score.</summary>
 public sealed class TempEquitAttrConfig
 {
     public int score; // minimum score for this row

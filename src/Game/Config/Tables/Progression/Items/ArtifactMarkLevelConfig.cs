@@ -12,7 +12,7 @@ public sealed class ArtifactMarkLevelConfig
     public Equity[]? equitys;
     public EquityCondition[]? equityConditions;
 
-    /// <summary>Waives the equipment quality that one type of enhancement, such as jewels, requires in one equipment slot.</summary>
+    /// <summary>Removes the equipment quality requirement for one type of enhancement, such as jewels, in one equipment slot.</summary>
     public sealed class Equity
     {
         public int type; // must be 2, other types have no effect

@@ -31,7 +31,7 @@ public sealed class BattleHurtDisplaysConfig : ListTable<BattleHurtDisplayConfig
 
     public override void SetDbHeaders() => DbHeaders = ["BeAttackerSkillId", "attackerEffectlId"];
 
-    /// <summary>Returns the row for exactly this skill and hit, or null.</summary>
+    /// <summary>Returns the row that matches both the skill and the hit, or null.</summary>
     public BattleHurtDisplayConfig? GetDataWithSkillId(int hurterSkillId, int attackBattleEffectId) => Find(hurterSkillId, attackBattleEffectId);
 
     /// <summary>Returns the row that best matches the given hit and the skill that the target is casting. If there is none, returns the default row.</summary>
