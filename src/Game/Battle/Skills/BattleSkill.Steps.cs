@@ -287,7 +287,7 @@ public partial class BattleSkill
 
     private void StartAimingDuringCast(JoyUsePhase step)
     {
-        // An event listener may already have ended the cast-time or charging phase.
+        // An event listener may already have ended the casting or charging phase.
         if (m_ComboSkill is not { } slot || m_joyUsePhase != step || !m_IsSinging && !m_IsCharging)
             return;
         UpdateJoyCanUse();

@@ -49,7 +49,7 @@ public sealed partial class BattleSkill : IDispose
     public BattleComboSkill? m_ComboSkill { get; private set; }
     public SKILL_SLOT Slot { get; private set; }
 
-    // The ids and configs of the skill at the start of the battle (SkillId), as currently learned (ActiveSkillId), and as cast next (RealSkillId).
+    // The skill's id and config at the start of the battle (SkillId), as currently learned (ActiveSkillId), and for the next cast (RealSkillId).
     public SkillBaseData m_SkillBaseData { get; }
     public int SkillId => m_SkillBaseData.SkillId;
     public int ActiveSkillId => m_SkillBaseData.ActiveSkillId;

@@ -109,7 +109,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>Applies the attribute bonuses of a soul link. The rules of weekly league battles do not scale these bonuses.</summary>
+    /// <summary>Applies the attribute bonuses of a soul link. These bonuses are not scaled in weekly league battles.</summary>
     public void ApplyRandEffectsBySoulLink(List<EquipRandConfig>? configList)
     {
         foreach (var row in configList ?? [])

@@ -68,7 +68,7 @@ public sealed class SkillBag(BattleActor owner)
     {
         foreach (var record in m_BagSkillList)
         {
-            // The hero's job does not have this skill. The levels of all later skills stay unchanged too.
+            // Stop at the first skill that the hero's job does not have. The levels of the remaining skills are not changed.
             if (record.GetSkillLevelUnderBattleRules() is not { } level)
                 return;
             record.TrySetLearnedSkill(record.RealSkillConfig!.initialId + level);

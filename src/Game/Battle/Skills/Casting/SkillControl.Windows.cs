@@ -46,7 +46,7 @@ public partial class SkillControl
         return opensAt < TimelineElapsedMs && TimelineElapsedMs < opensAt + length;
     }
 
-    /// <summary>Returns whether the current cast, if any, can be interrupted by the given skill now. Id 0 ignores the rules for specific skills.</summary>
+    /// <summary>Returns whether the given skill can interrupt the current cast, if any. Pass 0 to ignore skill-specific rules.</summary>
     public bool CanBreakAndEnterCombo(int baseSkillId)
     {
         if (SkillPlayingMainTimeline is not { } skill)

@@ -85,7 +85,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
 
     public void PlayGuideSpellSkillAction(SkillActionData? data) => PlayMainTimeline(data, ACTION_STATE.GuideSpellSkill);
 
-    /// <param name="isChangeData">True if the cast time has already started and only the timeline should be replaced.</param>
+    /// <param name="isChangeData">True if the actor is already casting and only the timeline should be replaced.</param>
     public void PlaySingSkillAction(SkillActionData? data, int maxTime, bool canMove, bool isChangeData)
     {
         if (TryStartTimedCastPhase(SKILL_STEP.Sing, ACTION_STATE.SingSkill, canMove, isChangeData))
@@ -225,9 +225,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
             PlayFrameAction(data, 0);
     }
 
-    /// <summary>Starts the cast time or the charging phase.</summary>
+    /// <summary>Starts the cast time or the charging phase. Returns false if an event listener interrupted the cast.</summary>
     /// <param name="isChangeData">True if the phase has already started and only its timeline should be replaced.</param>
-    /// <returns>False if an event listener interrupted the cast.</returns>
     private bool TryStartTimedCastPhase(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
     {
         Step = step;

@@ -130,7 +130,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         };
     }
 
-    /// <summary>Returns the object that the effect is positioned at. Returns null for a camera effect that the local player must not see.</summary>
+    /// <summary>Returns the object that the effect is anchored to, or null for a camera effect that the local player must not see.</summary>
     private SceneObject? GetAnchor()
     {
         if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Camera)

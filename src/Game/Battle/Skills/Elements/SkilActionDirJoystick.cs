@@ -29,7 +29,7 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
     {
         var control = m_Actor.SkillController;
         control.SetResponseDirJoystick(false, 0, 0);
-        // Disable turning again only while the cast still controls the actor. If it were disabled later, nothing would enable it again.
+        // Restore the turn lock only if the cast still controls the actor. After the cast, nothing would remove the lock.
         if (m_ChangeDirAbility && control.IsComboSkillAction)
             control.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         m_ChangeDirAbility = false;

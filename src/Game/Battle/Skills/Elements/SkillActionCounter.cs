@@ -5,8 +5,8 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Counters the skills that enemies are casting. Only affects skills with an aura (<see cref="SkillActionHalo"/>) that a unit has entered. A countered skill
-/// can switch to a different timeline.
+/// Counters skills that enemies are casting. A skill can only be countered while at least one unit is inside its aura
+/// (<see cref="SkillActionHalo"/>), and can switch to a different timeline when countered.
 /// </summary>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {

@@ -22,8 +22,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     public override void DoAction(int frameIndex)
     {
         _isFinished = false;
-        // All events share lastTargets, so each event compares its units with those of the preceding event. If both events find the same units, only the first
-        // event is raised.
+        // All events share lastTargets, so an event is not raised if it finds the same units as the event before it.
         foreach (var item in m_Data.eventItems)
         {
             if (TryCollectTargets(item.haloFilterTargetType) && CheckCollider())

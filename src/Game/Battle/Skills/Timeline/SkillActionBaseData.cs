@@ -3,7 +3,8 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Battle.Skills.Timeline;
 
 /// <summary>
-/// The general settings of a timeline: its speed and length, and how it affects the caster at the start and when the caster can act again. Times are in ms.
+/// The general settings of a timeline: its speed and length, its initial effects on the caster,
+/// and the time at which the caster can act again. Times are in ms.
 /// </summary>
 public sealed class SkillActionBaseData(SkillActionDataBase file)
 {
@@ -66,7 +67,7 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
 }
 
 /// <summary>
-/// Selects which layers of a skill timeline are active at its start if the closest enemy in front of the caster is in range. x and z are the maximum distances
-/// from the caster, and y is the maximum height of the enemy, in ten-thousandths of a world unit.
+/// The timeline layers to activate when a skill starts with an enemy in range. Only the closest enemy in front of the caster is checked. x and z are
+/// the maximum distances from the caster, and y is the enemy's maximum y coordinate, in ten-thousandths of a world unit.
 /// </summary>
 public readonly record struct LayerSetData(int x, int y, int z, int layerMask);

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States.Motions;
 
-/// <summary>Updates the running motions of a unit, such as gradual movements and scale changes.</summary>
+/// <summary>Updates the active motions of a unit, such as interpolated movement and scaling.</summary>
 public sealed class MotionControl(BattleUnit owner) : UnitControl(owner)
 {
     private readonly List<Motion> m_MotionList = [];

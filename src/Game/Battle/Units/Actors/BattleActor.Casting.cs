@@ -149,7 +149,7 @@ public partial class BattleActor
     {
         if (SkillController.m_CurFreeSkill is not { } current)
             return false;
-        // A combo cannot continue until the cast-time or charging phase of the current skill has ended.
+        // A combo cannot continue until the current skill has finished casting or charging.
         bool isPreparing = SkillController.Step is SKILL_STEP.Sing or SKILL_STEP.Charge;
         if (skill == current || isPreparing && SkillController.CurFreeComboSkill?.SlotId == skill.GetComboSlotId())
             return true;

@@ -220,7 +220,7 @@ public partial class BattleActor
 
     private void ApplyGroundMoveCommand()
     {
-        // Cancel a jump that was blocked because gravity is disabled. Otherwise, the actor would take off while running as soon as gravity is enabled again.
+        // Cancel the pending jump while gravity is disabled. Otherwise, the actor would suddenly jump when gravity is re-enabled.
         if (GetCurActionStateId() == ACTION_STATE.Air)
             m_MoveSpeedY = FFactor.zero;
         ActionStateController.EnterState(m_IsRun ? ACTION_STATE.Run : ACTION_STATE.Walk, [m_IsEscape], true);

@@ -150,8 +150,8 @@ public partial class BattleActor
         IsGuiXi = CanFreeGuiXiEnable = CanCheckGuiXiAttack = false;
     }
 
-    // The following methods shorten a duration of a skill, such as its cooldown or cast time. If skillId is 0, they affect all skills. value is the reduction
-    // in thousandths, and reduceFixed is an additional reduction in ms.
+    // The following methods reduce skill timings, such as the cooldown or cast time. If skillId is 0, they affect all
+    // skills. value is the reduction in thousandths, and reduceFixed is an additional reduction in ms.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
         ChangeSkills(skillId, (value, isConfigCd, once, reduceFixed),
@@ -175,7 +175,7 @@ public partial class BattleActor
     public void ClearExtraMaxChargeFreeCD(int skillId) => FindSkillToModify(skillId)?.ClearExtraMaxChargeFreeCD();
     public void ClearExtraSingCD(int skillId) => FindSkillToModify(skillId)?.ClearExtraSingCD();
 
-    // Skill replacements and level changes. Skills are identified by their base id, which is the same for all levels.
+    // The following methods replace skills or change their levels. Skills are identified by their base id, which is the same for all levels.
 
     public virtual void ChangeSkillActiveId(int src, int target, out bool isFind) => isFind = false;
     public virtual void ChangeSkillRealId(int src, int target, out bool isFind) => isFind = false;
