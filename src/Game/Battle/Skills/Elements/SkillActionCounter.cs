@@ -4,10 +4,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>
-/// Counters the skills that enemies are casting. Only affects skills with an aura (<see cref="SkillActionHalo"/>) that a unit has entered. A countered skill
-/// can switch to a different timeline.
-/// </summary>
+/// <summary>Counters skills that enemies are casting. A countered skill can switch to a different timeline.</summary>
+/// <remarks>Only affects skills whose aura (<see cref="SkillActionHalo"/>) currently detects a unit.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];
