@@ -205,7 +205,8 @@ public sealed partial class Server : IDisposable
     private void LogDroppedTraffic(string what) => LogWarningOnce("dropped " + what);
 
     /// <summary>
-    /// Logs each text only once, so that a client cannot flood the log. The text must not contain data from the client, because every new text is logged.
+    /// Logs each distinct message only once, so that a client cannot flood the log. The message must not contain client data, because every new message is
+    /// logged.
     /// </summary>
     private void LogWarningOnce(string text)
     {

@@ -92,10 +92,10 @@ public struct FVector2 : IEquatable<FVector2>
         }
     }
 
-    /// <summary>Scales this vector to a length of 1000. A zero vector does not change.</summary>
+    /// <summary>Scales this vector to a length of 1000. Leaves a zero vector unchanged.</summary>
     public void Normalize() => NormalizeTo(1000);
 
-    /// <summary>Scales this vector to the given length and returns it. A zero vector does not change.</summary>
+    /// <summary>Scales this vector to the given length and returns it. Leaves a zero vector unchanged.</summary>
     public FVector2 NormalizeTo(int newMagn)
     {
         // Scale up short vectors first, because lengths are rounded to integers.

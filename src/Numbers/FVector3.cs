@@ -71,7 +71,7 @@ public struct FVector3 : IEquatable<FVector3>
     public static FVector3 operator -(FVector3 a) => new(-a.x, -a.y, -a.z);
     public static FVector3 operator *(FVector3 a, int n) => new(a.x * n, a.y * n, a.z * n);
 
-    /// <summary>Multiplies the raw fixed-point values of each coordinate, without rescaling the result.</summary>
+    /// <summary>Multiplies the raw fixed-point values component-wise, without rescaling the result.</summary>
     public static FVector3 operator *(FVector3 a, FVector3 b) => new(a.x * b.x, a.y * b.y, a.z * b.z);
 
     public static FVector3 operator *(FVector3 a, float f) => new(RoundToInt((float)a.x * f), RoundToInt((float)a.y * f), RoundToInt((float)a.z * f));

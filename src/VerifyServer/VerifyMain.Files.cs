@@ -1,6 +1,6 @@
 namespace Frameward.VerifyServer;
 
-// Verifies jobs that are stored in files. In local mode, all jobs come from files instead of the replay server.
+// Runs verification jobs that are stored in files. In local mode, all jobs come from files instead of the replay server.
 public sealed partial class VerifyMain
 {
     private const string otherSavedRecord = "otherSavedRecord";

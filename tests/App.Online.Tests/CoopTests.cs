@@ -45,7 +45,7 @@ public sealed class CoopTests : IDisposable
         AssertBothCanWalk();
         Assert.InRange(_first.Network.ClientMessageIds.Count(id => id == CSMsgId.CsReconnectBattle), 2, 5);
 
-        // Verify the checksums now, because some may be lost in the next disconnect, and they are not resent.
+        // Verify the checksums now: the next disconnect may drop some of them, and they are not resent.
         var battle = _session.Battle;
         Assert.Null(battle.Checksums.FirstMismatchedStep);
         Assert.InRange(battle.Checksums.ComparisonCount, (int)_first.Step - 250, int.MaxValue);

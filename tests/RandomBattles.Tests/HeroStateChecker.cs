@@ -196,7 +196,7 @@ public sealed class HeroStateChecker
 
             void RecordResponses() => respondingHeroes.UnionWith(_battle.Heroes.Where((hero, i) =>
                 hero.SkillController.CurFreeComboSkill?.SlotId == slot || DescribeButtonState(hero.GetComboSkill(slot)!) != before[i]
-                // Also include heroes that cannot act, for example after being hit, so that they are not reported as errors.
+                // Do not report heroes that cannot act, for example because they were just hit.
                 || !CanRun(hero) || !hero.StateController.CanAttack()));
 
             void PressButtons(FREE_SKILL_ACTION action)

@@ -108,8 +108,8 @@ public sealed class RandomBattleContent
     private int[] GetIds(Type row) => row.GetField("id") is { } id ? [.. GetRows(row).Select(each => (int)id.GetValue(each)!).Distinct()] : [];
 
     /// <summary>
-    /// Copies the value of each field that has a PvP variant to that variant. PvP durations are 1.5 times as long, so that the digest changes if the game uses
-    /// the wrong field.
+    /// Fills each PvP field with the value of its regular counterpart. Durations are multiplied by 1.5, so that the digest changes if the game uses the wrong
+    /// field.
     /// </summary>
     private static void FillPvpFields(object row)
     {

@@ -56,7 +56,7 @@ public class PriorityQueue<T>(int capacity, IComparer<T>? comparer)
         m_AttrData[i] = v;
     }
 
-    /// <summary>Returns the first index whose element matches, or -1.</summary>
+    /// <summary>Returns the index of the first matching element, or -1 if there is none.</summary>
     public int FindIndex(Predicate<T> match) => Array.FindIndex(m_AttrData, 0, Count, match);
 
     public void Clear()

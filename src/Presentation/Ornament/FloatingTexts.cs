@@ -36,7 +36,7 @@ internal sealed class FloatingTexts(SceneObject layer)
         public int ElapsedMs;
 
         /// <summary>
-        /// The offset from the path on which the text rises. Avoiding an overlap changes the offset permanently, so that the text does not jump back.
+        /// The offset from the text's normal upward path. It is kept after an overlap has been resolved, so that the text does not jump back.
         /// </summary>
         public Vec2 Offset;
     }
@@ -83,7 +83,7 @@ internal sealed class FloatingTexts(SceneObject layer)
         }
     }
 
-    /// <summary>Moves a text to a free position. Returns false if there is none.</summary>
+    /// <summary>Moves a floating text to a free position. Returns false if there is none.</summary>
     private bool UpdatePosition(FloatingText floatingText)
     {
         if (BattleUiHelper.WorldToUi(floatingText.WorldPosition) is not { } start)

@@ -4,7 +4,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>Shows the combo counter, and the damage numbers and other texts above units.</summary>
+/// <summary>Shows damage numbers and other floating text above units, and the combo counter.</summary>
 internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudView
 {
     private readonly FloatingTexts _floatingTexts = new(node.GetOrAddChild("Floating"));

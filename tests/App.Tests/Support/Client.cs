@@ -69,7 +69,8 @@ public sealed class Client
         _availableLoadContexts.Push(_loadContext);
     }
 
-    // Returns a delegate that runs the callback's code inside this client, with copies of the captured variables.
+    // Returns a copy of the callback that uses this client's own instance of the game code and static state. Captured variables are copied, so changes to them
+    // are not visible to the caller.
     private T BindToClient<T>(T callback) where T : Delegate
     {
         var method = (MethodInfo)_loadContext.TestModule.ResolveMethod(callback.Method.MetadataToken)!;

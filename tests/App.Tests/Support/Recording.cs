@@ -3,11 +3,11 @@ using Frameward.App.Tests.Levels;
 namespace Frameward.App.Tests.Records;
 
 /// <summary>
-/// The files that are written during a battle: the recording, which can be replayed, and the sync log, which can be compared with the log of the replay.
+/// The files written during a battle: the recording, which can be replayed, and the sync log, which can be compared with the log of the replay.
 /// </summary>
 /// <remarks>
-/// Static members use the static state of the game. In tests with several clients, call these members in a delegate passed to <c>Client.Run</c> or
-/// <c>Client.Get</c>.
+/// The static members access the game's static state, which is separate for each client, so tests with several clients must call them through
+/// <c>Client.Run</c> or <c>Client.Get</c>.
 /// </remarks>
 public sealed record Recording(string RecordPath, string LogPath)
 {

@@ -62,7 +62,7 @@ public sealed class CommandGenerator : IBattleGenerator
     }
 
     /// <summary>
-    /// Sends an empty buff list from the server. It replaces the previous list, whose buffs units would otherwise receive when they spawn or are revived.
+    /// Simulates an empty buff list from the server. It replaces the previous list, so that units no longer receive those buffs when they spawn or are revived.
     /// </summary>
     public void StopRandomActivity(RandomBattleRun battle) => SimulateReceivedCommand(battle, 0, new SystemAddBuffFrame(), new FrameSyncAddBuffNet());
 

@@ -13,7 +13,7 @@ public sealed class QueryCallGenerator : IBattleGenerator
 
     private const int Interval = 40, MethodPercent = 20;
 
-    // Query methods to skip, because their results do not depend only on the battle. GetBattleDisplayDelay returns a random value, and the result of
+    // Query methods to skip, because their results depend on more than the battle state. GetBattleDisplayDelay returns a random value, and the result of
     // GetDebugPrint changes when a public member is added to the class.
     private static readonly string[] ExcludedMethodNames = [nameof(BattleManager.GetBattleDisplayDelay), nameof(BattleAttribute.GetDebugPrint)];
 

@@ -67,8 +67,8 @@ public sealed class InputManager : MonoSingleton<InputManager>
     public void RemoveBattleOnKeyEvent(InputCmd cmd, InputActionDelegate action) => battleCmdActions.GetValueOrDefault(cmd)?.Remove(action);
 
     /// <summary>
-    /// Calls all handlers of an input command. While <see cref="Active"/> is false, only key releases and cancellations are passed on. They end actions that
-    /// last as long as a key is held.
+    /// Calls all handlers of an input command. While <see cref="Active"/> is false, only key releases and cancellations are passed on, so that hold actions can
+    /// still end.
     /// </summary>
     public void DoBattleInputCmd(InputCmd cmd, InputStatus status, int angle, params ReadOnlySpan<EventArg> args)
     {

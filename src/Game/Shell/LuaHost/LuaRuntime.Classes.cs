@@ -64,7 +64,7 @@ public sealed partial class LuaRuntime
         {
             if (type.IsGenericTypeDefinition)
             {
-                // Scripts can access the members of an object if its generic class has the attribute. The class itself is not available as a Lua global.
+                // If a generic class has the binding attribute, scripts can access the members of its instances, but the class itself is not a Lua global.
                 if (HasAttribute(type))
                     _memberFiltersByType[type] = null;
             }

@@ -22,9 +22,7 @@ public sealed class HaloEventItem
     public List<ActionItem> haloActionItems = [];
 }
 
-/// <summary>
-/// An optional action for the units that receive an aura event. It currently has no effect, because no unit type implements it.
-/// </summary>
+/// <summary>An optional action that units perform when the aura notifies them. Currently has no effect, because no unit type implements it.</summary>
 public sealed class ActionItem
 {
     public CounterActionType actionType;

@@ -37,7 +37,7 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
 
 public enum AttachType
 {
-    /// <summary>At the position that the caster has when the effect starts. Normally, the effect then stays there.</summary>
+    /// <summary>The effect spawns at the caster's current position and normally stays there.</summary>
     Global = 0,
     /// <summary>On the caster. The effect follows the caster if isAttachLock is true.</summary>
     GameObj = 1,

@@ -44,7 +44,7 @@ public class ScriptCallsWithInvalidUnitTests
         if (unitKind == "a hero after the battle")
             _arena.LeaveBattle();
 
-        // For functions with several unit parameters, also combine the unsuitable unit with the hero, in both orders.
+        // For functions with several unit parameters, also pass the invalid unit together with the hero, in both orders.
         Assert.Empty(CallAllScriptFunctions(id, id).Concat(CallAllScriptFunctions(id, hero)).Concat(CallAllScriptFunctions(hero, id)));
         if (BattleMain.Instance.Battle != null)
             _arena.RunSteps(5);

@@ -4,10 +4,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>
-/// Counters skills that enemies are casting. A skill can only be countered while at least one unit is inside its aura
-/// (<see cref="SkillActionHalo"/>), and can switch to a different timeline when countered.
-/// </summary>
+/// <summary>Counters skills that enemies are casting. A countered skill can switch to a different timeline.</summary>
+/// <remarks>Only affects skills whose aura (<see cref="SkillActionHalo"/>) currently detects a unit.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];
