@@ -8,7 +8,7 @@ internal sealed class CommandBudget
 {
     public const int BuffCost = 1;
 
-    /// <summary>The part of the budget that adding a script uses up. Scripts cost more than buffs, because they can do much more.</summary>
+    /// <summary>The budget cost of adding a script. Scripts cost more than buffs, because they can do much more.</summary>
     public const int ScriptCost = 5;
 
     private int _sharedPlayerBudget = BattleLimits.MaxSharedPlayerCommandBudget, _serverBudget = BattleLimits.MaxServerBuffs;

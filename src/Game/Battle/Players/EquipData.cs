@@ -24,7 +24,7 @@ public sealed class EquipData
     /// <summary>Type of the random attribute that the equipment gains through growth levels.</summary>
     public int GrowthAttrType;
 
-    /// <summary>The random number of growth levels that the equipment loses for this battle.</summary>
+    /// <summary>How many growth levels the equipment loses for this battle. Chosen at random.</summary>
     public int UnusualMinusLv;
 
     public int SympathizeLevel;

@@ -254,7 +254,7 @@ public partial class BattleScene
         unit.ForceSetPosition(position, true);
     }
 
-    /// <summary>Returns the position closest to the target that heroes can reach.</summary>
+    /// <summary>Returns the reachable position closest to the target.</summary>
     internal FVector3 FindReachablePosition(FVector3 target) => BlockData.FindReachablePosition(target, HeroSpawnPoints);
 
     private void SetMainActor(BattleHero hero)

@@ -25,9 +25,7 @@ public partial class BattleScene
     /// </summary>
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
-    /// <summary>
-    /// Whether no kills are waiting for confirmation by the server. Only kills of monsters that the level requires to be killed must be confirmed.
-    /// </summary>
+    /// <summary>Whether the server has confirmed all kills of monsters listed in LevelConfig.requiredMonsters.</summary>
     private bool m_IsMustKillMonsterSCBack => m_MustKillMonsterPos.Count == 0;
 
     /// <summary>Returns the internal list, not a copy.</summary>
@@ -79,16 +77,18 @@ public partial class BattleScene
     /// <summary>Stores where a monster died, so that its drops can be created there once the server confirms the kill.</summary>
     public void SetMustKillMonsterCSData(ulong uid, FVector3 pos)
     {
-        // A revived monster must not drop its items again. Its drops are only in the pending list after its first death.
+        // A monster is added to the pending list only the first time it dies, so a revived monster does not drop its items again.
         bool isFirst = _pendingDrops.RemoveAll(pending => pending.Uid == uid) > 0 || !HasDrops(uid);
         if (uid != 0 && isFirst)
             m_MustKillMonsterPos[uid] = pos;
     }
 
-    /// <summary>Returns whether the server still has to confirm the death of a monster that the level requires to be killed.</summary>
+    /// <summary>Returns whether the server has yet to confirm the kill of a monster listed in LevelConfig.requiredMonsters.</summary>
     public bool IsWaitingMustKillMonster() => !m_IsMustKillMonsterSCBack;
 
-    /// <summary>Called when the server confirms the death of a must-kill monster. Does nothing if the death was already confirmed.</summary>
+    /// <summary>
+    /// Called when the server confirms the death of a monster listed in LevelConfig.requiredMonsters. Does nothing if the death was already confirmed.
+    /// </summary>
     public void MustKillMonsterSCBack(ulong uid)
     {
         if (!m_MustKillMonsterPos.Remove(uid, out var pos))
@@ -134,7 +134,7 @@ public partial class BattleScene
         bool isTowerLevel = BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TowerClimbing_70;
         for (int i = 0; i < m_Drops.Count; i++)
         {
-            // Skips drops that were already collected. They stay in the list until the next logic step.
+            // Skip drops that have already been collected. They stay in the list until the next logic step.
             var drop = m_Drops[i];
             if (!drop.IsExist())
                 continue;

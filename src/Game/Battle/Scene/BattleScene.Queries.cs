@@ -235,7 +235,7 @@ public partial class BattleScene
                 bosss.Add(monster);
     }
 
-    /// <summary>Adds the monsters whose HP is reported to the server in this level to the given list, and returns the list.</summary>
+    /// <summary>Appends all monsters whose HP can be reported to the server to <paramref name="result"/>, and returns it.</summary>
     public List<BattleMonster> GetUpHpMonsters(List<BattleMonster> result)
     {
         foreach (var monster in m_Monsters)

@@ -35,7 +35,7 @@ public interface ISceneBlockData
     /// <summary>Blocks or frees the cells under a crate. Cells with walls or other crates stay blocked.</summary>
     void SetCrateBlock(FVector3 pos, int width, int height, bool isBlocking);
 
-    /// <summary>Returns the position closest to the target that heroes can reach. Use this to avoid placing units behind walls.</summary>
+    /// <summary>Returns the reachable position closest to the target. Use this to avoid placing units behind walls.</summary>
     /// <param name="target">The requested position. Returned unchanged if heroes can reach it.</param>
     /// <param name="birthPoints">The spawn positions of the heroes in this room.</param>
     FVector3 FindReachablePosition(FVector3 target, List<LevelMapPos> birthPoints);

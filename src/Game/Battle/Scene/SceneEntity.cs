@@ -43,7 +43,7 @@ public sealed class SceneEntity
     /// <summary>Whether all scene objects of the room were loaded.</summary>
     public bool Valid { get; }
 
-    /// <summary>The buff types that place a monster in <see cref="LayerSceneTag.Layer1"/> if it spawns with such a buff.</summary>
+    /// <summary>Monsters that spawn with a buff of one of these types are placed in <see cref="LayerSceneTag.Layer1"/>.</summary>
     public List<int> SceneVisibleBuffTypes { get; } = [];
 
     public List<int> SubSceneVisibleBuffTypes { get; } = [];

@@ -241,7 +241,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
         public int RunnerId { get; set; }
     }
 
-    /// <summary>A value of a script that can be changed after a delay.</summary>
+    /// <summary>A script variable whose value can be changed after a delay.</summary>
     private sealed class DelayedValue
     {
         public int Value, NextValue;

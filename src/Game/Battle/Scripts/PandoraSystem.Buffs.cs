@@ -85,7 +85,7 @@ public static partial class PandoraSystem
             GetBuffControl(unitId)?.AddSkillBuffExtData(skillId, mainType, subType, value, valueType);
     }
 
-    /// <summary>Increases the damage of the buffs of the given type (<see cref="BUFF_TYPE"/>) that this actor casts from now on, in percent.</summary>
+    /// <summary>Adds a percentage damage bonus to all buffs of the given type (<see cref="BUFF_TYPE"/>) that this actor casts from now on.</summary>
     public static void AddBuffCasterExtraDamage(int unitId, int buffType, int extraValue) => GetBuffControl(unitId)?.AddCasterExtraDamage(buffType, extraValue);
 
     /// <summary>Sets the unit that receives a share of the damage whenever the actor is hit. This requires an active DamageJump buff.</summary>

@@ -143,9 +143,7 @@ public static partial class PandoraSystem
     /// <summary>Returns an actor's current HP, before it is scaled for display.</summary>
     public static int GetUnitCurHp(int actorId) => GetActorAttributes(actorId)?.HP ?? 0;
 
-    /// <summary>
-    /// Returns the factor by which the game multiplies an actor's internal HP when it displays them to the player. The game treats values below 1 as 1.
-    /// </summary>
+    /// <summary>Returns the factor that converts an actor's internal HP to the HP shown to the player. The game treats values below 1 as 1.</summary>
     public static int GetUnitHpRateInt(int unitId) => GetActorAttributes(unitId)?.GetHpRateInt() ?? 0;
 
     /// <summary>Returns the HP of an actor in thousandths of max HP.</summary>

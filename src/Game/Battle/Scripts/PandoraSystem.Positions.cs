@@ -24,7 +24,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static void ForceSetPosition(int unitId, int x, int y, int z) => GetUnit(unitId)?.SetPosition(new FVector3(x, y, z), true);
 
-    /// <summary>Turns the unit towards a position in ten-thousandths of a metre.</summary>
+    /// <summary>Turns the unit towards a position. The coordinates are in ten-thousandths of a metre.</summary>
     public static void ForceSetFace(int unitId, int faceX, int faceY, int faceZ) => GetUnit(unitId)?.LookTarget(new FVector3(faceX, faceY, faceZ));
 
     /// <summary>

@@ -249,7 +249,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Temporarily changes the level of a hero's skills. Only affects skills of the given category (SkillsConfig.skillPandora) whose level at the start of the
-    /// battle was between min and max. The new level applies once the skill is off cooldown, and until its next cooldown ends.
+    /// battle was between min and max. The new level takes effect once the skill is off cooldown, and lasts until the end of its next cooldown.
     /// </summary>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {
@@ -276,8 +276,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Reverts a skill replacement made by <see cref="ChangeSkillRealId"/>, even if it is still postponed. realSkillId is the id of the replacement, not of the
-    /// replaced skill.
+    /// Reverts a skill replacement made by <see cref="ChangeSkillRealId"/>, even if it is still pending.
+    /// realSkillId is the id of the replacement, not of the replaced skill.
     /// </summary>
     public static void ResetSkillToActiveId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int realSkillId)
     {

@@ -44,7 +44,7 @@ public static partial class PandoraSystem
     public static void ChangeAICustomField(int unitId, string? fieldName, int changeValue, bool isAdd) =>
         GetActor(unitId)?.Agent?.Action_ChangeCustomField(fieldName ?? "", changeValue, isAdd);
 
-    /// <summary>Sets a custom field of an actor's behaviour tree if its value is 0.</summary>
+    /// <summary>Sets a custom field of an actor's behaviour tree, unless the field already has a non-zero value.</summary>
     public static void SetAICustomFieldDefault(int unitId, string? key, int defaultValue)
     {
         if (key != null && GetActor(unitId)?.Agent is { } agent && agent.Condition_GetCustomField(key) == 0)

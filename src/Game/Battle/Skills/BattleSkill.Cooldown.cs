@@ -37,9 +37,9 @@ public partial class BattleSkill
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
     /// <summary>The time from the start of the timeline until the button shows the next skill of the chain.</summary>
     public FFactor AtkAniBeforeTime { get; private set; } = FFactor.zero;
-    /// <summary>How early a button press can be buffered before the combo window opens.</summary>
+    /// <summary>The length of the input buffer before the combo window: a button press this long before the window opens still counts.</summary>
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
-    /// <summary>How early a button press can be buffered before the player can interrupt this skill with another one (soft cancel).</summary>
+    /// <summary>The length of the input buffer before the soft-cancel window: a button press this long before the window opens still counts.</summary>
     public FFactor PreInputDetectTimeSoft { get; private set; } = FFactor.zero;
     /// <summary>
     /// The length of the soft cancel window, in which certain skills can interrupt this one. The window ends when the caster can act again.
@@ -49,10 +49,7 @@ public partial class BattleSkill
     /// <summary>The skill's slot, if it is cooling down and this skill determined the cooldown duration. Otherwise null.</summary>
     private BattleComboSkill? SlotCoolingDownForThisSkill => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
-    /// <summary>
-    /// The id of the local player's skill slot whose button can show this skill's cooldown. Null while the slot itself is cooling down, because the button then
-    /// shows the slot's cooldown.
-    /// </summary>
+    /// <summary>The id of the slot whose button shows this skill's cooldown, or null if there is none. The slot's own cooldown takes precedence.</summary>
     private int? CoolDownDisplaySlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 
     /// <summary>Returns whether the skill has its own cooldown instead of sharing the slot's cooldown.</summary>

@@ -226,7 +226,7 @@ public partial class BattleRegion : BattleUnit
     /// </summary>
     private void UpdateTriggerTimer(int delta)
     {
-        // If the number of triggers is unlimited, the count is 0 after the first update. The region can then be triggered in every logic step.
+        // A region with unlimited triggers has a trigger count of 0 after the first update, so it can trigger in every logic step.
         if (m_TriggerCount < 1)
         {
             canCheckCommonTrigger = canActive;
