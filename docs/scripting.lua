@@ -812,7 +812,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaSkillFreeFinish = 15,
   ---Raised when a cast is interrupted. 4 arguments: skill, base id, cast, skill hash.
   OnLuaSkillBreak = 16,
-  ---Raised when a cast is interrupted. Unlike `OnLuaSkillBreak`, passes the caster. 2 arguments: skill hash, caster.
+  ---Raised when a cast is interrupted. Unlike `OnLuaSkillBreak`, this event includes the caster in its arguments. 2 arguments: skill hash, caster.
   OnSkillBreakHash = 17,
   ---Raised when one of the unit's projectiles hits a target. 6 arguments: target, skill hash, flight direction in degrees, skill, battle effect, projectile.
   OnTrajectoryHit = 18,
@@ -4314,7 +4314,7 @@ function InputManager:ClearGuideFilterObj() end
 
 function InputManager:Dispose() end
 
----Calls all handlers of an input command. While `Active` is false, only key releases and cancellations are passed on. They end actions that last as long as a key is held.
+---Calls all handlers of an input command. While `Active` is false, only key releases and cancellations are passed on, so that hold actions can still end.
 ---@param cmd InputCmd|integer
 ---@param status InputStatus|integer
 ---@param angle integer
@@ -4587,7 +4587,7 @@ function LaunchOptions:PrintBattleResult() end
 ---The loading screen that is visible until the scripts open their first view.
 ---@class LauncherUI: Component
 ---@overload fun(): LauncherUI
----@field Instance LauncherUI? Returns the loading screen and creates it if it does not exist. Returns nil if the content does not contain its layout.
+---@field Instance LauncherUI? Returns the loading screen, creating it if necessary. Returns nil if the content does not contain its layout.
 LauncherUI = {}
 
 ---Destroys the whole scene object of the loading screen, not only this component.
@@ -5120,7 +5120,7 @@ ObstaclePanel = {}
 ---@class PandoraSystem
 PandoraSystem = {}
 
----Increases the damage of the buffs of the given type (`BUFF_TYPE`) that this actor casts from now on, in percent.
+---Adds a percentage damage bonus to all buffs of the given type (`BUFF_TYPE`) that this actor casts from now on.
 ---@param unitId integer
 ---@param buffType integer
 ---@param extraValue integer
@@ -5406,7 +5406,7 @@ function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 
----Temporarily changes the level of a hero's skills. Only affects skills of the given category (SkillsConfig.skillPandora) whose level at the start of the battle was between min and max. The new level applies once the skill is off cooldown, and until its next cooldown ends.
+---Temporarily changes the level of a hero's skills. Only affects skills of the given category (SkillsConfig.skillPandora) whose level at the start of the battle was between min and max. The new level takes effect once the skill is off cooldown, and lasts until the end of its next cooldown.
 ---@param unitId integer
 ---@param pandoraType integer
 ---@param min integer
@@ -5670,7 +5670,7 @@ function PandoraSystem.ForceResetMonsterSkillCD(monsterId, skillId) end
 ---@param removeBuffTypes integer[]?
 function PandoraSystem.ForceSceneEnemyChangePosAndClearBuff(unitId, isOnlyMaster, distance, posX, posZ, removeBuffTypes) end
 
----Turns the unit towards a position in ten-thousandths of a metre.
+---Turns the unit towards a position. The coordinates are in ten-thousandths of a metre.
 ---@param unitId integer
 ---@param faceX integer
 ---@param faceY integer
@@ -5964,7 +5964,7 @@ function PandoraSystem.GetMonsterUnitIdByconfigId(configId) end
 ---@return integer
 function PandoraSystem.GetNearestEnemyWithoutBuff(unitId, distance, isFace, isOnlyMaster, buffId) end
 
----Returns the id of the nearest living monster that matches the criteria, or 0 if there is none. The monster's custom AI field "pandora60099Param" must be at most maxPandoraLevel, and its config id must be in monsterConfigIds (empty = any). distance is the maximum distance in ten-thousandths of a metre (0 = unlimited). monsterBuffId can have any value except 0.
+---Returns the id of the nearest living monster that matches the criteria, or 0 if there is none. The monster's custom AI field "pandora60099Param" must be at most maxPandoraLevel, and its config id must be in monsterConfigIds (empty = any). distance is the maximum distance in ten-thousandths of a metre (0 = unlimited). monsterBuffId is not used, but must not be 0.
 ---@param unitId integer
 ---@param monsterBuffId integer
 ---@param distance integer
@@ -6022,7 +6022,7 @@ function PandoraSystem.GetRangeEnemy(actorId, posX, posY, posZ, camp, distance) 
 ---@return integer[]
 function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 
----Returns the actor's enemies, or its allies including the actor, within the given distance in ten-thousandths of a metre (0 means unlimited). If isFace is set, only units in front of the actor that also face it are returned. isOnlyMaster refers to the actor itself: if it is set and the actor has a master, the result is empty.
+---Returns the enemies of the actor, or its allies including itself, within the given distance in ten-thousandths of a metre (0 = unlimited). isFace: only return units that the actor is facing and that face the actor. isOnlyMaster: return nothing if the actor has a master.
 ---@param actorId integer
 ---@param distance integer
 ---@param isEnemy boolean
@@ -6047,7 +6047,7 @@ function PandoraSystem.GetRangeHeroAndSummons(unitId, centerX, centerZ, radius) 
 ---@return integer[]
 function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 
----Returns the actor's enemies, or its allies including the actor, within a rectangle centred on the actor. rectX is half the size of the rectangle along the x axis, but rectY is its full size along the z axis, both in ten-thousandths of a metre. If either is 0, the range is unlimited. If isFace is set, only units in front of the actor that also face it are returned. If isOnlyMaster is set, units that have a master are skipped.
+---Returns the actor's enemies, or its allies including the actor, within a rectangle centred on the actor. rectX is half the size of the rectangle along the x axis, but rectY is its full size along the z axis, both in ten-thousandths of a metre. If either is 0, the range is unlimited. If isFace is set, only units that the actor is facing and that face the actor are returned. If isOnlyMaster is set, units that have a master are skipped.
 ---@param actorId integer
 ---@param rectX integer
 ---@param rectY integer
@@ -6188,7 +6188,7 @@ function PandoraSystem.GetUnitFace(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitHpPercent(actorId) end
 
----Returns the factor by which the game multiplies an actor's internal HP when it displays them to the player. The game treats values below 1 as 1.
+---Returns the factor that converts an actor's internal HP to the HP shown to the player. The game treats values below 1 as 1.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitHpRateInt(unitId) end
@@ -6661,7 +6661,7 @@ function PandoraSystem.RemoveUnitShieldCreator(unitId, creatorHashCode) end
 ---@param duration integer
 function PandoraSystem.ResetAvatarTransformPos(unitId, duration) end
 
----Reverts a skill replacement made by `ChangeSkillRealId`, even if it is still postponed. realSkillId is the id of the replacement, not of the replaced skill.
+---Reverts a skill replacement made by `ChangeSkillRealId`, even if it is still pending. realSkillId is the id of the replacement, not of the replaced skill.
 ---@param unitId integer
 ---@param realSkillId integer
 function PandoraSystem.ResetSkillToActiveId(unitId, realSkillId) end
@@ -6681,7 +6681,7 @@ function PandoraSystem.SendScenePhaseCustomEvent(eventName) end
 ---@param args any[]?
 function PandoraSystem.SendUnitEvent(ownerId, eventId, args) end
 
----Sets a custom field of an actor's behaviour tree if its value is 0.
+---Sets a custom field of an actor's behaviour tree, unless the field already has a non-zero value.
 ---@param unitId integer
 ---@param key string?
 ---@param defaultValue integer

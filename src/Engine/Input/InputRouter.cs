@@ -176,8 +176,8 @@ internal static class InputRouter
     private static void UpdatePointer(PointerState state)
     {
         UpdateHover(state);
-        // If the touched object was destroyed and the finger is now over a joystick, press the
-        // joystick, so that the player does not have to lift the finger first.
+        // If the touched object was destroyed and the finger is now over a joystick, press the joystick, so that the player does not have to lift the finger
+        // first.
         if (state.Pointer is { IsDown: true, Id: < FirstSimulatedPointerId } && (state.Dragged ?? state.HoveredAtPress) is { IsAlive: false }
             && state.Hovered.Exists()
             && state.Hovered.Get<Joystick>() != null)

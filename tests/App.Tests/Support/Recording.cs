@@ -6,8 +6,8 @@ namespace Frameward.App.Tests.Records;
 /// The files written during a battle: the recording, which can be replayed, and the sync log, which can be compared with the log of the replay.
 /// </summary>
 /// <remarks>
-/// The static members access the game's static state, which is separate for each client, so tests with several clients must call them through
-/// <c>Client.Run</c> or <c>Client.Get</c>.
+/// The static members access the game's static state, which is separate for each client, so tests with several clients must call them through <c>Client.Run</c>
+/// or <c>Client.Get</c>.
 /// </remarks>
 public sealed record Recording(string RecordPath, string LogPath)
 {

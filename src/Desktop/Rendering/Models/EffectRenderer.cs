@@ -301,8 +301,8 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Draws a rectangular marker on the floor, starting at the given position. If <paramref name="from"/> is 0, fills the marker from
-    /// its start to the given fraction (<paramref name="to"/>) of its length. Otherwise, draws only the outline.
+    /// Draws a rectangular marker on the floor, starting at the given position. If <paramref name="from"/> is 0, fills the marker from its start to the given
+    /// fraction (<paramref name="to"/>) of its length. Otherwise, draws only the outline.
     /// </summary>
     private void DrawLaneIndicator(Vector3 position, Vector3 side, Vector3 forward, Color innerColor, Color outerColor, float from, float to, bool hasArrowhead)
     {

@@ -188,8 +188,8 @@ public sealed class ScrollList : UiComponent
             _rows.Add((_rowTemplate!.Clone(_content), -1));
         for (int i = 0; i < _rows.Count; i++)
         {
-            // Recycle the row objects in round-robin order. With 10 row objects, for example, object 3 shows item 3, 13
-            // or 23. A visible item therefore keeps its row object while the player scrolls.
+            // Recycle the row objects in round-robin order. With 10 row objects, for example, object 3 shows item 3, 13 or 23. A visible item therefore keeps
+            // its row object while the player scrolls.
             int index = first + (i - first % _rows.Count + _rows.Count) % _rows.Count;
             SceneObject row = _rows[i].Row;
             row.Active = index < Math.Min(_count, first + visibleCount);

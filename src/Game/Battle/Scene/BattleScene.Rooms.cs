@@ -121,8 +121,8 @@ public partial class BattleScene
         MainActor = lastScene.MainActor;
         if (isActiveSenceLayerVisible)
             AssignRandomLayers(lastScene.m_Heros);
-        // Show the layer that the local player's hero is on. If the room has no layers, use layer 0,
-        // because the hero may still have the layer tag of an earlier room.
+        // Show the layer that the local player's hero is on. If the room has no layers, use layer 0, because the hero may still have the layer tag of an
+        // earlier room.
         if (MainActor != null)
             ApplySceneDisplayLayer(HasSceneLayers ? MainActor.GetSceneTag() : LayerSceneTag.Layer0);
         foreach (var hero in lastScene.m_Heros)

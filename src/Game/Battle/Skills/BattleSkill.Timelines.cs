@@ -117,8 +117,8 @@ public partial class BattleSkill
         {
             if (timeline!.FindFirstTimelineElement<SkillActionJoystick>(slot) is { } joystick)
                 (m_JoystickData, m_joyUsePhase) = (joystick.GetData(), phase);
-            // Use the first joystick element found. If the casting timeline has a joystick element, only
-            // the first frame of the charging timeline is checked for another one.
+            // Use the first joystick element found. If the casting timeline has a joystick element, only the first frame of the charging timeline is checked
+            // for another one.
             if (m_JoystickData != null)
                 return;
         }

@@ -17,8 +17,8 @@ public partial class BattleRegion
     private int _activeTimeMs;
 
     /// <summary>
-    /// Whether units that enter now are registered in the next logic step instead. The region cannot trigger in the
-    /// first step after its activation, so entries registered in that step would be lost.
+    /// Whether units that enter now are registered in the next logic step instead. The region cannot trigger in the first step after its activation, so entries
+    /// registered in that step would be lost.
     /// </summary>
     private bool IsEntryDelayed =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);

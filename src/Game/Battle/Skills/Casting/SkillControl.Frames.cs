@@ -106,8 +106,8 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Returns another active element of the same type, or null. For example, an element that scales the caster
-    /// uses this to get the original size from an element that is already scaling it.
+    /// Returns another active element of the same type, or null. For example, an element that scales the caster uses this to get the original size from an
+    /// element that is already scaling it.
     /// </summary>
     /// <param name="isActive">Returns whether an element is active. <see cref="SkillAction.IsPlaying"/> is not sufficient, because it is also true for elements
     /// on disabled layers.</param>

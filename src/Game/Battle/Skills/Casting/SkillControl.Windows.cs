@@ -103,8 +103,8 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Updates the list of skills that the hero can cast, and enables the skill buttons. Must run on all clients, because checking whether a skill can be
-    /// cast may run scripts that affect the simulation.
+    /// Updates the list of skills that the hero can cast, and enables the skill buttons. Must run on all clients, because checking whether a skill can be cast
+    /// may run scripts that affect the simulation.
     /// </summary>
     public void SetOtherSlotFreeEnableStatus() => (m_Actor as BattleHero)?.SetOtherSlotFreeEnableStatus();
 

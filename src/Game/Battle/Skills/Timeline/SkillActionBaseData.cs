@@ -3,8 +3,8 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Battle.Skills.Timeline;
 
 /// <summary>
-/// The general settings of a timeline: its speed and length, its initial effects on the caster,
-/// and the time at which the caster can act again. Times are in ms.
+/// The general settings of a timeline: its speed and length, its initial effects on the caster, and the time at which the caster can act again. Times are in
+/// ms.
 /// </summary>
 public sealed class SkillActionBaseData(SkillActionDataBase file)
 {
@@ -67,7 +67,7 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
 }
 
 /// <summary>
-/// The timeline layers to activate when a skill starts with an enemy in range. Only the closest enemy in front of the caster is checked. x and z are
-/// the maximum distances from the caster, and y is the enemy's maximum y coordinate, in ten-thousandths of a world unit.
+/// The timeline layers to activate when a skill starts with an enemy in range. Only the closest enemy in front of the caster is checked. x and z are the
+/// maximum distances from the caster, and y is the enemy's maximum y coordinate, in ten-thousandths of a world unit.
 /// </summary>
 public readonly record struct LayerSetData(int x, int y, int z, int layerMask);

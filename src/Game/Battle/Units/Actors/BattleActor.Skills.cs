@@ -150,8 +150,8 @@ public partial class BattleActor
         IsGuiXi = CanFreeGuiXiEnable = CanCheckGuiXiAttack = false;
     }
 
-    // The following methods reduce skill timings, such as the cooldown or cast time. If skillId is 0, they affect all
-    // skills. value is the reduction in thousandths, and reduceFixed is an additional reduction in ms.
+    // The following methods reduce skill timings, such as the cooldown or cast time. If skillId is 0, they affect all skills. value is the reduction in
+    // thousandths, and reduceFixed is an additional reduction in ms.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
         ChangeSkills(skillId, (value, isConfigCd, once, reduceFixed),

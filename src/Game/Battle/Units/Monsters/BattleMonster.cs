@@ -201,8 +201,8 @@ public sealed partial class BattleMonster : BattleActor
     }
 
     /// <summary>
-    /// Reports the monster's death to the server if the level has an entry cost. If the monster is listed in
-    /// LevelConfig.requiredMonsters, its loot drops only after the server has confirmed the death.
+    /// Reports the monster's death to the server if the level has an entry cost. If the monster is listed in LevelConfig.requiredMonsters, its loot drops only
+    /// after the server has confirmed the death.
     /// </summary>
     private void ReportKillToServerIfRequired()
     {

@@ -17,8 +17,8 @@ public sealed partial class ScuffleBattle
     private readonly List<int> m_ListBuffs = [], m_ListBuffWeight = [];
     private readonly Dictionary<UNIT_CAMP, int> m_DicGetSupportNum = [], m_DicGetBuffNum = [];
 
-    // Timers (in ms) for the vote that decides which team receives a buff. Fields ending in "Init"
-    // contain the configured duration, the others the remaining time.
+    // Timers (in ms) for the vote that decides which team receives a buff. Fields ending in "Init" contain the configured duration, the others the remaining
+    // time.
     private int m_BattleStartHowlongToSupportInit, m_BattleStartHowlongToSupport;
     private int m_WillSupportTimeInit, m_WillSupportTime;
     private int m_SupporttingTimeInit, m_SupporttingTime;
