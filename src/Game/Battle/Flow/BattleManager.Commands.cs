@@ -89,7 +89,7 @@ public partial class BattleManager
         hero.SkillController.ForceBreak();
         foreach (var servant in GetOwnedMonsters(hero))
             servant.PandoraController.ClearPandora();
-        // Must be called before ResetAllData: it subtracts the training bonuses from the hero's attributes, and the reset already removes them.
+        // ClearHeroAttr must come first. After ResetAllData, which also removes the training bonuses, it would subtract them a second time.
         CurrentTrainingBattle?.ClearHeroAttr();
         hero.ResetAllData();
     }

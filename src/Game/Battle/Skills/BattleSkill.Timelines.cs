@@ -117,8 +117,7 @@ public partial class BattleSkill
         {
             if (timeline!.FindFirstTimelineElement<SkillActionJoystick>(slot) is { } joystick)
                 (m_JoystickData, m_joyUsePhase) = (joystick.GetData(), phase);
-            // Use the first joystick element found. If the casting timeline has a joystick element, only the first frame of the charging timeline is checked
-            // for another one.
+            // This also ends the search if the timeline of the cast time had a joystick element. An element in the first frame of this timeline replaces it.
             if (m_JoystickData != null)
                 return;
         }

@@ -226,7 +226,7 @@ public partial class BattleRegion : BattleUnit
     /// </summary>
     private void UpdateTriggerTimer(int delta)
     {
-        // A region with unlimited triggers has a trigger count of 0 after the first update, so it can trigger in every logic step.
+        // The number of triggers is unlimited, or all of them are used up, so there is no interval to wait for.
         if (m_TriggerCount < 1)
         {
             canCheckCommonTrigger = canActive;

@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Counters skills that enemies are casting. A countered skill can switch to a different timeline.</summary>
-/// <remarks>Only affects skills whose aura (<see cref="SkillActionHalo"/>) currently detects a unit.</remarks>
+/// <remarks>An enemy's skill can only be countered if it has an aura (<see cref="SkillActionHalo"/>) with at least one unit inside.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];

@@ -31,7 +31,7 @@ public partial class BattleHero
         /// <summary>The player has moved the stick to take control. If the AI agent is active, it will be disabled.</summary>
         Moved,
 
-        /// <summary>The level stopped the hero while the player was holding the stick. Stick input is ignored until its direction changes.</summary>
+        /// <summary>A level event stopped the hero while the player was holding the stick. Stick input is ignored until its direction changes.</summary>
         Ignored,
     }
 
