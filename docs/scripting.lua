@@ -1488,6 +1488,7 @@ function BattleHelper.PlayBodyShakeExpression(unit, attrConfig, attackerDirectio
 ---@param unit any
 function BattleHelper.PlayRecoverBloodEff(startPos, unit) end
 
+---Updates the weapon model of an actor. Weapons with an upgrade or growth level above 0 have another rim colour.
 ---@param actor any
 ---@param equipConfig any
 ---@param strengLv integer
@@ -1562,6 +1563,7 @@ function BattleHelper.SetFpsHandled() end
 ---@param isOn boolean
 function BattleHelper.SetGmAutoFight(isOn) end
 
+---Shows a timer above the actor for the given time in ms. It counts down if `back` is true, and otherwise up. `hudResName` is the font of the digits.
 ---@param actor any
 ---@param isShow boolean
 ---@param back boolean
@@ -1569,6 +1571,7 @@ function BattleHelper.SetGmAutoFight(isOn) end
 ---@param hudResName string?
 function BattleHelper.SetHudCountTime(actor, isShow, back, time, hudResName) end
 
+---Shows a countdown above the actor as text, for the given time in ms.
 ---@param actor any
 ---@param isShow boolean
 ---@param time integer
@@ -3815,7 +3818,7 @@ function GameUtil.CheckBattleConfig() end
 ---Does nothing: scenes have no baked lightmaps.
 function GameUtil.ClearSceneLightmap() end
 
----Copies a file from the package to the same relative path in the home folder. Logs an error and returns false if this fails.
+---Copies a file from the package to the same relative path in the user data folder. Logs an error and returns false if this fails.
 ---@param relativePath string
 ---@return boolean
 function GameUtil.CopyFromPackagedAssets(relativePath) end
@@ -7299,7 +7302,7 @@ Prefab = {}
 ---@return SceneObject
 function Prefab:Instantiate(parent) end
 
----Stores settings and other small values by key in the home folder. Values are integers or strings. Can be used from any thread. Changes are saved at the end of the frame.
+---Stores settings and other small values by key in the user data folder. Values are integers or strings. Can be used from any thread. Changes are saved at the end of the frame.
 ---@class Preferences
 Preferences = {}
 
@@ -8277,7 +8280,7 @@ SystemInfo = {}
 ---@field Text string The content decoded as UTF-8, without a byte-order mark.
 TextAsset = {}
 
----A single-line text field. The text is shown in the `Label` of its object.
+---A single-line text field. The `Label` on the same object displays the text.
 ---@class TextField: Control
 ---@overload fun(): TextField
 ---@field Changed any

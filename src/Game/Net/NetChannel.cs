@@ -96,7 +96,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
         _deliveredLength = 0;
     }
 
-    // Delivers all complete frames. If a listener closes the connection, the buffer is cleared and the loop ends.
+    // Delivers all messages that have been received completely. If a listener closes the connection, the buffer is cleared and the loop ends.
     private void DeliverCompleteMessages()
     {
         while (m_HandleBuffer.m_PosIndex - _deliveredLength >= NetBuffer.HeaderSize)

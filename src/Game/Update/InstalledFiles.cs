@@ -32,7 +32,7 @@ public static class InstalledFiles
             return null;
         string packaged = $"{GameUtil.GetStreamingLoadUrl()}/{file}";
         bool isDownloaded = File.Exists(local);
-        // A source checkout may share its home folder with an installed game, but must not use that game's downloaded updates.
+        // A source checkout may share its user data folder with an installed game, but must not use that game's downloaded updates.
         if (!GameUtil.ASSETBUNDLE_LOAD)
             return isDownloaded && !File.Exists(LocalVersionListPath) ? local : packaged;
 

@@ -42,7 +42,7 @@ public partial class ResourcesUpdater : Component
     private volatile bool m_isThreadAysn;
     private ErrorState m_curErrorState;
 
-    /// <summary>Prevents multiple processes that share a home folder from checking for or installing updates at the same time.</summary>
+    /// <summary>Prevents multiple processes that share a user data folder from checking for or installing updates at the same time.</summary>
     private static readonly UserDataFolderLock _updateLock = new("update.lock");
 
     /// <summary>The digest of the local version list when this process last read or wrote it. Used to detect changes by other processes.</summary>

@@ -35,7 +35,7 @@ public static class GlobalTestState
     [ModuleInitializer]
     internal static void SaveInitialState()
     {
-        // Application.Reset selects a temporary home folder, so that the first test does not use the real one. Do not call MainLoop.Reset here, because it
+        // Application.Reset selects a temporary user data folder, so that the first test does not use the real one. Do not call MainLoop.Reset here, because it
         // would also register this thread as the main thread.
         typeof(Application).GetMethod("Reset", BindingFlags.Static | BindingFlags.NonPublic)!.Invoke(null, null);
         var types = new[] { typeof(GameUtil), typeof(BattleRandom) }.SelectMany(type => type.Assembly.GetExportedTypes())

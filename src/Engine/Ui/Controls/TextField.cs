@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A single-line text field. The text is shown in the <see cref="Label"/> of its object.</summary>
+/// <summary>A single-line text field. The <see cref="Label"/> on the same object displays the text.</summary>
 [ScriptAccessible]
 public sealed class TextField : Control
 {

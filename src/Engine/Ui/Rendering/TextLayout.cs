@@ -119,7 +119,7 @@ internal sealed class TextLayout
         }
     }
 
-    /// <summary>Arranges the runs in lines. A new line starts at each line break, and when the maximum width is reached.</summary>
+    /// <summary>Breaks the text runs into lines, at line breaks and where the maximum width is exceeded.</summary>
     private void BreakLines()
     {
         float x = 0, y = 0, widest = 0;

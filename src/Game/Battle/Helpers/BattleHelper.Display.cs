@@ -23,6 +23,10 @@ public partial class BattleHelper
             BattleView.Camera.SetCameraEnable(enable);
     }
 
+    /// <summary>
+    /// Shows a timer above the actor for the given time in ms. It counts down if <c>back</c> is
+    /// true, and otherwise up. <c>hudResName</c> is the font of the digits.
+    /// </summary>
     public static void SetHudCountTime(BattleActor? actor, bool isShow, bool back, int time, string? hudResName)
     {
         if (actor?.GetHud<UnitCountdownHud>(HUD_TYPE.Countdown) is not { } hud)
@@ -33,6 +37,7 @@ public partial class BattleHelper
             hud.SetActive(false);
     }
 
+    /// <summary>Shows a countdown above the actor as text, for the given time in ms.</summary>
     public static void SetHudTextCountTime(BattleActor? actor, bool isShow, int time)
     {
         if (actor?.GetHud<UnitTextCountdownHud>(HUD_TYPE.TextCountdown) is not { } hud)
@@ -63,13 +68,16 @@ public partial class BattleHelper
         return (player.Sex == Sex.Woman ? config.womanName : config.manName) ?? "";
     }
 
+    /// <summary>Updates the weapon model of an actor. Weapons with an upgrade or growth level above 0 have another rim colour.</summary>
     public static void RefreshWeapon(BattleActor? actor, EquipConfig? equipConfig, int strengLv, int growthLv)
     {
         if (actor != null && equipConfig != null)
             actor.Avatar.RefreshWeapon(equipConfig.id, equipConfig.weaponLocate, strengLv, growthLv);
     }
 
-    /// <summary>Returns whether this client is a spectator that is still catching up with the battle. While true, no effects are shown.</summary>
+    /// <summary>
+    /// Returns whether this client is a spectator that is catching up with the battle behind the loading screen. While true, no effects are shown.
+    /// </summary>
     internal static bool IsSpectatorBehindLoadingScreen() =>
         FrameSyncMgr.Instance.WatchBattle && BattleManager.Instance.m_BattleEntrance is WatchBattleEntrance { m_IsLoadingFrameChasing: true };
 

@@ -114,7 +114,7 @@ public enum AbnormalType
 {
     Bleeding = 0, // deals more damage while the victim moves or casts a skill
     Electricity = 1, // only deals damage when the victim is hit, like Tear
-    Bane = 2,
+    Bane = 2, // deals the same damage at every tick, like Burn and Plague
     Burn = 3,
     Tear = 4,
     Plague = 5,

@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Damages the owner and nearby allies at regular intervals. The two intervals are configured separately.</summary>
+/// <summary>Damages the owner at regular intervals, and nearby allies at an interval of their own.</summary>
 public sealed class BurnBuff : BaseBuff
 {
     private readonly List<BattleActor> _allyBuffer = [];

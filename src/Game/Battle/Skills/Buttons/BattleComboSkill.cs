@@ -213,7 +213,7 @@ public sealed partial class BattleComboSkill
         RunPhaseQte(next);
     }
 
-    /// <summary>Unused, because <see cref="SkillControl"/> buffers early presses.</summary>
+    /// <summary>Does nothing, because <see cref="SkillControl"/> buffers early button presses.</summary>
     public void EnterPreInputDetect()
     {
     }

@@ -109,7 +109,7 @@ public partial class BattleActor
             ArmOrTriggerStandingProtection(berforeHp, new FFactor(StandProtectData.hpPercent));
     }
 
-    /// <summary>Returns the damage of a hit after the reduction for airborne actors.</summary>
+    /// <summary>Returns the damage of a hit after the damage reduction for airborne actors.</summary>
     public long GetProtectDamageValue(long damage) =>
         ProtectType == ProtectType.Pvp && !StateProtectValue.IsZero && IsAboveBirthY() ? (StateProtectValue * damage).longValue : damage;
 

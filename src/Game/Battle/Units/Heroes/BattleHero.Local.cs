@@ -177,7 +177,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Returns the angle of a direction in thousandths of a degree. 0 is up and 90000 is right. The angle is reversed if the hero is confused.
+    /// Returns the angle of a direction in thousandths of a degree. 0 is up and 90000 is right. If
+    /// the hero is confused, returns the angle of the opposite direction.
     /// </summary>
     private int GetMoveDegree(Vec2 direction)
     {

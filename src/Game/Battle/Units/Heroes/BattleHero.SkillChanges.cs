@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Changes to a hero's skills by equipment, buffs and scripts. Skills are identified by their base id (the id without the level).
+// Changes that equipment, buffs and scripts make to a hero's skills. Skills are identified by their base id (the id without the level).
 public partial class BattleHero
 {
     private delegate void SlotSkillChange(BattleComboSkill slot, int skillId, int value, out bool isFind);

@@ -19,7 +19,8 @@ public sealed class SceneRegionConfig
     /// <summary>If 1, repeatTime applies to each unit in the region separately. Otherwise, it applies to the region as a whole.</summary>
     public int isSingle;
     /// <summary>
-    /// The hit that the region's owner deals to units in the region. Regions that are placed in a scene have no owner and use a battle script (pandoraId)
+    /// The id of the hit that the region's owner deals to units in the region. Regions that are
+    /// placed in a scene have no owner and use a battle script (pandoraId)
     /// instead.
     /// </summary>
     [RefersTo(typeof(BattleEffectConfig))]

@@ -89,7 +89,7 @@ public sealed class OfflineStoreSdk : IStoreSdk
     }
 
     /// <summary>
-    /// Reports a confirmed exit if <see cref="SimulatedOutcome"/> is success. Otherwise does nothing, because a cancelled exit is not reported.
+    /// Simulates the exit dialog. If <see cref="SimulatedOutcome"/> is success, reports that the player has confirmed the exit.
     /// </summary>
     public void ShowExitDialog()
     {
