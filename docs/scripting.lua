@@ -3349,7 +3349,7 @@ function GameMain:QuitGame() end
 ---@param name string
 function GameMain:RemoveLuaBehavious(name) end
 
----Does nothing. Platforms with an advertising identifier call `OnGetAdvertisingId` without a request.
+---Does nothing. Platforms that have an advertising identifier call `OnGetAdvertisingId` on their own.
 function GameMain:ReqAdvertisingId() end
 
 ---Calls the script function that repairs corrupted resources. The call is delayed until the next frame, because the resource is still being loaded.
@@ -8698,7 +8698,7 @@ Wait = {}
 
 ---Sends the request if it has not been sent yet, and waits for the response.
 ---With (request): Waits until an asset is loaded.
----With (steps): Runs nested steps before the coroutine continues.
+---With (steps): Runs a nested coroutine to completion before the current one continues.
 ---With (task): Waits until another coroutine has finished, failed or been stopped.
 ---With (task): Waits until a task on another thread has completed, even if it failed.
 ---@overload fun(request: any): Wait

@@ -31,7 +31,7 @@ public sealed partial class GameMain : ApplicationHost
 
     public int GetNotchHeight() => PlatformServices.Device.NotchHeight;
 
-    /// <summary>Does nothing. Platforms with an advertising identifier call <see cref="OnGetAdvertisingId"/> without a request.</summary>
+    /// <summary>Does nothing. Platforms that have an advertising identifier call <see cref="OnGetAdvertisingId"/> on their own.</summary>
     public void ReqAdvertisingId() { }
 
     public void OnGetAdvertisingId(string? oaidStr)

@@ -66,7 +66,7 @@ public static class Startup
 
     private static bool SceneExists(string name) => Assets.LoadReference<Prefab>("Scene/" + name) != null;
 
-    /// <summary>Adds the components that report frame times and save the last frame.</summary>
+    /// <summary>Adds the components that report frame times and save a screenshot of the last frame.</summary>
     private static void AddDiagnosticComponents(CommandLineOptions options)
     {
         if (options.MaxFrames == 0 && options.ScreenshotFile == null)

@@ -87,7 +87,7 @@ internal sealed class ContentChecker
         Errors.AddRange(trees.GetAwaiter().GetResult());
         var (code, scriptErrors) = scripts.GetAwaiter().GetResult();
         Errors.AddRange(scriptErrors);
-        // Checks battle setups only if there are no other errors. Otherwise, an unreadable file would cause an error in every setup that uses it.
+        // Check battle setups only if there are no other errors. Otherwise, an unreadable file would cause an error in every setup that uses it.
         if (Errors.Count == 0)
             foreach (string file in uncheckedFiles.Where(file => file.StartsWith(BattleSetup.Folder) && !file.StartsWith(BattleSetup.HeroFolder)))
                 CheckServerFile(file, CheckBattleSetupFile);

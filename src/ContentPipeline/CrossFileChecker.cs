@@ -109,7 +109,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
                 CreateWarningReporter(file).Report(layout, FindMissingLocalizationKeys(layout));
     }
 
-    /// <summary>Returns a warning for each missing localization key in a layout. Texts that start with "@" are localization keys.</summary>
+    /// <summary>Returns a warning for each missing localization key in a layout. Strings that start with "@" are localization keys.</summary>
     private IEnumerable<(string Path, string Text)> FindMissingLocalizationKeys(JToken layout) =>
         from text in layout.SelectTokens("$..text").OfType<JValue>()
         let key = text.Value as string

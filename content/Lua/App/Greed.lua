@@ -31,7 +31,7 @@ end
 
 function Greed.isLastDepthCleared() return GameApi.GetGreedGainForDepth(Greed.clearedDepths + 1) == 0 end
 
--- Returns the largest amount of greed that still earns the current grade of the reward chest.
+-- Returns the highest greed value that gives the same reward chest grade as the current value.
 function Greed.getGradeLimit() return GameApi.GetMaxGreedForChestGrade(GameApi.GetChestGradeForGreed(Greed.value)) end
 
 function Greed.getChestGrade()

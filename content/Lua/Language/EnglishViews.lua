@@ -1,4 +1,4 @@
--- English strings for the views. Layouts refer to them as "@Key". %s is replaced by a value, and an action name in braces by the key bound to it.
+-- English strings for the views. Layouts refer to them as "@Key". %s is a placeholder for a value, and {action} is replaced with the key bound to that action.
 return {
   Title_Motto = "Carry the light to the gate before the night does.",
   Title_Play = "SET OUT", Title_Hero = "HERO", Title_Level = "LEVEL", Title_Quit = "Quit",

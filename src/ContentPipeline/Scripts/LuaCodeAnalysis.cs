@@ -154,7 +154,7 @@ internal sealed class LuaCodeAnalysis
         return IsLocal(i) ? _constantsByLocalName.GetValueOrDefault(_tokens[i]) : null;
     }
 
-    /// <summary>Returns whether a token is the name of a variable and not of a member.</summary>
+    /// <summary>Returns whether a token is a variable name rather than a member name.</summary>
     private bool IsVariable(int i) => _tokens.IsIdentifier(i) && _tokens[i - 1] is not ("." or ":");
 
     private bool IsLocal(int i) => _localScopes.Exists(local => local.Name == _tokens[i] && local.From <= i && i <= local.To);

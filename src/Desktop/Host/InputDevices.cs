@@ -84,8 +84,8 @@ internal sealed class InputDevices
     }
 
     /// <summary>
-    /// Prepares the detection of clicks that start and end between two frames. Such a click only changes raylib's current gesture, so this method sets a
-    /// gesture that a click never produces.
+    /// Allows clicks that start and end between two frames to be detected. The only trace of such a click is a change of
+    /// raylib's current gesture, so this method sets the gesture to a value that clicks never produce.
     /// </summary>
     private static unsafe void ResetClickDetection()
     {

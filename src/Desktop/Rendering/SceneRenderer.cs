@@ -126,7 +126,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     {
         _toonShader.End();
         Rlgl.DisableDepthTest();
-        // Draw a dark silhouette with a coloured outline, so that it stands out against any background.
+        // Draw dark silhouettes with a coloured outline, so that they stand out against any background.
         foreach (ref readonly DrawItem d in GetDrawItems())
             if (d.Silhouette.W > 0)
                 foreach (Mesh mesh in d.Meshes)

@@ -50,7 +50,7 @@ public readonly struct Wait
     /// <summary>Waits until the condition is true, but at least until the next frame.</summary>
     public static Wait Until(Func<bool> condition) => new(Kind.Until, condition);
 
-    /// <summary>Runs nested steps before the coroutine continues.</summary>
+    /// <summary>Runs a nested coroutine to completion before the current one continues.</summary>
     public static Wait For(IEnumerator<Wait> steps) => new(Kind.Enumerator, steps);
 
     /// <summary>Waits until another coroutine has finished, failed or been stopped.</summary>

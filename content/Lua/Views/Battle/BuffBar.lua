@@ -1,5 +1,5 @@
--- Shows the local hero's buffs and special battle mechanics as icons below the HP bar. Buff icons blink before the buff ends. Mechanic icons show a description
--- while they are pressed.
+-- Shows icons for the local hero's buffs and for special battle mechanics below the HP bar. Buff icons blink shortly before the buff expires. Pressing the
+-- icon of a mechanic shows its description.
 local BattlePlayers = require "App.BattlePlayers"
 local View = require "Ui.View"
 local Views = require "Ui.Views"

@@ -36,7 +36,7 @@ function SkillButton:setGlow(reason, isOn)
   self.glow.Active = hasReason
 end
 
--- Dims the icon while the skill cannot be used. The rest of the button does not change, because it would flicker with every attack.
+-- Dims the icon while the skill cannot be used. Only the icon is dimmed, because dimming the whole button would make it flicker with every attack.
 function SkillButton:showUsable(isUsable)
   self.icon.Color = isUsable and not self.lacksEnergy and USABLE_COLOR or UNUSABLE_COLOR
 end

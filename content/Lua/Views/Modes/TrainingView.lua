@@ -9,7 +9,7 @@ local Training = View.define { layout = "Training" }
 
 local HIT_COUNT = "PracticeHitCountView"
 local REPORT_DELAY = 1.5 -- seconds
--- The area for training opponents, and the minimum distance between them, in ten-thousandths of a world unit.
+-- The spawn area of the training opponents and the minimum distance between them, in ten-thousandths of a world unit.
 local X_RANGE, Z_RANGE, MIN_DISTANCE = { 15000, 205000 }, { -20000, 15000 }, 9000
 local SPAWN_OFFSETS = { { 25000, 0 }, { 33000, 11000 }, { 33000, -13000 }, { 45000, 0 }, { 53000, -13000 } } -- distance in front of the hero, and along z
 local REFRESH_INTERVAL = 250 -- ms; the damage per second must also be refreshed between hits

@@ -220,7 +220,7 @@ internal sealed class EffectRenderer
     }
 
     /// <summary>
-    /// Returns the ends and the brightness of one cross-section of a weapon trail. If the weapon has no blade, the effect part defines the width.
+    /// Returns the endpoints and brightness of one cross-section of a weapon trail. If the weapon has no blade, the width is taken from the effect part.
     /// </summary>
     private (Vector3 Low, Vector3 Tip, float Light) GetTrailCrossSection(in TrailSection edge, EffectPart part)
     {

@@ -42,7 +42,9 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     /// </summary>
     public Vector4[] Path { get; init; } = [];
 
-    /// <summary>For tubes that bend, such as sleeves: all sections except the first one, which moves with <see cref="Joint"/>.</summary>
+    /// <summary>
+    /// The additional sections of a bendable tube, such as a sleeve. The first section is not included, because it follows <see cref="Joint"/>.
+    /// </summary>
     public IReadOnlyList<TubeSection> TubeSections { get; init; } = [];
 
     /// <summary>For meshes: the vertex indices of each triangle, counterclockwise when seen from outside.</summary>

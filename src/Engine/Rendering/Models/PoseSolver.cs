@@ -114,7 +114,7 @@ internal sealed class PoseSolver
         return Vector3.Normalize(flat) * MathF.Sqrt(MathF.Max(way.LengthSquared() - height * height, 0)) + new Vector3(0, height, 0);
     }
 
-    /// <summary>Rotates a matrix about its own position, so that the direction <paramref name="from"/> becomes <paramref name="to"/>.</summary>
+    /// <summary>Rotates a transform without moving it, so that the direction <paramref name="from"/> points along <paramref name="to"/>.</summary>
     private static Matrix4x4 RotateFromTo(Matrix4x4 place, Vector3 from, Vector3 to)
     {
         Vector3 axis = Vector3.Cross(from, to), at = place.Translation;

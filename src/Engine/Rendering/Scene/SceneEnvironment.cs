@@ -63,7 +63,9 @@ public sealed class SceneEnvironment
     }
 }
 
-/// <summary>Applies the environment of a scene while its root object is active. If several scenes are active, the last activated one is used.</summary>
+/// <summary>
+/// Applies the environment of a scene while its root object is active. If several scenes are active, the most recently activated one is used.
+/// </summary>
 internal sealed class SceneEnvironmentSource : Component
 {
     private static readonly List<SceneEnvironmentSource> _activeSources = [];

@@ -29,7 +29,7 @@ public readonly ref struct TextDrawCall
     /// <summary>The normalized writing direction.</summary>
     public Vec2 Direction { get; init; }
 
-    /// <summary>The up direction of the letters. Its length scales them vertically.</summary>
+    /// <summary>The up vector of the text. Its length scales the glyphs vertically.</summary>
     public Vec2 Up { get; init; }
 
     /// <summary>The font size in pixels.</summary>

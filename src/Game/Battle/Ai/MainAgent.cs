@@ -177,7 +177,7 @@ public sealed partial class MainAgent : Component, IDispose
         _actionStates["GotoFixPoint"] = new FixPoint(this);
     }
 
-    /// <summary>Starts an action and replaces the current one. If the same action is still running, it continues instead.</summary>
+    /// <summary>Replaces the current action with the given one. If the given action is already running, lets it continue instead of restarting it.</summary>
     private void ChangeAction(string action, int time, params ReadOnlySpan<EventArg> param)
     {
         if (_currentAction != null && (action == _currentActionName && !_currentAction.Done || !_currentAction.Exit()))

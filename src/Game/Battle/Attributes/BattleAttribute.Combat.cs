@@ -9,8 +9,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Attributes;
 
-// Formulas for damage, healing and buffs. Their results must be identical on every machine, so do not change the order of the operands or the denominators of
-// the constants.
+// Formulas for damage, healing and buffs. Do not reorder operands or simplify fractions such as 1500/1000, because the results would be rounded differently.
 public sealed partial class BattleAttribute
 {
     /// <summary>The maximum hit stun, as a multiple of the configured time.</summary>
@@ -222,7 +221,7 @@ public sealed partial class BattleAttribute
         return reducedField;
     }
 
-    /// <summary>Returns the damage of a buff after this unit's resistance. Both sourceRate and the result are in ten-thousandths of max HP.</summary>
+    /// <summary>Returns the damage of a buff after applying this unit's resistance. Both sourceRate and the result are in ten-thousandths of max HP.</summary>
     public int GetBuffRateDamage(int sourceRate, int main, int sub) =>
         (FFactor.one * GetFractionAfterResistance(GetValue(main, sub)) * FFactor.NewVFactorD(sourceRate, 1000)).integer;
 

@@ -30,7 +30,7 @@ public sealed class OverlayProperty
 
     private readonly SnapshotWriter _checksumWriter = new();
 
-    /// <summary>Whether the cached checksum text in _checksumWriter was written in the rage state. Null if the cache is outdated.</summary>
+    /// <summary>Whether the unit was enraged when the checksum text in _checksumWriter was cached. Null if the cache is outdated.</summary>
     private bool? _wasChecksumCachedInRage;
 
     /// <summary>The final values of an attribute in the normal state and in the rage state, each with and without the extra flat bonuses.</summary>

@@ -108,12 +108,10 @@ public sealed partial class BuffControl
         return status == BUFF_ADDITION_STATUS.Normal && subValue == (int)BUFF_COEXIT_TYPE.CoexitOne;
     }
 
-    /// <summary>
-    /// Returns whether the new buff has priority over the old one, or null if they cannot be compared. Their enableParams define which value is compared.
-    /// </summary>
+    /// <summary>Returns whether the new buff has priority over the old one, or null if they cannot be compared.</summary>
     /// <remarks>
-    /// The first entry of enableParams is a <see cref="BUFF_COEXISTONE_ATTRCOMPARE_TYPE"/>. For the type Attr, the next entries are the main type and sub type
-    /// of the attribute, and 1 if the lower value has priority.
+    /// enableParams selects the value to compare: [0] is a <see cref="BUFF_COEXISTONE_ATTRCOMPARE_TYPE"/>. For Attr, [1] and [2]
+    /// are the main type and subtype of the attribute, and [3] is 1 if the lower value has priority.
     /// </remarks>
     private static bool? IsNewBuffStronger(BaseBuff newBuff, BaseBuff oldBuff)
     {
