@@ -21,12 +21,12 @@ public struct BuffModifiers
 
     /// <summary>Additional duration in ms.</summary>
     public int FlatDurationBonusMs { get; private set; }
-    /// <summary>How much longer the buff lasts, in thousandths of its configured duration.</summary>
+    /// <summary>The relative bonus to the duration of the buff, in thousandths.</summary>
     public int RelativeDurationBonusThousandths { get; private set; }
 
     /// <summary>Added to the configured probability that the buff is applied. A value of 1 adds 100%.</summary>
     public int FlatChanceBonus { get; private set; }
-    /// <summary>How much more likely the buff is to be applied, in thousandths of its configured chance.</summary>
+    /// <summary>The relative bonus to the chance that the buff is applied, in thousandths.</summary>
     public int RelativeChanceBonusThousandths { get; private set; }
 
     /// <summary>Additional damage in percent.</summary>

@@ -241,8 +241,7 @@ public partial class BattleManager
     public void CancelShenYuanAgain() => SendCustomMessage(FRAME_CUSTOM_TYPE.CancelShenYuan);
 
     /// <summary>
-    /// Enables or disables the AI of all monsters on all clients. The AI is disabled during dialogues, so enabling it also closes a dialogue opened by the
-    /// level.
+    /// Enables or disables the AI of all monsters on all clients. Enabling the AI also closes the oldest open dialogue of the level, if there is one.
     /// </summary>
     public void SendAllAiEnableCommand(bool isEnable)
     {

@@ -62,7 +62,7 @@ public partial class BattleManager
     /// <summary>Starts the given phase of the room.</summary>
     public void ToolGotoDestPhase(int phaseId) => CurScene?.GotoDestPhase(phaseId);
 
-    /// <summary>Wins the battle and reports all monsters of the level as killed.</summary>
+    /// <summary>Wins the battle and reports all monsters in the level as killed.</summary>
     public void ToolWinBattle()
     {
         foreach (var monster in BattleMain.Instance.LevelData?.GetAllMonsters() ?? [])

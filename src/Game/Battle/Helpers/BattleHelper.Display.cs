@@ -24,8 +24,8 @@ public partial class BattleHelper
     }
 
     /// <summary>
-    /// Shows a timer above the actor for the given time in ms. It counts down if <c>back</c> is
-    /// true, and otherwise up. <c>hudResName</c> is the font of the digits.
+    /// Shows a timer above the actor for the given time in ms. The timer counts down if <c>back</c> is
+    /// true; otherwise, it counts up. <c>hudResName</c> is the font of the digits.
     /// </summary>
     public static void SetHudCountTime(BattleActor? actor, bool isShow, bool back, int time, string? hudResName)
     {
@@ -37,7 +37,7 @@ public partial class BattleHelper
             hud.SetActive(false);
     }
 
-    /// <summary>Shows a countdown above the actor as text, for the given time in ms.</summary>
+    /// <summary>Shows a text countdown above the actor. The time is in ms.</summary>
     public static void SetHudTextCountTime(BattleActor? actor, bool isShow, int time)
     {
         if (actor?.GetHud<UnitTextCountdownHud>(HUD_TYPE.TextCountdown) is not { } hud)
@@ -68,7 +68,7 @@ public partial class BattleHelper
         return (player.Sex == Sex.Woman ? config.womanName : config.manName) ?? "";
     }
 
-    /// <summary>Updates the weapon model of an actor. Weapons with an upgrade or growth level above 0 have another rim colour.</summary>
+    /// <summary>Updates the weapon model of an actor. Weapons with an upgrade or growth level above 0 have a different rim colour.</summary>
     public static void RefreshWeapon(BattleActor? actor, EquipConfig? equipConfig, int strengLv, int growthLv)
     {
         if (actor != null && equipConfig != null)

@@ -13,7 +13,9 @@ public partial class BattleHelper
     private static readonly double[] _powersOfTen = [1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14, 1e15];
     private static readonly List<(int Distance, BattleUnit Unit)> _sortBuffer = [];
 
-    /// <summary>Rounds a value to the given number of decimal places. The value is first rounded to one more place, which can change the result.</summary>
+    /// <summary>
+    /// Rounds a value to the given number of decimal places. Rounds twice, first to one extra decimal place, so the result can differ from rounding once.
+    /// </summary>
     public static float Round(double value, int bitNum)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(bitNum);

@@ -46,7 +46,7 @@ public partial class PlayerData
     public List<(int NumType, PropertyField Field)> ListArtifactInspireAttr = [];
     public List<ItemSecretAttr> ListWishAttr = [];
 
-    /// <summary>Equipment that was fused into artifacts. It counts towards its equipment set as if it was worn.</summary>
+    /// <summary>Equipment that was fused into artifacts. It still counts towards its set bonus, as if it were equipped.</summary>
     public List<int> ListArtifactSuitStone = [];
 
     public void CollectGrowResonance()

@@ -23,7 +23,7 @@ public partial class PlayerData
     public List<AppearFashionData> AppearFashionList = [];
     public BattleFashionDisplayData WeaponFashionData;
 
-    /// <summary>The number of worn pieces of each fashion set, keyed by set id.</summary>
+    /// <summary>The number of equipped pieces of each fashion set, keyed by set id.</summary>
     public OrderedMap<int, int> FashionSuitList = new();
 
     /// <summary>Whether the hero wears the battle version of its costume.</summary>

@@ -12,7 +12,7 @@ public partial class BattleScene
 
     public void TreasureBoxOpen(ulong uid) => m_TreasureBoxes.Find(uid, static (box, uid) => box.Uid == uid)?.Opened();
 
-    /// <summary>Increases the number of interactions with an NPC by one. <c>interactiveCount</c> is not used.</summary>
+    /// <summary>Increments the interaction count of an NPC. <c>interactiveCount</c> is not used.</summary>
     public void NPCInteractived(ulong uid, int interactiveCount) => m_Npcs.Find(uid, static (npc, uid) => npc.Uid == uid)?.Interactived();
 
     public void BuyCommodtiy(ulong id)

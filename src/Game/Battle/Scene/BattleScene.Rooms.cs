@@ -171,7 +171,7 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Places each monster that followed the party next to the hero that owns it. Monsters without an owner are placed at the first spawn position.
+    /// Positions the monsters that followed the party into the new room. Each is placed next to its owner, or at the first spawn position if it has none.
     /// </summary>
     private void MoveMonsters()
     {

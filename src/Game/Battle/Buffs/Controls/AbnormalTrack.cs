@@ -19,7 +19,7 @@ public class AbnormalTrack : IDispose
     public long HeartBeatDamage { get; private set; }
     public AbnormalEffect Eff { get; private set; } = null!;
 
-    /// <summary>Returns a pooled object for damage over time of the given type.</summary>
+    /// <summary>Returns a pooled tracker for the given type of damage over time.</summary>
     public static AbnormalTrack Alloc(AbnormalType type) => type switch
     {
         AbnormalType.Bleeding => ObjectPool<AbnormalBleeding>.Alloc(),
@@ -85,7 +85,7 @@ public sealed class AbnormalBleeding : AbnormalTrack
 /// <summary>Electricity or Tear damage, which is only dealt when the victim is hit again.</summary>
 public sealed class AbnormalElectricity : AbnormalTrack
 {
-    /// <summary>The remaining cooldown in ms until another hit can trigger the damage.</summary>
+    /// <summary>The time in ms until another hit can trigger this damage-over-time effect again.</summary>
     public int CdRun { get; private set; }
     /// <summary>The cooldown in ms after a hit has triggered the Electricity or Tear damage.</summary>
     public int CD { get; private set; }

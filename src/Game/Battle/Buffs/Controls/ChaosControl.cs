@@ -4,9 +4,9 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>
-/// The chaos gauge of a monster, which heroes fill with their hits. When it is full, the monster takes more damage for a limited time. Then a cooldown follows.
+/// The chaos gauge of a monster. Hits by heroes fill it. When it is full, the monster takes more damage for a limited time, followed by a cooldown.
 /// </summary>
-/// <remarks>This is unrelated to the chaos buff. All times are battle times in ms.</remarks>
+/// <remarks>Unrelated to the chaos buff. All times are in ms of battle time.</remarks>
 public sealed class ChaosControl : ActorControl
 {
     private const int MinHitIntervalMs = 1000;

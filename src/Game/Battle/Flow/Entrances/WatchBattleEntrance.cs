@@ -28,13 +28,10 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     /// <param name="type">The <c>ObType</c> of the join request. Only the game server interprets it.</param>
     public WatchBattleEntrance(int type = 0) => (m_IsWatchBattle, m_Type) = (true, type);
 
-    /// <summary>Whether missed frames are being played at increased speed behind the loading screen.</summary>
+    /// <summary>Whether the client is fast-forwarding through missed frames behind the loading screen.</summary>
     public bool m_IsLoadingFrameChasing;
 
-    /// <summary>How many frames playback is behind the last queued frame.</summary>
-    /// <remarks>
-    /// Wraps around to a huge number if playback has passed the last queued frame. Playback then runs at increased speed until the next frame arrives.
-    /// </remarks>
+    /// <summary>How many frames the spectator is behind the newest frame received from the server.</summary>
     private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 
     private bool IsAtEnd => m_MaxFrame != 0 && totalFrame >= m_MaxFrame;
@@ -167,6 +164,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     // the time scale to 1.
     private void UpdateCatchUpSpeed()
     {
+        // FramesBehind underflows to a huge number if playback is ahead of the newest received frame. Playback then stays fast until the next frame arrives.
         if (m_IsLoadingFrameChasing)
         {
             StartLoadingFrameChasing();

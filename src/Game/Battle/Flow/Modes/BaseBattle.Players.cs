@@ -79,10 +79,9 @@ public partial class BaseBattle
 
     public void PlayerLeave(BattleHero hero) => OnPlayerLeave(hero);
 
-    /// <summary>If the camera follows the hero of a player who has left, moves it to another living hero.</summary>
+    /// <summary>If the camera follows no actor or the hero of a player who has left, moves it to another living hero.</summary>
     public void PlayerLeaveCameraChangeTarget(BattleHero hero)
     {
-        // Also select a new hero if the camera follows no actor.
         if (!PlayerManager.IsMultiPlayer() || (BattleView.Followed ?? hero) != hero)
             return;
         if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetLocalFighter()) is { } next)

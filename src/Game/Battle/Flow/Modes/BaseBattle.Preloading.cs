@@ -23,11 +23,10 @@ public partial class BaseBattle
 
     public void SetSkillCollected(string name) => m_CollectedJsonList.Add(name);
 
-    /// <summary>
-    /// Preloads the resources of all players. Each skill is collected only once, so the local player must come first:
-    /// effects that only the local player sees are skipped for all other heroes.
-    /// </summary>
+    /// <summary>Preloads the resources of all heroes, starting with the hero of the local player.</summary>
     protected virtual IEnumerator<Wait> PreLoadResources(float startProgress, float endProgress) =>
+        // Effects that only the local player sees are collected for the local player's hero alone. This hero must come first, because a skill that several
+        // heroes share is only processed once.
         PreLoadResources(PlayerManager.GetAllPlayers().OrderBy(player => !player.IsMain), startProgress, endProgress);
 
     /// <summary>Loads only one hero or resource at a time, so that the loading screen stays responsive.</summary>

@@ -238,7 +238,7 @@ public partial class BaseBattle : IBattleLogic
         BattleManager.SetTimeScale(RecordData.RecordPlaySpeed);
     }
 
-    /// <summary>Fades in from black. The fight or its countdown starts after one third of the fade.</summary>
+    /// <summary>Fades in from black. The fight or its countdown starts one third of the way through the fade.</summary>
     private void StartBattleTransition()
     {
         SetBattleFlow(BATTLE_FLOW_TYPE.Transition);

@@ -127,7 +127,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
 
     private static float PickFacingAngle(LevelSceneFaceType type)
     {
-        // The type Random always results in angle 0. Still generate a random number, because this affects all later random numbers of the battle.
+        // Random always yields angle 0, but a random number must still be drawn to keep the random sequence of the battle unchanged.
         if (type == LevelSceneFaceType.Random)
             BattleRandom.Random(1);
         return type switch

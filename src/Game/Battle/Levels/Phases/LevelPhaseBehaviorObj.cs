@@ -51,7 +51,7 @@ public sealed class LevelPhaseBehaviorObj
     }
 
     /// <summary>
-    /// Removes the entry conditions that this event fulfils. For a custom event, the type is <c>None</c> and the first argument is the event name.
+    /// Removes the entry conditions that are met by the given event. For a custom event, the type is <c>None</c> and the first argument is the event name.
     /// </summary>
     public void CheckEnterCondition(EnterCondition checkType, params ReadOnlySpan<EventArg> args)
     {
@@ -106,8 +106,8 @@ public sealed class LevelPhaseBehaviorObj
     };
 
     /// <summary>
-    /// Returns whether a monster's HP is at or below a threshold. <c>expected</c> contains the id of the monster's spawn point and the threshold, <c>args</c>
-    /// the spawn point id and the current HP. Both HP values are in thousandths of the maximum HP.
+    /// Returns whether a monster's HP is at or below a threshold. <c>expected</c> is [spawn point id, HP threshold] and
+    /// <c>args</c> is [spawn point id, current HP]. HP values are in thousandths of the maximum HP.
     /// </summary>
     private static bool IsHpAtOrBelowThreshold(int[]? expected, ReadOnlySpan<EventArg> args) =>
         expected is [var spawnId, var limit] && args is [var spawn, var hpThousandths] && spawn.Int == spawnId && hpThousandths.Int <= limit;

@@ -92,6 +92,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
+        // The trigger timer is paused while the region is inactive, so the wait between two triggers would never end.
         if (!isActive)
             EndTriggerInterval();
         bool isTriggered = TryTrigger(unit);

@@ -221,12 +221,12 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>
-    /// Updates whether units can trigger the region in this logic step. If the number of triggers is limited, the region can only be triggered at intervals of
-    /// repeatTime.
+    /// Updates whether units can trigger the region in this logic step. A region with a limited
+    /// number of triggers can be triggered in only one step every repeatTime.
     /// </summary>
     private void UpdateTriggerTimer(int delta)
     {
-        // The number of triggers is unlimited, or all of them are used up, so there is no interval to wait for.
+        // For a region with unlimited triggers, the count is 0 after the first step. The region can then be triggered in every step.
         if (m_TriggerCount < 1)
         {
             canCheckCommonTrigger = canActive;
@@ -242,10 +242,7 @@ public partial class BattleRegion : BattleUnit
         canCheckCommonTrigger = m_TriggerCount > 0;
     }
 
-    /// <summary>
-    /// Allows the region to be triggered immediately, even if the interval since the last trigger has not elapsed. Called when a unit enters an inactive
-    /// region, because the interval timer is paused while the region is inactive.
-    /// </summary>
+    /// <summary>Ends the wait between two triggers, so that the region can be triggered again immediately.</summary>
     private void EndTriggerInterval()
     {
         if (canCheckCommonTrigger)

@@ -39,7 +39,7 @@ public sealed partial class TavernBattle
             ChangeTavrenSkillStatus(hero);
     }
 
-    /// <summary>Spends energy beans from the hero's team. Does nothing if the team does not have enough.</summary>
+    /// <summary>Deducts energy beans from the hero's team. Does nothing if the team does not have enough.</summary>
     public void CostEnergyBean(int entityId, int num)
     {
         if (FindFightingHero(entityId) is not { } hero || GetTeam(hero) is var team && team.EnergyBeans < num)
@@ -115,7 +115,8 @@ public sealed partial class TavernBattle
         GameLuaBridge.UpdateTavrenEnergy(hero.GetRoleId(), team.EnergyLine, m_MaxEnergyLine, team.EnergyBeans);
 
     /// <summary>
-    /// Returns whether the hero's team has enough energy beans for a special skill. Also returns true while the skill's button is assigned to the follow-up skill.
+    /// Returns whether the hero's team has enough energy beans for a special skill. Also returns
+    /// true while the skill's button is assigned to the follow-up skill.
     /// </summary>
     private bool IsTavernSkillAvailable(BattleHero hero, JobConfig.TavrenSkills special) => GetTeam(hero).EnergyBeans >= special.beanCost
         || hero.GetSkillWithId(special.skill1, false, true) is { IsInQtePhase: true } skill && skill.IsQteSource();

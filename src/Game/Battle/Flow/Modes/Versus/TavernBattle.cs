@@ -13,7 +13,7 @@ public sealed partial class TavernBattle : TeamBattle
 
     private readonly TavernTeam _redTeam = new(), _blueTeam = new();
 
-    /// <summary>The local player. Stored here because the player list contains only the fighting characters until the end of the battle.</summary>
+    /// <summary>The local player. Cached here because, until the battle ends, the player list contains only the characters of the current round.</summary>
     private BattlePlayer? m_PlayerSelf;
 
     private string? m_BattleResult;
