@@ -168,9 +168,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 
     public int GetPandoraEnergy(int type) => pandoraEnergy.GetValueOrDefault(type);
 
-    /// <summary>
-    /// Sets a named value. If changeTime is above 0, the value changes to changeValue after that time in ms. The timer has the same name as the value.
-    /// </summary>
+    /// <summary>Sets a named value. If changeTime is above 0, a timer with the same name sets it to changeValue after changeTime ms.</summary>
     public void SetPandoraUniqueParam(string key, int value, int changeTime, int changeValue)
     {
         if (!pandoraUniqueParam.TryGetValue(key, out DelayedValue? stored))

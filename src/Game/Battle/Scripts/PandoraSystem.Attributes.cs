@@ -42,23 +42,27 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Increases the damage that the unit takes from the front. The value is in thousandths. A negative value reverts an earlier increase.
+    /// Changes the damage that the unit takes from the front by the given number of thousandths. Pass a negative value to undo an earlier increase.
     /// </summary>
     public static void ChangeFaceDamageRate(int actorId, int value) =>
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);
 
-    /// <summary>Increases the damage that the unit takes from behind. The value works as in <see cref="ChangeFaceDamageRate"/>.</summary>
+    /// <summary>
+    /// Changes the damage that the unit takes from behind by the given number of thousandths. Pass a negative value to undo an earlier increase.
+    /// </summary>
     public static void ChangeBackDamageRate(int actorId, int value) =>
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
 
     /// <summary>
-    /// Increases the damage that the unit deals. The value is in thousandths, and a negative value reverts an increase. The total cannot fall below 0, unless
-    /// isNegative is set for this attribute in AttributeListingsConfig.
+    /// Changes the damage that the unit deals by the given number of thousandths. Pass a negative value to undo an earlier increase.
+    /// The total cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
     /// </summary>
     public static void ChangeAtkRate(int actorId, int value) =>
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
 
-    /// <summary>Increases max HP by a rate in thousandths. A negative rate reverts an increase. The current HP changes by the same ratio.</summary>
+    /// <summary>
+    /// Increases max HP by the given number of thousandths. Pass the negated rate to undo an increase. The current HP is scaled by the same factor.
+    /// </summary>
     public static void ChangeRateMaxHp(int actorId, int rate)
     {
         if (GetAttributes(actorId) is not { } attr)

@@ -60,7 +60,7 @@ public static partial class PandoraSystem
     public static void RemoveBuffWithConfigId(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int count) =>
         GetBuffControl(targetId)?.RemoveBuffWithId(buffId, count);
 
-    /// <summary>Ends all buffs with the given id that come from the given caster.</summary>
+    /// <summary>Ends all buffs with the given id that were applied by the given caster.</summary>
     public static void RemoveBuffWithIdsAndCasterId(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId) =>
         GetBuffControl(targetId)?.RemoveBuffWithIdsAndCasterId([buffId], casterId);
 
@@ -74,11 +74,10 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the actor has the buff with the given hash, even if it is inactive.</summary>
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
-    /// <summary>Increases an attribute bonus of all buffs that the given skill applies to this actor. Lasts until the actor dies.</summary>
+    /// <summary>Increases the bonus to one attribute in all buffs that the given skill applies to this actor from now on. Lasts until the actor dies.</summary>
     /// <param name="skillId">The base id of the skill, which all its levels share.</param>
-    /// <param name="value">The amount to add. Its meaning depends on valueType.</param>
-    /// <param name="valueType">1: value is a percentage of the configured bonus. 0: value is a flat amount, or
-    /// percentage points for rate attributes. Use 1 for buffs with percentage bonuses.</param>
+    /// <param name="value">How much to increase the bonus. The unit depends on valueType.</param>
+    /// <param name="valueType">1 increases the bonus by value percent, 0 by value itself. Use 1 if the buff raises the attribute by a percentage.</param>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
@@ -104,7 +103,7 @@ public static partial class PandoraSystem
     public static int GetSameCampUnitIdWithBuffIdAndCasterId(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId) =>
         casterId == 0 ? 0 : FindFirstUnitIdWithBuff(unitId, UnitSide.Friend, buffId, casterId);
 
-    /// <summary>Returns the id of the first living enemy, or ally if isEnemy is false, on which the given buff is active. Returns 0 if there is none.</summary>
+    /// <summary>Returns the id of the first living enemy (or ally, if isEnemy is false) that has the given buff, or 0 if there is none.</summary>
     public static int GetUnitIdWithBuffId(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, bool isEnemy) =>
         FindFirstUnitIdWithBuff(unitId, GetSide(isEnemy), buffId, 0);
 

@@ -67,13 +67,12 @@ public static partial class PandoraSystem
 
     /// <summary>Heals a unit like <see cref="RecoverHp"/>, but also applies the unit's healing bonuses.</summary>
     /// <param name="casterId">Must not be 0.</param>
-    /// <param name="isFix">
-    /// True if value is an amount of HP, false if it is in thousandths of max HP. False has no effect if <see cref="GetUnitHpRateInt"/> returns 0 for the unit.
-    /// </param>
+    /// <param name="isFix">True if value is an amount of HP, false if it is in thousandths of max HP.</param>
     public static void UseItemRecoverHp(int ownerId, int casterId, int value, bool isFix)
     {
         if (casterId == 0 || value <= 0 || GetAttributes(ownerId) is not { } attr)
             return;
+        // The factor GetHpRateInt converts to displayed HP, which RecoverHp expects. If it is 0, the unit is not healed.
         long plain = isFix ? value : (new FFactor(value) * attr.GetMaxHp() * attr.GetHpRateInt()).longValue;
         var raised = (GetCombatAttribute(attr, BATTLE_HIGH_ATTR.BeDgTreatEffRate)
             + 1) * plain * (GetCombatAttribute(attr, BATTLE_HIGH_ATTR.BeGlobalTreatEffRate)
@@ -193,8 +192,8 @@ public static partial class PandoraSystem
     /// resistance to this element.
     /// </summary>
     /// <param name="elementType">The attack attribute of the element, from <see cref="BATTLE_ELEMENT_ATTR"/>.</param>
-    /// <param name="damageValue">The bonus damage if attack and resistance are equal, in internal HP (not in HP as displayed to the player).</param>
-    /// <param name="maxDamageValue">The maximum by which the attack can exceed the resistance in this calculation, or 0 for no limit.</param>
+    /// <param name="damageValue">The bonus damage if attack equals resistance, in internal HP rather than displayed HP.</param>
+    /// <param name="maxDamageValue">Caps the difference between attack and resistance. 0 means no cap.</param>
     public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
     {
         const int ElementDifferenceForDoubleDamage = 220;
@@ -208,8 +207,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds or removes a death protection, an effect that restores HP when the unit would otherwise die. Each script can add one, identified by the script's
-    /// uid. Only the protection with the highest priority is active. It can be triggered any number of times.
+    /// Adds or removes a death protection effect, which restores HP when the unit would otherwise die. Each script can add one, identified by
+    /// the script's uid. Only the effect with the highest priority is active. It can trigger any number of times.
     /// </summary>
     public static void ChangeUnitDeathProtection(int unitId, [RefersTo(typeof(DeathProtectionConfig))] int configId, int pandoraUId, bool isAdd)
     {

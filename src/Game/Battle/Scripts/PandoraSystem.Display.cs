@@ -85,7 +85,7 @@ public static partial class PandoraSystem
     public static void UnitPlayShaderEffect(int unitId, string? name, float duration = 0, float speed = 1) =>
         GetUnit(unitId)?.Avatar.PlayShaderEffect(name, duration, speed);
 
-    /// <summary>Shows an effect of HP flowing from the source to the unit.</summary>
+    /// <summary>Plays a visual effect in which HP flows from the source to the unit.</summary>
     public static void UnitPlaySpecialRecoverHpEffect(int unitId, int srcUnitId)
     {
         if (GetUnit(unitId) is not { } unit || GetUnit(srcUnitId) is not { } source)

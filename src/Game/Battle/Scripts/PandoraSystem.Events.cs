@@ -38,7 +38,7 @@ public static partial class PandoraSystem
     /// <summary>Cancels the timer with the given name.</summary>
     public static void DestroyUnitTimer(int ownerId, string name) => GetTimerControl(ownerId)?.Destroy(name);
 
-    /// <summary>Cancels all timers that were added with the given table.</summary>
+    /// <summary>Cancels all timers of the unit that were created with the given Lua table as an argument.</summary>
     public static void DestroyUnitTimer(int ownerId, LuaTable? luaTable)
     {
         // Timers created by game code have no table and must not be cancelled here.

@@ -127,9 +127,7 @@ public static partial class PandoraSystem
     /// <summary>Returns whether this is a multiplayer battle.</summary>
     public static bool GetBattleMultiplyType() => BattlePlayerManager.Instance.IsMultiPlayer();
 
-    /// <summary>
-    /// Returns true if the current level type is not listed in Pandora60200LevelTypes in the global configuration, despite the name of the function.
-    /// </summary>
+    /// <summary>Despite its name, returns true if the current level type is not listed in Pandora60200LevelTypes in the global configuration.</summary>
     public static bool IsMatch60200LevelType() =>
         BattleMain.Instance.Battle != null && GlobalConfig.Pandora60200LevelTypes?.Contains((int)BattleMain.Instance.GetLevelType()) != true;
 

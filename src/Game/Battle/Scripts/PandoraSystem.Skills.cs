@@ -91,8 +91,9 @@ public static partial class PandoraSystem
     /// <summary>
     /// Permanently reduces the cooldown of a skill, or of all skills if skillId is 0. Also shortens a cooldown that is already running.
     /// </summary>
-    /// <param name="reduceValue">The reduction in thousandths of the configured cooldown.</param>
-    /// <param name="isConfigCd">If false, a running cooldown is shortened by thousandths of its remaining time instead.</param>
+    /// <param name="reduceValue">The reduction in thousandths of the cooldown.</param>
+    /// <param name="isConfigCd">Only matters if a cooldown is already running: true shortens it by thousandths
+    /// of the configured cooldown, false by thousandths of the remaining time.</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -192,7 +193,7 @@ public static partial class PandoraSystem
         }
     }
 
-    /// <summary>Sets whether a QTE skill of a hero can be cast.</summary>
+    /// <summary>Sets whether a hero's QTE skill can be cast.</summary>
     public static void SetQteFreeEnable(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isEnableFree) =>
         FindQteSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
 
@@ -297,10 +298,11 @@ public static partial class PandoraSystem
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
     /// <summary>Sets how many times an actor can interrupt its current skill to cast another one (soft cancel).</summary>
-    /// <param name="count">The number of soft cancels. 0 removes the remaining ones and has no effect on unlimited soft cancels.</param>
-    /// <param name="unlimitedOrNot">0 = unlimited soft cancels, if count is not 0. Any other value = limited to count.</param>
+    /// <param name="count">The number of soft cancels.</param>
+    /// <param name="unlimitedOrNot">0 allows unlimited soft cancels, but count must still be above 0. Any other value limits them to count.</param>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
+        // Removes the remaining soft cancels. Unlimited soft cancels stay unlimited.
         if (count == 0)
             GetSkillControl(entityId)?.ClearSoftNextSkillCount();
         else

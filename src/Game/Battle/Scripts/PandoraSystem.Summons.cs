@@ -80,8 +80,9 @@ public static partial class PandoraSystem
             : 0;
 
     /// <summary>
-    /// Creates a monster with the given unit as its master, at a position in ten-thousandths of a metre. Returns its entity id. It lives for lifeTime ms, or
-    /// until it is killed if lifeTime is 0, and is removed when the party leaves the room. If linkLife is set, it dies together with its master.
+    /// Summons a monster at the given position and returns its entity id. The unit becomes its master. The coordinates are in
+    /// ten-thousandths of a metre. The monster lives for lifeTime ms, or until it is killed if lifeTime is 0, and is removed
+    /// when the party leaves the room. If linkLife is set, it dies together with its master.
     /// </summary>
     public static int CreateSummonMonster(int unitId, [RefersTo(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int lifeTime = 0,
         bool linkLife = false) =>
@@ -123,8 +124,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the unit's JobSummon monsters within a radius around a point. The point is in ten-thousandths of a metre, the radius in millimetres. A radius of
-    /// 0 returns all.
+    /// Returns the unit's summons of type JobSummon within the given radius of a point. The point is in
+    /// ten-thousandths of a metre, the radius in millimetres. If the radius is 0, returns all of them.
     /// </summary>
     public static int[] GetRangeJobSummons(int unitId, int centerX, int centerZ, int radius)
     {

@@ -195,7 +195,7 @@ public partial class BattleSkill
         return (int)(isSoft ? logicTime - PreInputDetectTimeSoft - SoftPreCombDetectTime : logicTime - PreInputDetectTime - GetPreCombDetectTime()).nom;
     }
 
-    /// <summary>Returns the time in ms for which the button shows the next skill of the chain.</summary>
+    /// <summary>Returns how long the button shows the next skill in the chain, in ms.</summary>
     public int GetComboDetectTime() => (int)((m_SkillActionData?.baseData.logicTotalTime ?? 0) - AtkAniBeforeTime.nom + AftCombDetectTime.nom);
 
     private void ReadInputWindows(SkillConfig config)

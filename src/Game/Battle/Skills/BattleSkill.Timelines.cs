@@ -117,7 +117,7 @@ public partial class BattleSkill
         {
             if (timeline!.FindFirstTimelineElement<SkillActionJoystick>(slot) is { } joystick)
                 (m_JoystickData, m_joyUsePhase) = (joystick.GetData(), phase);
-            // This also ends the search if the timeline of the cast time had a joystick element. An element in the first frame of this timeline replaces it.
+            // Stop at the first joystick element. If an earlier timeline already had one, search only the first frame of this timeline.
             if (m_JoystickData != null)
                 return;
         }

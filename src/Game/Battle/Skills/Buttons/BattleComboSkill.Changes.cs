@@ -75,7 +75,8 @@ public partial class BattleComboSkill
     }
 
     /// <summary>
-    /// Permanently reduces the cooldown of all skills whose skill level is in the given range. The reduction is in thousandths for type 1, otherwise in ms.
+    /// Permanently reduces the cooldown of all skills whose level is in the given range.
+    /// The value is in thousandths of the cooldown if type is 1, otherwise in ms.
     /// </summary>
     public void ReduceSkillCd(int sLevelMin, int sLevelMax, int type, int value)
     {

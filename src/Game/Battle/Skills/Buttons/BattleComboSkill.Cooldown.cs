@@ -10,7 +10,7 @@ public partial class BattleComboSkill
     /// <summary>The elapsed cooldown time in ms.</summary>
     public int m_HasCoolTime { get; private set; }
 
-    /// <summary>Whether the cooldown started in the current logic step. In this step, a skill's QTE (quick-time event) can no longer start.</summary>
+    /// <summary>Whether the slot's cooldown has started, but no cooldown time has elapsed yet.</summary>
     internal bool HasJustStartedCoolDown => m_IsCoolDown && m_HasCoolTime == 0;
 
     public int m_RealCdTime { get; private set; }
@@ -142,9 +142,7 @@ public partial class BattleComboSkill
         return skillId != 0;
     }
 
-    /// <summary>
-    /// Ends the cooldowns of QTE skills and of the skills that trigger them, if these skills have their own cooldown instead of sharing the slot's cooldown.
-    /// </summary>
+    /// <summary>Ends the cooldowns of all QTE skills and their trigger skills that do not share the slot's cooldown.</summary>
     public void DealQTEIndependentCoolDown()
     {
         foreach (var skill in m_SkillList)

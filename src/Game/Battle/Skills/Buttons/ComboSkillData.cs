@@ -26,7 +26,7 @@ public sealed class ComboSkillData
 
     public ComboSkillData(int slotId, int skillId) : this(slotId) => AddSkill(new SkillData(skillId));
 
-    /// <summary>Adds a skill to the chain. Returns false if there is not enough space.</summary>
+    /// <summary>Adds a skill to the chain. Returns false if the chain does not have enough space left for it.</summary>
     public bool AddSkill(SkillData data)
     {
         if (data.GridNum > SlotGrindNum)

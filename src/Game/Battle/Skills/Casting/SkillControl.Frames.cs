@@ -41,7 +41,7 @@ public partial class SkillControl
         };
     }
 
-    /// <summary>Advances the timeline by the given time. Element hooks are called only when a new frame is reached.</summary>
+    /// <summary>Advances the timeline by the given time. The callbacks of the timeline elements are called only when a new frame is reached.</summary>
     public void UpdateFrame(int delta, float speed)
     {
         if (m_CurSkillActionData is not { } timeline)

@@ -102,7 +102,7 @@ public partial class SkillControl
     /// <summary>Plays the visual effect shown when a skill cancels another one.</summary>
     public void PlayShadowMesh() => m_Actor.Avatar.PlayShaderEffect(SkillCancelShaderEffectName, 1);
 
-    /// <summary>Handles the release of a slot's button. Interrupts the current skill if its button must be held.</summary>
+    /// <summary>Handles the release of a slot's button. Interrupts the current skill if it only runs while its button is held.</summary>
     public void UpSkillJoystick(int slotId)
     {
         if (CurFreeComboSkill?.SlotId != slotId || m_CurFreeSkill is not { } skill)

@@ -21,7 +21,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     private FBox3 m_FrameHurtBox;
 
     /// <summary>
-    /// The callbacks for finished casts. There can be several, because an event listener may start another cast before the first one has ended.
+    /// The callbacks to invoke when a cast ends. There can be several, because an event listener may start another cast before the first one has ended.
     /// </summary>
     private readonly List<Action> m_SkillCallBack = [];
 
@@ -46,7 +46,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     public bool IsInSkillAction() => m_CurLogicFrame >= 0;
     /// <summary>Changes whenever a timeline starts, ends or is interrupted.</summary>
     /// <remarks>
-    /// Compare it before and after calling event listeners or element hooks, because they may stun the caster or start another cast. Comparing
+    /// Compare it before and after calling event listeners or callbacks of timeline elements, because they may stun the caster or start another cast. Comparing
     /// <see cref="m_CurFreeSkill"/> is not sufficient, because the same skill may have been interrupted and cast again.
     /// </remarks>
     internal int PlaybackId { get; private set; }
@@ -136,8 +136,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <summary>
-    /// Returns the initially active layers of a timeline, which can depend on the distance to the closest enemy in front of the actor. If several entries
-    /// match, the last one applies.
+    /// Returns the layers of a timeline that are active at the start. They can depend on the distance to the closest
+    /// enemy in front of the actor. If several distance ranges match, the last one is used.
     /// </summary>
     public int GetLayerData(SkillActionData data)
     {
@@ -225,7 +225,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
             PlayFrameAction(data, 0);
     }
 
-    /// <summary>Starts the cast time or the charging phase. Returns false if an event listener interrupted the cast.</summary>
+    /// <summary>Starts the cast-time or charging phase. Returns false if an event listener interrupted the cast.</summary>
     /// <param name="isChangeData">True if the phase has already started and only its timeline should be replaced.</param>
     private bool TryStartTimedCastPhase(SKILL_STEP step, ACTION_STATE state, bool canMove, bool isChangeData)
     {
