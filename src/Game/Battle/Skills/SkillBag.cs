@@ -2,9 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>
-/// All skills on a player's skill page. Also stores the replacements and level changes made during the battle for skills that are not in a slot.
-/// </summary>
+/// <summary>All skills on a player's skill page. Also tracks which skills outside the skill slots were replaced or changed level during the battle.</summary>
 public sealed class SkillBag(BattleActor owner)
 {
     private readonly BattleActor m_Owner = owner;
@@ -20,8 +18,8 @@ public sealed class SkillBag(BattleActor owner)
     public bool HasBaseSkill(int skillId) => Find(skillId) != null;
 
     /// <summary>
-    /// Returns the entry for the skill with the given base id (without the level), or null. A skill that was replaced during the battle is still found by its
-    /// initial id.
+    /// Returns the entry for the skill with the given base id (without the level), or null. A skill that
+    /// was replaced during the battle is still found by its original base id.
     /// </summary>
     public SkillBaseData? Find(int skillInitialId)
     {

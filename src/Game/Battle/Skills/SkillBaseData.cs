@@ -82,7 +82,7 @@ public sealed class SkillBaseData(BattleActor owner)
     }
 
     /// <summary>
-    /// Ends a temporary replacement, so that subsequent casts use the learned skill again. If the skill is cooling down or being cast, the change is postponed.
+    /// Restores the learned skill after it was temporarily replaced by another one. If the skill is on cooldown or being cast, the change is postponed.
     /// </summary>
     public bool ResetSkillToActiveId()
     {
@@ -153,17 +153,17 @@ public sealed class SkillBaseData(BattleActor owner)
     }
 
     /// <summary>
-    /// The base id (without the level) of the skill that replaces the learned skill, now or after the current cast or cooldown. Null if there is none.
+    /// The base id (without the level) of the skill that the next cast will use instead of the learned skill. Null if the next cast will use the learned skill.
     /// </summary>
     internal int? ReplacementBaseSkillId => nextRealSkillId == 0 ? RealSkillId == ActiveSkillId ? null : RealSkillConfig?.initialId
         : nextRealSkillId == ActiveSkillConfig?.initialId ? null : nextRealSkillId;
 
-    /// <summary>Returns whether a replacement of the skill must be postponed until the current cast ends.</summary>
+    /// <summary>Returns whether replacing the skill must be postponed until the current cast ends.</summary>
     private bool MustWaitForCast(BattleSkill skill, bool wasWaiting)
     {
         var skillController = m_Owner.SkillController;
         return skillController.IsInFreeSkillLogicFrame() && skillController.m_CurFreeSkill is { } running
-            // A replacement that is already postponed is not delayed further by later casts of other skills.
+            // If this skill's replacement is already waiting for a cast to end, later casts of other skills do not make it wait longer.
             && (!wasWaiting || running.UniHash == _awaitedCastHash || running == skill);
     }
 

@@ -56,7 +56,7 @@ public sealed class AnimationControl(BattleUnit owner) : UnitControl(owner)
         m_Animator.States = m_OverrideController;
     }
 
-    // Plays an animation state with the unit's default clip for this state.
+    // Plays the unit's default clip for the given animation state.
     public void PlayAnim(string aniState, Action? callBack = null) => PlayAnim(aniState, m_Owner.GetBaseAnimClipName(aniState), Speed, callBack);
     public void PlayAnim(string aniState, float speed) => PlayAnim(aniState, m_Owner.GetBaseAnimClipName(aniState), speed);
 

@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>State of a stunned actor. It ends with the stun buff or when the actor is hit.</summary>
+/// <summary>State of a stunned actor. Ends when the stun buff ends or the actor is hit.</summary>
 public sealed class StunActionState() : ActorActionState(ACTION_STATE.Stun, ACTION_STATE_TAG.Controlled)
 {
     public override bool CanRepeated() => true;
@@ -17,7 +17,7 @@ public sealed class StunActionState() : ActorActionState(ACTION_STATE.Stun, ACTI
     }
 }
 
-/// <summary>State of a sleeping actor. It ends with the sleep buff or when the actor is hit.</summary>
+/// <summary>State of a sleeping actor. Ends when the sleep buff ends or the actor is hit.</summary>
 public sealed class SleepActionState() : ActorActionState(ACTION_STATE.Sleep, ACTION_STATE_TAG.Controlled)
 {
     public override void OnEnter(ACTION_STATE fromState, ReadOnlySpan<EventArg> data) => Ani.PlayAnim("action_sleep");

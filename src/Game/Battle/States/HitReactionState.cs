@@ -116,6 +116,6 @@ public enum HardType
     /// <summary>Pushes the actor while it is in hit stun.</summary>
     Normal = 1,
 
-    /// <summary>Freezes the actor in a pose, then pushes it.</summary>
+    /// <summary>Freezes the actor in its hit pose, then knocks it back.</summary>
     Stop = 2,
 }

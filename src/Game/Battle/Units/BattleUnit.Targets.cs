@@ -5,7 +5,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Units;
 
-// Team, hurt boxes and attackers of a unit.
+// The team, hurtboxes and attackers of a unit.
 public partial class BattleUnit
 {
     protected static readonly FBox3 FallbackHurtBox = new(new FVector3(0, 5000, 0), new FVector3(10000, 10000, 20000));
@@ -28,7 +28,7 @@ public partial class BattleUnit
     /// <summary>Ids of the entities that scripts have locked as targets for the unit's projectiles and tracking skills.</summary>
     public List<int> TrajectLockTargetList { get; } = [];
 
-    /// <summary>Damage elements of the unit's weapon, or null.</summary>
+    /// <summary>Elemental damage types of the unit's weapon, or null.</summary>
     public DAMAGE_ELEMENT_TYPE[]? DamageElementList => m_DamageElementList;
 
     /// <summary>Box in which the unit detects attacks that it can counter, relative to the unit. Only valid for units that can counter attacks.</summary>
@@ -55,7 +55,7 @@ public partial class BattleUnit
 
     public virtual FFactor GetHurtRadius() => FFactor.zero;
 
-    /// <summary>Returns the hurt box of the unit in world space.</summary>
+    /// <summary>Returns the unit's hurtbox in world space.</summary>
     public virtual FBox3 GetWorldHurtBox()
     {
         if (!m_StaticHurtBox.IsValid)
@@ -116,7 +116,7 @@ public partial class BattleUnit
     public void SetWeaponElementType(int[]? types) => m_DamageElementList = types == null ? null : Array.ConvertAll(types, type => (DAMAGE_ELEMENT_TYPE)type);
     public void SetWeaponElementTypes(DAMAGE_ELEMENT_TYPE[]? types) => m_DamageElementList = types?.ToArray();
 
-    /// <summary>Adds damage elements to the weapon. Skips elements that the weapon already has.</summary>
+    /// <summary>Adds elemental damage types to the weapon. Skips types that the weapon already has.</summary>
     public void AddWeaponElementType(int[]? types)
     {
         if (types is not { Length: > 0 })

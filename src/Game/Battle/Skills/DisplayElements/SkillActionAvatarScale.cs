@@ -3,7 +3,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Changes the size of the caster along a curve. The scale is part of the simulation.</summary>
+/// <summary>Scales the caster over time according to a curve. The scale affects the simulation.</summary>
 public sealed class SkillActionAvatarScale : SkillAction<SkillActionAvatarScaleData>
 {
     private FVector3 defaultScale;

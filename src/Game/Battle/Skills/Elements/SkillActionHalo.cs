@@ -11,18 +11,19 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
 {
     private readonly List<BattleUnit> targets = [];
 
-    /// <summary>The units found by the aura's current update.</summary>
+    /// <summary>The units found by the aura's current search.</summary>
     private readonly List<BattleUnit> curTargets = [];
-    /// <summary>The units found by the previous update. Compared with <see cref="curTargets"/> to detect which units have entered or left the aura.</summary>
+    /// <summary>The units found by the previous search. Compared with <see cref="curTargets"/> to detect which units have entered or left the aura.</summary>
     private readonly List<BattleUnit> lastTargets = [];
 
-    /// <summary>Set when the element ends, so that the current update stops if an event listener interrupts the skill.</summary>
+    /// <summary>Set when the element ends. An event listener may interrupt the skill during an update, which then stops early.</summary>
     private bool _isFinished;
 
     public override void DoAction(int frameIndex)
     {
         _isFinished = false;
-        // All events share lastTargets, so an event is not raised if it finds the same units as the event before it.
+        // Each event searches for its own targets. All events share lastTargets, so an event is not
+        // raised if its search finds the same units as the previous search.
         foreach (var item in m_Data.eventItems)
         {
             if (TryCollectTargets(item.haloFilterTargetType) && CheckCollider())

@@ -95,7 +95,8 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
     };
 
     /// <summary>
-    /// Returns the destination of a sidestep along the z axis. Returns null if the side depends on the joystick and the joystick points exactly left or right.
+    /// Returns the destination of a sidestep, which moves the caster along the z axis (into or out of the screen).
+    /// Returns null if the joystick selects the direction but points exactly left or right.
     /// </summary>
     private FVector3? FindSidestepDestination()
     {

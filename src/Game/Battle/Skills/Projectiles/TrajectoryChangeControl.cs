@@ -11,10 +11,10 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
 {
     private TrajectoryChangeConfig? _projectileReplacement;
 
-    /// <summary>The number of further projectiles whose model and hit effects will be replaced. A negative number means no limit.</summary>
+    /// <summary>How many more projectiles will have their model and hit effects replaced. A negative number means no limit.</summary>
     public int changeRestCount { get; private set; }
 
-    /// <summary>Changes the model and the hit effects of the next projectiles that the configured skills launch. Overrides any earlier change.</summary>
+    /// <summary>Changes the model and hit effects of the next projectiles launched by the skills listed in the config. Overrides any earlier change.</summary>
     public void AddTrajectoryChange(int configId)
     {
         if (DataManager.GetContainer<TrajectoryChangesConfig>().GetData(configId) is not { } change)

@@ -27,7 +27,9 @@ public partial class BattleActor
     public OrderedMap<int, int> m_AutoFreeDic { get; } = new();
     public bool m_IsAutoContinueFreeSkill { get; private set; }
 
-    /// <summary>Returns the skill that was added with the given id, or null. The id remains valid if the skill is replaced during the battle.</summary>
+    /// <summary>
+    /// Returns the skill that was added with the given id, or null. If the skill has been replaced during the battle, returns its replacement.
+    /// </summary>
     public BattleSkill? GetSkill(int skillId) => m_SkillList.TryGetValue(skillId, out var skill) ? skill : null;
 
     public List<BattleSkill> GetAllSkills() => [.. m_SkillList.Select(entry => entry.Value)];
@@ -133,9 +135,7 @@ public partial class BattleActor
             FreeSkillBySkillId(CurGuiXiSkill.RealSkillId, 0, null);
     }
 
-    /// <summary>
-    /// Called when the actor casts a skill. Casting the last-stand skill ends the state in which hits cannot reduce the actor's HP below a minimum.
-    /// </summary>
+    /// <summary>Called when the actor casts a skill. Casting the last-stand skill removes the minimum HP that protects the actor from dying.</summary>
     public virtual void OnFreeSkill(BattleSkill skill)
     {
         if (skill != CurGuiXiSkill)

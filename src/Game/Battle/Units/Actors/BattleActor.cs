@@ -242,9 +242,7 @@ public abstract partial class BattleActor : BattleUnit
         base.Dispose();
     }
 
-    /// <summary>
-    /// Updates and returns the hurt box in world space. If the current frame of a skill defines its own hurt box, it replaces the default one.
-    /// </summary>
+    /// <summary>Updates and returns the hurtbox in world space. If the current frame of a skill defines its own hurtbox, it replaces the default one.</summary>
     protected FBox3 UpdateWorldHurtBox()
     {
         SkillController.GetFrameHurtBox(out var frameHurtBox);

@@ -47,7 +47,10 @@ public partial class BattleHero
         return true;
     }
 
-    /// <summary>Removes up to the given number of items from each stack of the item.</summary>
+    /// <summary>
+    /// Removes <paramref name="num"/> items from every stack with this id, or the whole stack if
+    /// it is smaller. The number applies to each stack, not to the total.
+    /// </summary>
     public void SpendExtraSkillItem(int id, int num)
     {
         for (int i = 0; i < m_SkillCostItems.Count; i++)

@@ -6,7 +6,7 @@ using Frameward.Game.Shell.InputCommands;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Movement stick and auto-battle switch of the local player. Input only sends frame commands. The hero reacts when the commands are executed.
+// Handles the local player's joystick and auto-battle toggle. Input is only sent as frame commands. The hero reacts when these are executed.
 public partial class BattleHero
 {
     // The time in ms after which an unexecuted command is resent. Deliberately long to avoid unnecessary resends on slow connections, because each one restarts
@@ -43,7 +43,7 @@ public partial class BattleHero
     /// <summary>Treats the stick as released until the player moves it again.</summary>
     public void ClearMoveDir() => m_MainHeroMoveDir = Vec2.Zero;
 
-    /// <summary>Stops the hero and ignores stick input until the player moves the stick again.</summary>
+    /// <summary>Stops the hero and ignores the direction in which the stick is currently held, until the stick position changes.</summary>
     internal void StopAndIgnoreStick()
     {
         if (m_MainHeroMoveDir == Vec2.Zero)
@@ -88,7 +88,8 @@ public partial class BattleHero
     /// <summary>Enables or disables auto-battle. If the battle is interrupted, for example by a dialogue, the command is sent later.</summary>
     public void SetHeroAIToggle(bool isEnable)
     {
-        // After a dialogue, the UI calls this method with the current setting. Such a call must not take control away from a player who is moving the stick.
+        // The UI also calls this method after dialogues, even if the auto-battle setting has not changed. In
+        // that case, the AI must not take over while the player is moving the stick.
         bool isChanged = isEnable != (_requestedAiToggle ?? AIToggle);
         _requestedAiToggle = isEnable;
         if (_stickState == StickState.Moved && isChanged)
@@ -112,8 +113,8 @@ public partial class BattleHero
     private void SetStickDirection(Vec2 direction)
     {
         (m_MainHeroMoveDir, _stickState) = (direction, StickState.Moved);
-        // Send a stop even if the hero cannot move, because an earlier run command may still be pending. ResendPlayerInputIfNeeded sends other directions once
-        // the hero can move.
+        // Send a stop command even if the hero cannot move, because an earlier run command may still be pending.
+        // Movement commands are sent by ResendPlayerInputIfNeeded once the hero can move again.
         if (direction == Vec2.Zero ? IsAlive() : CanFollowStick())
             SendStickDirection();
     }

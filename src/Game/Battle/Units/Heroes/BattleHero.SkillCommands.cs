@@ -19,7 +19,7 @@ public partial class BattleHero
         if (slot == (int)SKILL_SLOT.Normal && BuffController.GetFirstBuff((int)BUFF_TYPE.Stone) is StoneBuff stone)
         {
             stone.StoneClick(false);
-            // If the hero was already aiming when it was petrified, releasing the button must still end the aiming.
+            // If the hero was petrified while aiming, releasing the button must still end the aiming.
             if (action == FREE_SKILL_ACTION.Up)
                 GetComboSkill(slot)?.OnPressUp(angle);
             return;

@@ -90,7 +90,7 @@ public partial class BattleHero
             GameLuaBridge.ShowShenYuanAgainSelect(false, PortalCountdownSeconds);
     }
 
-    /// <summary>Registers the hero with the portal that its AI agent has reached. Does nothing if the hero is already registered with a portal.</summary>
+    /// <summary>Registers an AI-controlled hero with the portal that it has reached. Does nothing if the hero is already registered with a portal.</summary>
     internal void RegisterAtPortal(BattleRegion door)
     {
         if (StandDoorGlobalId != NoPortalId || door.GetDir() == LevelScenePortalDirType.None || !door.InRange(this))
