@@ -25,9 +25,7 @@ public sealed class BattleInfoBuilder
         _info.LevelInfo.RandomSeed = seed;
     }
 
-    /// <summary>
-    /// Creates the battle. The same setup and seed always result in the same battle. A room is only generated if the setup does not define it.
-    /// </summary>
+    /// <summary>Creates the battle. The same setup and seed always produce the same battle. Only generates rooms that the setup does not define.</summary>
     public static BattleInfo Build(BattleSetup setup, uint seed)
     {
         var builder = new BattleInfoBuilder(setup, seed);

@@ -15,8 +15,7 @@ internal sealed class CommandFrameHistory
     private const int MinCommandBytes = MaxFrameBytes / BattleLimits.MaxCommandsPerFrame + 1;
 
     /// <summary>
-    /// The maximum total size of a sender's commands that are waiting for a frame. They fill about two frames, so one sender cannot delay the commands of
-    /// others for long.
+    /// The maximum total size of a sender's queued commands. This is about two frames' worth, so that one sender cannot delay the commands of others for long.
     /// </summary>
     private const int MaxPendingBytesPerSender = 2 * MaxFrameBytes;
 
@@ -58,7 +57,7 @@ internal sealed class CommandFrameHistory
         }
     }
 
-    /// <summary>Returns all frames that contain commands, starting with the given number.</summary>
+    /// <summary>Returns all frames with commands, from frame number <paramref name="first"/> on.</summary>
     public IEnumerable<FrameSyncRspNet> GetFramesFrom(uint first) => _framesById.Values.Where(frame => frame.Id >= first).OrderBy(frame => frame.Id);
 
     private static int GetSizeInFrame(FrameSyncPackage command) => Math.Max(MinCommandBytes, 1 + CodedOutputStream.ComputeMessageSize(command));

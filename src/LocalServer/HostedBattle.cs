@@ -280,8 +280,8 @@ public sealed partial class HostedBattle
     private int FindFreeSeatIndex()
     {
         int freeIndex = Array.FindIndex(_seats, static one => one.Stage == SeatStage.Free);
-        // In a single-player battle, the seat cannot be taken again once the battle description has been sent. A player who restarts the game then gets a new
-        // battle, and can pick a different hero for it.
+        // Do not reassign the seat of a single-player battle that has already been sent to the client. A player who restarts the game gets a new battle
+        // instead, and can pick a different hero for it.
         if (freeIndex >= 0 || _isLoaded || IsBattleInfoSent && !IsMultiplayer)
             return freeIndex;
         return Array.FindIndex(_seats, static one => one is { ReservedBy.IsOpen: false, Connection: not { IsOpen: true } });

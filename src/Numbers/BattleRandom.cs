@@ -58,13 +58,15 @@ public static class BattleRandom
     /// <summary>Returns true with the given probability, with a precision of 1/1000. Always advances the random sequence by one number.</summary>
     public static bool RandomRate(FFactor value) => new FFactor(RandomRange(0, 1000), 1000) < value;
 
-    /// <summary>Returns a random index. Indices with higher weights are more likely. Returns -1 if the list is empty or its only weight is 0.</summary>
+    /// <summary>
+    /// Returns a random index into the list. The higher the weight at an index, the more likely it is to be selected. Returns -1 if the list is empty.
+    /// </summary>
     public static int RandomWeight(List<int>? weights)
     {
         if (weights == null || weights.Count == 0)
             return -1;
         if (weights.Count == 1)
-            return weights[0] == 0 ? -1 : 0;
+            return weights[0] == 0 ? -1 : 0; // a single element is never selected if its weight is 0
 
         int sum = 0;
         foreach (int weight in weights)

@@ -83,7 +83,7 @@ public struct FFactor : IEquatable<FFactor>
             long value = longValue;
             if (value <= int.MaxValue)
                 return (int)value;
-            // If the numerator and denominator are both negative, the result is int.MinValue, although the value is positive.
+            // Only the sign of the numerator is checked, so the limit has the wrong sign if the numerator and denominator are both negative.
             int limit = nom > 0 ? int.MaxValue : int.MinValue;
             NumbersLog.Error?.Invoke($"数值溢出，取值为：{limit}");
             return limit;

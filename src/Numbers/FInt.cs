@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A fixed-point number, stored as an integer in units of 1/10000 (the raw value). An int is implicitly converted as a raw value, so x * 3 triples x, but x + 3
-/// adds 0.0003. To multiply two fixed-point numbers, use <see cref="FMath.Mutiple"/>.
+/// A fixed-point number with four decimals. The value 1 is stored as the integer 10000. To multiply two of these numbers, use <see cref="FMath.Mutiple"/>
+/// instead of the * operator.
 /// </summary>
 public struct FInt : IEquatable<FInt>
 {
@@ -35,6 +35,7 @@ public struct FInt : IEquatable<FInt>
     /// <summary>Returns n / d, truncated to four decimals. Returns 0 if d is 0.</summary>
     public static FInt NewVInt(long n, long d) => new((int)FMath.DivideTruncated(n * 10000, d));
 
+    /// <summary>Converts a raw value, where 10000 means 1. For example, x + 3 adds only 0.0003 to x.</summary>
     public static implicit operator FInt(int raw) => new(raw);
     public static explicit operator FInt(float f) => new(f);
     public static explicit operator float(FInt a) => a.scalar;

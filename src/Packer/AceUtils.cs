@@ -132,7 +132,7 @@ public static partial class AceUtils
     }
 
     /// <summary>
-    /// Decreases the minor version number, unless it is 0. The mini package gets the lower version, so that a new installation finds an update.
+    /// Decreases the minor version number, unless it is 0. The mini package gets this lower version, so that a fresh install detects an available update.
     /// </summary>
     public static string ReduceVersion(string version)
     {

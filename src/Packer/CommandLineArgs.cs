@@ -1,6 +1,6 @@
 namespace Frameward.Packer;
 
-/// <summary>The command-line arguments of a build. Packaging only uses `assetBundlePath`, `buildTarget` and `buildName` (the version).</summary>
+/// <summary>The build arguments from the command line. Only `assetBundlePath`, `buildTarget` and `buildName` (the version) are used.</summary>
 public class CommandLineArgs
 {
     public string buildChannel { get; set; } = "";

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Packer;
 
-/// <summary>Reads the recorded list of assets that the game has loaded.</summary>
+/// <summary>Reads the log of the assets that the game loaded at runtime.</summary>
 public static class PackageUtil
 {
     public const string PACKAGEASSETSCONFIG = "PackageAssetsConfig.txt";

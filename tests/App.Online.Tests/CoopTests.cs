@@ -340,7 +340,7 @@ public sealed class CoopTests : IDisposable
         _session.RunSteps(30, _first, _second);
         var before = (_second.GetHeroPosition(0), _first.GetHeroPosition(1));
         int direction = Math.Max(before.Item1.X, before.Item2.X) > nearGateX ? -1 : 1;
-        // Monsters may block a hero for a while, so wait until both have moved.
+        // Monsters may block a hero for a while, so wait until both heroes have moved.
         _session.RunUntil(() =>
         {
             _first.SetStickDirection(direction, 0);

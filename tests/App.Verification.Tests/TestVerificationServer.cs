@@ -9,7 +9,9 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.App.Tests.Verification;
 
-/// <summary>Runs the verification server with the packed sample game. The test acts as the replay server, which sends it the battles to verify.</summary>
+/// <summary>
+/// Runs the verification server with the packed sample game. The test takes the role of the replay server and sends battles to the verification server.
+/// </summary>
 public sealed class TestVerificationServer : IDisposable
 {
     public const long Uid = 77;
@@ -23,7 +25,7 @@ public sealed class TestVerificationServer : IDisposable
     private MessageSocket? _connection;
 
     /// <param name="settings">Overrides for the default settings.</param>
-    /// <param name="session">If set, the local server of this test session sends the battles to verify. If null, the test sends them itself.</param>
+    /// <param name="session">If set, this session's local server submits the battles for verification. If null, the test submits them itself.</param>
     public TestVerificationServer(object? settings = null, TestSession? session = null)
     {
         _session = session;

@@ -19,7 +19,7 @@ internal sealed class WeaponModels
     public SceneObject? Main { get; private set; }
     public SceneObject? Sub { get; private set; }
 
-    /// <param name="fashion">The fashion item that replaces the configured weapon model. The default value means that there is none.</param>
+    /// <param name="fashion">The cosmetic item that replaces the configured weapon model, or default if there is none.</param>
     public void CreateWeapons(SceneObject model, EquipConfig row, in BattleFashionDisplayData fashion, int weaponLocate)
     {
         Main = CreateWeapon(model.Find("Bind_RWeapon"), row, fashion, isMain: true);

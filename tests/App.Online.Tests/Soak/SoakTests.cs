@@ -44,7 +44,7 @@ public sealed class SoakTests : IDisposable
 
     private static string? RecordFile => Environment.GetEnvironmentVariable("SOAK_RECORD");
 
-    // Keeps the recordings only if the battle failed. Network timing varies, so it may be impossible to reproduce the failure.
+    // Keeps the recordings only if the test failed. Network timing varies, so the failure may not be reproducible.
     public void Dispose()
     {
         if (TestContext.Current.TestState?.Result == TestResult.Failed)

@@ -51,7 +51,7 @@ public class StaticStateTests
     [Fact]
     public void GlobalStateResetCoversAllStaticFields()
     {
-        // Also search the OnDisable and OnDestroy methods of all components for resets, because MainLoop.Reset calls these methods.
+        // MainLoop.Reset calls OnDisable and OnDestroy on all components, so static fields that are reset in these methods also count as reset.
         var ends = _checkedTypes.Where(type => type.IsAssignableTo(typeof(Component))).SelectMany(CompiledCodeAnalyzer.GetMembers<MethodInfo>)
             .Where(method => method.Name is "OnDisable" or "OnDestroy");
         var setters = GlobalTestState.ResettableMembers.OfType<PropertyInfo>().Select(property => property.SetMethod!);

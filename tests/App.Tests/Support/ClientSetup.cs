@@ -52,7 +52,7 @@ internal static class ClientSetup
         };
     }
 
-    /// <summary>Clears the battle when the game exits. This must happen before the tables are unloaded.</summary>
+    /// <summary>Tears down the battle when the game exits. This must happen before the tables are unloaded.</summary>
     internal sealed class BattleCleanup : Component
     {
         protected override void OnQuit()

@@ -1,8 +1,8 @@
 namespace Frameward.Game.Tests.Battle;
 
 /// <summary>
-/// Generates random movement commands for six units. The same seed always produces the same commands. Each command is executed only once, so create a new
-/// instance for every run.
+/// Generates random movement commands for six units. The same seed always produces the same commands. Create a new instance for each run, because commands are
+/// removed when they are executed.
 /// </summary>
 public sealed class RandomMovementCommands
 {

@@ -9,8 +9,8 @@ public sealed class MovementChecker
     // The number of consecutive steps that a hero may spend inside a wall. It is higher than the default, because grabs can move heroes through walls.
     private const int MaxStepsInWall = 60;
 
-    // The number of steps after which an ignored movement command is reported. It is high, because an AI-controlled actor that loses a command during a stun or
-    // a spawn animation stands still until its current AI node ends.
+    // The number of steps after which an ignored movement command is reported. The limit is high, because an AI-controlled actor whose command is dropped
+    // during a stun or a spawn animation stands still until its current AI node ends.
     private const int MaxIgnoredCommandSteps = 5000 / Arena.StepMs;
 
     // In ten-thousandths of a world unit
@@ -83,12 +83,10 @@ public sealed class MovementChecker
         actor.IsWillMove() && actor.CanAction() && !actor.IsMoveforbidden() && !actor.GetRunSpeedPerSecond().IsZero
         && actor.GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !actor.SkillController.IsInSkillAction();
 
-    /// <summary>
-    /// Returns whether the hero is running backwards although it should turn around. Heroes are allowed to run backwards while they aim a skill.
-    /// </summary>
+    /// <summary>Returns whether the hero is running backwards when it should have turned around. Heroes may run backwards while aiming a skill.</summary>
     private bool IsRunningBackwardsUnexpectedly(BattleHero hero) =>
         hero.GetCurActionStateId() == ACTION_STATE.Run && MathF.Sin(hero.Angle.single * MathF.PI / 180) * hero.GetFaceDirection() < -0.1f
-        // Ignore heroes with buffs in battles with random content, because buffs can disable turning there. Such battles do not set MaxStepDistance.
+        // In battles with random content (MaxStepDistance is null), skip heroes with buffs, because a buff may prevent them from turning.
         && (MaxStepDistance != null || hero.BuffController.GetAllBuffs().Count == 0) && hero.GetAllCombos().All(button => !button.Value.IsMovingJoyCursorSkill);
 
     private static bool IsMovementConsistentWithStick(BattleHero hero)

@@ -15,7 +15,7 @@ public static class BattleDeterminismAssert
     /// </summary>
     public static void AssertSameResults(ArenaSetup setup, Action<Arena> play, [CallerMemberName] string name = "")
     {
-        // In this mode, clients ignore commands from the local player, so all of them execute the same commands.
+        // LocalTest mode ignores commands from the local player, so every run executes only the commands sent by the test.
         setup = setup with { Mode = FRAMESYNC_MODE.LocalTest };
         BattleTrace? first = null;
         AssertSameResults(seat => first = Play(setup with { LocalSeat = Math.Min(seat, setup.Heroes.Length - 1) }, play, first),

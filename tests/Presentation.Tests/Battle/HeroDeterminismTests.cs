@@ -11,7 +11,7 @@ public class HeroDeterminismTests
         var (veteran, friend) = (arena.GetHero(0), arena.GetHero(1));
         arena.RunSteps(5);
 
-        // Use a healing item at low HP. The test has to send the command, because it ignores the commands that a client sends automatically.
+        // Lower the hero's HP, then use a healing item.
         veteran.Attr.ChangeHp(100 - veteran.Attr.HP, 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
         arena.SendCommand(0, new UseItemFrame { ConfigId = HealingItemId });
         friend.BattlePet!.FreeSkill();

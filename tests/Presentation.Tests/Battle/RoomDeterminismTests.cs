@@ -3,7 +3,8 @@ using Netprotocol;
 namespace Frameward.Presentation.Tests.Battle;
 
 /// <summary>
-/// Plays battles with regions, loot and portals several times, for example with and without graphics, and checks that the result is always the same.
+/// Runs the same battles with regions, loot and portals under different conditions, such as with and without graphics, and checks that the result is always the
+/// same.
 /// </summary>
 public class RoomDeterminismTests
 {

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Starts the game through its full startup sequence and enters the first room of the sample level.</summary>
+/// <summary>Runs the game's full startup sequence and enters the first room of the sample level.</summary>
 public sealed class SampleBattle : IDisposable
 {
     /// <param name="window">If null, the battle has no models, camera or UI.</param>

@@ -57,7 +57,7 @@ public sealed class QueryCallGenerator : IBattleGenerator
             var hero = battle.Heroes[methodRandom.NextBelow(battle.Heroes.Count)];
             object?[] arguments = [.. method.GetParameters().Select(parameter => CreateArgument(parameter, battle, hero, methodRandom))];
             int errors = battle.Arena.Errors.Count;
-            // Call the method even if no digest is calculated from its result, because the call may advance the random number generator of the battle.
+            // Call the method even if its result is not hashed, because the call may advance the battle's random number generator.
             string result = $"{method.Name}: {CallAndFormatResult(method, target(hero), arguments)}";
             battle.Digest?.Add(result);
             // Ignores errors that are caused by random arguments.
