@@ -1018,7 +1018,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaStartAngrying = 118,
   ---Raised when the hero leaves rage mode. No arguments.
   OnLuaEndAngrying = 119,
-  ---Raised when any dialogue ends while the room is waiting for a certain dialogue. The argument is the id of the dialogue that the room is waiting for. One argument: dialogue that the room is waiting for.
+  ---Raised when any dialogue ends while the room is waiting for a specific one. The argument is the id of the dialogue that the room is waiting for. One argument: dialogue that the room is waiting for.
   OnLuaDialogFinish = 120,
   ---The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventStart = 10000,
@@ -3958,7 +3958,7 @@ function GameUtil.GetType(typeDefine) end
 ---@return Vec2
 function GameUtil.GetViewPointPos(viewPoint) end
 
----@param raycaster Component The canvas to test, or any other component of the canvas object.
+---@param raycaster Component The canvas to test, or any other component on the same object.
 ---@param data Pointer The pointer whose position is tested.
 function GameUtil.GraphicRaycaster(raycaster, data) end
 
@@ -4062,7 +4062,7 @@ function GameUtil.SetPostProcessLayer(layer, name) end
 ---@param path string?
 function GameUtil.SetRecordLogFullPath(path) end
 
----Logs all measurements, the longest first.
+---Logs all measurements, longest first.
 function GameUtil.SortTimeAnalysis() end
 
 ---@param tag string
@@ -7521,7 +7521,7 @@ function ResourcesUpdater:StartDownload() end
 
 function ResourcesUpdater:StartLateUpdate() end
 
----Resumes the silent patch, a background download of missing files, after the last completed step.
+---Resumes the silent patch (the background download of missing files) where it left off.
 function ResourcesUpdater:StartSilentDownLoad() end
 
 ---Downloads the files that the last update check found. Does nothing if a download is already running.
@@ -8853,14 +8853,14 @@ function World.remove_SceneChanged(value) end
 ---@field SendToOpenViewWithArgs? fun(eventType: string, viewName: string, ...: any) Dispatches an event to a view. The scripts open the view if necessary.
 ---@field SetAutoShengYuan? fun(isAuto: boolean) Sets whether the next dungeon run starts automatically after this battle.
 ---@field SetBattleViewProtectSign? fun(entityId: integer, type: integer, isShow: boolean, num: number) Shows or hides a marker on a hero's HP bar. When the HP drops to the marker, the hero is protected against combos. `num` is the position of the marker as a fraction of the maximum HP. `type` is the kind of protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
----@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows or hides the countdown of a battle script. The time is the remaining time in ms.
+---@field SetCustomDownTime? fun(isShow: boolean, time: integer) Shows or hides a countdown that is controlled by a battle script. `time` is the remaining time in ms.
 ---@field SetEntityBuffSysMechDisable? fun(entityId: integer, hash: integer, isDisable: boolean, disableTip: string?) Enables or disables an icon that was created by SetHeroBuffSysMech. A disabled icon is grey and has a different tooltip.
 ---@field SetGreedChestBox? fun(entityId: integer) Notifies the UI that the reward chest has appeared in an endless level.
 ---@field SetHeroBuffSysMech? fun(entityId: integer, hash: integer, icon: string?, tip: string?) Shows an icon with a tooltip next to a hero's HP bar. `hash` identifies the icon.
 ---@field SetKillMonsterNum? fun(num: integer, count: integer) Updates the kill counter in the UI: the number of monsters killed, and the number required.
 ---@field SetLoadFinished? fun() Notifies the UI that the battle has finished loading.
 ---@field SetLoadProgress? fun(progress: integer) Reports the loading progress of this client, from 0 to 100.
----@field SetManualBreakTip? fun(slotId: integer, isShow: boolean) Shows or hides the hint that pressing the button again interrupts the skill.
+---@field SetManualBreakTip? fun(slotId: integer, isShow: boolean) Shows or hides the "press again to interrupt" hint on a skill button.
 ---@field SetRecordPlayers? fun(...: any) Passes the names of all players to the UI at the start of a replay.
 ---@field SetRoomDownTime? fun(isShow: boolean, time: integer) Shows or hides the room timer with the given remaining time in ms.
 ---@field SetSlotVisible? fun(slotId: integer, isVisible: boolean, duration: integer) Shows or hides a skill button for `duration` ms, or permanently if `duration` is -1.

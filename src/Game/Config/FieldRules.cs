@@ -89,11 +89,11 @@ public sealed class RequiredValueAttribute : ConditionalRuleAttribute
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClipFamilyAttribute : Attribute
 {
-    /// <summary>Whether the field contains only a suffix, which the game appends to a clip family name that is configured elsewhere.</summary>
+    /// <summary>Whether the field contains only a suffix. The game appends it to a clip family name that is configured elsewhere.</summary>
     public bool IsSuffix { get; init; }
 }
 
-/// <summary>Marks a field that names animation clips which every unit must have in battle.</summary>
+/// <summary>Marks a field that contains the names of animation clips that every unit needs in battle.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class RequiredClipAttribute : Attribute;
 

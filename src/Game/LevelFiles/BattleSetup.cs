@@ -68,7 +68,7 @@ public sealed class BattleSetup
         return level;
     }
 
-    /// <summary>Returns the hero that a player selected for a seat, or null if there is no such hero.</summary>
+    /// <summary>Loads the hero with the given name for the player in the given seat. Returns null if the hero's file is missing or invalid.</summary>
     public BattlePlayerInfo? TryReadHeroForSeat(string hero, int seat)
     {
         try

@@ -167,9 +167,7 @@ public enum LevelSceneActionType
     /// <summary>Adds spawn points, regions and portals to the scene.</summary>
     [ParameterNames("entity...")]
     AddEntity = 11,
-    /// <summary>
-    /// Starts another behaviour in the same phase. That behaviour must have the entry condition RunDestBehavior. The first parameter, "kind", must be 1.
-    /// </summary>
+    /// <summary>Starts a behaviour that has the entry condition RunDestBehavior. The parameters are the number 1 and the id of the behaviour.</summary>
     [ParameterNames("kind behaviour")]
     SendBehaviorEvent = 12,
     /// <summary>Raises the given custom event.</summary>

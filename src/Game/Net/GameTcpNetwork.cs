@@ -35,7 +35,7 @@ public sealed class GameTcpNetwork : Singleton<GameTcpNetwork>
         return isSent;
     }
 
-    /// <summary>Treats the connection as lost, for example after a request has timed out. The scripts are notified and reconnect.</summary>
+    /// <summary>Treats the connection as lost, for example after a request has timed out. Notifies the scripts, which then reconnect.</summary>
     public void MarkConnectionLost() => m_TcpLink?.MarkConnectionLost();
 
     public void Dispose()

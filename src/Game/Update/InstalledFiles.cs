@@ -23,9 +23,7 @@ public static class InstalledFiles
     private static string LocalVersionListPath => $"{Root}/{ResourcesUpdater.RVL}";
     private static string PackagedVersionListPath => $"{GameUtil.GetStreamingLoadUrl()}/{ResourcesUpdater.RVL}";
 
-    /// <summary>
-    /// Returns the path from which a resource file must be read, or null if `file` is not a valid relative path. The returned file may not exist.
-    /// </summary>
+    /// <summary>Returns the path to read a resource file from, or null if `file` is not a valid relative path. The file may not exist.</summary>
     public static string? VerifyAndLocate(string file)
     {
         if (VirtualFileSystem.ResolveInside(Root, file) is not { } local)

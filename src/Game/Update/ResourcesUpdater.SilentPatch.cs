@@ -69,7 +69,7 @@ public partial class ResourcesUpdater
 
     private string ArchivePath => $"{m_LocalResRootPath}/{SUBPACK_UNZIPFILE}";
 
-    /// <summary>Resumes the silent patch, a background download of missing files, after the last completed step.</summary>
+    /// <summary>Resumes the silent patch (the background download of missing files) where it left off.</summary>
     public void StartSilentDownLoad()
     {
         if (m_LateUpdateResList == null)

@@ -47,7 +47,9 @@ public sealed class SQLiteConnection
             throw SQLiteException.New(result, Sqlite.GetErrorText(_handle));
     }
 
-    /// <summary>Reads one record from the first column of each row, and skips rows where it is empty. Returns false if the query is invalid.</summary>
+    /// <summary>
+    /// Deserializes the first column of each row into a record, skipping rows where the column is empty. Returns false if the query is invalid.
+    /// </summary>
     public bool QueryAll<T>(string query, out List<T> list) where T : class, new() => TryReadRecords(query, int.MaxValue, skipsEmpty: true, out list);
 
     /// <summary>
@@ -60,7 +62,7 @@ public sealed class SQLiteConnection
         return record != null;
     }
 
-    /// <summary>Reads one record from the first column of each row. Returns false if the column is empty in any row, or if the query is invalid.</summary>
+    /// <summary>Deserializes the first column of each row into a record. Returns false if the column is empty in any row, or if the query is invalid.</summary>
     public bool QuerySqliteRowLit<T>(string query, out List<T> list) where T : class, new() => TryReadRecords(query, int.MaxValue, skipsEmpty: false, out list);
 
     public void Execute(string query) => ExecuteForEach(query, [[]]);

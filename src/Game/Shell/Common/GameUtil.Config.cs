@@ -81,7 +81,7 @@ public static partial class GameUtil
 
     private static DBLoadInfo? ReadDbLoadInfo()
     {
-        // Checks whether the file exists before loading it, to avoid a warning in the log. Only packed content contains this file.
+        // Check whether the file exists before loading it, to avoid a warning in the log. Only packed content contains this file.
         string? text = ResourcesManager.Instance.HasAsset<TextAsset>("DBLoad", ResourceDefine.CONFIG_ROOT) ? ResourcesManager.Instance.LoadConfig("DBLoad")
             : null;
         try

@@ -35,7 +35,7 @@ public static partial class GameUtil
         return new Vec3(uiPosition.X, uiPosition.Y, 0);
     }
 
-    /// <param name="raycaster">The canvas to test, or any other component of the canvas object.</param>
+    /// <param name="raycaster">The canvas to test, or any other component on the same object.</param>
     /// <param name="data">The pointer whose position is tested.</param>
     public static void GraphicRaycaster(Component raycaster, Pointer data)
     {

@@ -42,7 +42,7 @@ public static partial class GameUtil
         return message;
     }
 
-    /// <summary>Logs all measurements, the longest first.</summary>
+    /// <summary>Logs all measurements, longest first.</summary>
     public static void SortTimeAnalysis()
     {
         foreach (var (tag, entry) in AnalysisTagDic.OrderByDescending(pair => pair.Value.Cost))

@@ -14,7 +14,7 @@ public sealed partial class LuaRuntime
     private readonly LuaPatternConverter _patternConverter = new();
     private int _lastObjectId;
 
-    /// <summary>The C# functions that prelude.lua can call through its variable "host". The prelude adds the Lua function "resumer" to this table.</summary>
+    /// <summary>The C# functions that are available to prelude.lua as the table "host". The prelude adds the Lua function "resumer" to this table.</summary>
     private readonly LuaTable _preludeFunctions = new();
 
     /// <summary>Converts a value to a string, in the same way as Lua's "tostring".</summary>

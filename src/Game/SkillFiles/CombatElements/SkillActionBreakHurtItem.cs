@@ -1,7 +1,7 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
 /// <summary>
-/// Defines the frames in which a hit that interrupts the skill counts as a counter hit. Without this element, interrupting the skill is a counter hit at any
-/// time until the caster can act again.
+/// Defines the frames in which a hit that interrupts the skill counts as a counter hit. Without this element,
+/// every hit that interrupts the skill before the caster can act again counts as one.
 /// </summary>
 public sealed class SkillActionBreakHurtItem() : ISkillActionElement(SkillActionElementType.BreakHurt, "");

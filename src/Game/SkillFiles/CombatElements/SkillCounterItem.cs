@@ -1,7 +1,7 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>Counters skills that enemies are casting. A countered skill can switch to a different timeline.</summary>
-/// <remarks>An enemy's skill can only be countered if it has an aura (<c>HaloBox</c>) with at least one unit inside. Supported only in JSON files.</remarks>
+/// <summary>Counters skills that enemies are currently casting. A countered skill is not interrupted, but can switch to a different timeline.</summary>
+/// <remarks>Only affects skills that have an aura (<c>HaloBox</c>) with at least one unit inside.</remarks>
 public sealed class SkillCounterItem() : ISkillActionElement(SkillActionElementType.Counter, null, canMultiLayer: false)
 {
     public HurtActionBox box = new(); // not used

@@ -22,7 +22,7 @@ public sealed class HaloEventItem
     public List<ActionItem> haloActionItems = [];
 }
 
-/// <summary>An optional action that units perform when the aura notifies them. Currently has no effect, because no unit type implements it.</summary>
+/// <summary>An optional action that the aura triggers on affected units. Currently has no effect, because no unit type implements it.</summary>
 public sealed class ActionItem
 {
     public CounterActionType actionType;

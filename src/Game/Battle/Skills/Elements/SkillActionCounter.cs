@@ -4,8 +4,8 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Counters skills that enemies are casting. A countered skill can switch to a different timeline.</summary>
-/// <remarks>An enemy's skill can only be countered if it has an aura (<see cref="SkillActionHalo"/>) with at least one unit inside.</remarks>
+/// <summary>Counters skills that enemies are currently casting. A countered skill is not interrupted, but can switch to a different timeline.</summary>
+/// <remarks>Only affects skills that have an aura (<see cref="SkillActionHalo"/>) with at least one unit inside.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {
     private readonly List<BattleUnit> attackTarget = [];

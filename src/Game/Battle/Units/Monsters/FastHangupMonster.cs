@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-/// <summary>A decorative monster that flies away when the hero comes near. It has an appearance but no attributes.</summary>
+/// <summary>A purely decorative monster that flies away when the hero comes near. It has a model but no combat attributes.</summary>
 public sealed partial class FastHangupMonster : BattleActor
 {
     private const int FlyAwayTriggerDistance = 29999;

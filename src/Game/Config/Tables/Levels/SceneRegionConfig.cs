@@ -19,13 +19,12 @@ public sealed class SceneRegionConfig
     /// <summary>If 1, repeatTime applies to each unit in the region separately. Otherwise, it applies to the region as a whole.</summary>
     public int isSingle;
     /// <summary>
-    /// The id of the hit that the region's owner deals to units in the region. Regions that are
-    /// placed in a scene have no owner and use a battle script (pandoraId)
-    /// instead.
+    /// The id of the hit effect that the region's owner applies to units in the region. Regions placed
+    /// in a scene have no owner and use a battle script (pandoraId) instead.
     /// </summary>
     [RefersTo(typeof(BattleEffectConfig))]
     public int effectId;
-    /// <summary>How many more times the region affects units after the first time. -1 = no limit.</summary>
+    /// <summary>How many times the region's effect repeats after it is first applied. -1 = unlimited.</summary>
     public int repeatCount;
     /// <summary>The minimum time between two triggers of the region. Only used if isSingle is 1 or repeatCount sets a limit.</summary>
     [Milliseconds]

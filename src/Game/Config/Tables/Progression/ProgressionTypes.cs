@@ -17,7 +17,7 @@ public enum EquipType
     Pyx = 11,
 }
 
-/// <summary>Categories of equipment, which determine its scores and refining bonuses.</summary>
+/// <summary>Equipment categories. The category of an item determines its gear score and refining bonuses.</summary>
 public enum EquipPositionType
 {
     Weapon = 1,

@@ -12,10 +12,7 @@ public sealed class RoleLinkageConfig
     public string? model;
     public string? highModel;
 
-    /// <summary>
-    /// The attributes (UnitAttrConfig id) of a hero with the given job while this soul partner is the hero's main partner. They replace the hero's own
-    /// attributes.
-    /// </summary>
+    /// <summary>Attributes (UnitAttrConfig id) that replace those of a hero with the given job while this soul partner is the hero's main partner.</summary>
     public sealed class UnitAttr
     {
         public int job;

@@ -111,6 +111,6 @@ public static partial class GameLuaBridge
     /// <summary>Shows or hides the room timer with the given remaining time in ms.</summary>
     public static void SetRoomDownTime(bool isShow, int time) => CallUI("SetRoomDownTime", isShow, time);
 
-    /// <summary>Shows or hides the countdown of a battle script. The time is the remaining time in ms.</summary>
+    /// <summary>Shows or hides a countdown that is controlled by a battle script. `time` is the remaining time in ms.</summary>
     public static void SetCustomDownTime(bool isShow, int time) => CallUI("SetCustomDownTime", isShow, time);
 }

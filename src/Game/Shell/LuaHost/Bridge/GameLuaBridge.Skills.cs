@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-// Notifications about skill slots, cooldowns and items. Times are in ms.
+// Functions that notify the UI about skill slots, cooldowns and items. Times are in ms.
 public static partial class GameLuaBridge
 {
     /// <summary>Updates the skill buttons from the current slots of the local player's hero.</summary>
@@ -71,7 +71,7 @@ public static partial class GameLuaBridge
     /// <summary>Disables a slot for `timeMs` ms.</summary>
     public static void BattleViewSetSlotForbidTime(int slotId, int timeMs) => CallUI("BattleViewSkillForbidTime", slotId, timeMs);
 
-    /// <summary>Shows or hides the hint that pressing the button again interrupts the skill.</summary>
+    /// <summary>Shows or hides the "press again to interrupt" hint on a skill button.</summary>
     public static void SetManualBreakTip(int slotId, bool isShow) => CallUI("SetManualBreakTip", slotId, isShow);
 
     /// <summary>

@@ -16,14 +16,14 @@ public sealed class AppearanceComponentConfig
     public BasicAttr[]? basicAttrs;
     public Attr[]? attrs;
 
-    /// <summary>The attribute set (EquipAttrConfig id) for a job.</summary>
+    /// <summary>The attribute set (EquipAttrConfig id) that heroes with the given job receive.</summary>
     public sealed class BasicAttr
     {
         public int job;
         [RefersTo(typeof(EquipAttrConfig))] public int attr;
     }
 
-    /// <summary>The bonus effect (EquipRandConfig id) for a job.</summary>
+    /// <summary>The bonus effect (EquipRandConfig id) that heroes with the given job receive.</summary>
     public sealed class Attr
     {
         public int job;

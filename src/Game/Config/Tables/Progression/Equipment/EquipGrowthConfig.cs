@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The attributes and scores of equipment at a growth level.</summary>
+/// <summary>The attributes and gear score of a piece of equipment at a given growth level.</summary>
 public sealed class EquipGrowthConfig : EquipLevel
 {
     public RandomAttr[]? randomAttrs;

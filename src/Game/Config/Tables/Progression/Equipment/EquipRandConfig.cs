@@ -19,7 +19,7 @@ public sealed class EquipRandConfig
     public int[]? weaponTypes; // required weapon types; empty = all
     public int[]? professionIds; // required jobs; empty = all
 
-    /// <summary>The number of levels that are added to a skill.</summary>
+    /// <summary>A skill and the number of levels that are added to it.</summary>
     public sealed class AddLevel
     {
         [RefersTo(typeof(SkillConfig))] public int baseSkillId;

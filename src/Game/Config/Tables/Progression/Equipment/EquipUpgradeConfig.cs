@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The attribute sets (EquipAttrConfig ids) and scores of equipment at an upgrade level.</summary>
+/// <summary>The attribute sets (EquipAttrConfig ids) and gear scores of equipment at a given upgrade or growth level.</summary>
 public abstract class EquipLevel
 {
     public int level;
@@ -37,7 +37,7 @@ public abstract class EquipLevel
     };
 }
 
-/// <summary>The attributes and scores of equipment at an upgrade level.</summary>
+/// <summary>The attributes and gear score of a piece of equipment at a given upgrade level.</summary>
 public sealed class EquipUpgradeConfig : EquipLevel;
 
 public sealed class EquipUpgradesConfig : ListTable<EquipUpgradeConfig>
