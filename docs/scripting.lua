@@ -1488,7 +1488,7 @@ function BattleHelper.PlayBodyShakeExpression(unit, attrConfig, attackerDirectio
 ---@param unit any
 function BattleHelper.PlayRecoverBloodEff(startPos, unit) end
 
----Updates the weapon model of an actor. Weapons with an upgrade or growth level above 0 have another rim colour.
+---Updates the weapon model of an actor. Weapons with an upgrade or growth level above 0 have a different rim colour.
 ---@param actor any
 ---@param equipConfig any
 ---@param strengLv integer
@@ -1514,7 +1514,7 @@ function BattleHelper.RotateY(dir, radian) end
 ---@return any
 function BattleHelper.RotateZ(dir, radian) end
 
----Rounds a value to the given number of decimal places. The value is first rounded to one more place, which can change the result.
+---Rounds a value to the given number of decimal places. Rounds twice, first to one extra decimal place, so the result can differ from rounding once.
 ---@param value number
 ---@param bitNum integer
 ---@return number
@@ -1563,7 +1563,7 @@ function BattleHelper.SetFpsHandled() end
 ---@param isOn boolean
 function BattleHelper.SetGmAutoFight(isOn) end
 
----Shows a timer above the actor for the given time in ms. It counts down if `back` is true, and otherwise up. `hudResName` is the font of the digits.
+---Shows a timer above the actor for the given time in ms. The timer counts down if `back` is true; otherwise, it counts up. `hudResName` is the font of the digits.
 ---@param actor any
 ---@param isShow boolean
 ---@param back boolean
@@ -1571,7 +1571,7 @@ function BattleHelper.SetGmAutoFight(isOn) end
 ---@param hudResName string?
 function BattleHelper.SetHudCountTime(actor, isShow, back, time, hudResName) end
 
----Shows a countdown above the actor as text, for the given time in ms.
+---Shows a text countdown above the actor. The time is in ms.
 ---@param actor any
 ---@param isShow boolean
 ---@param time integer
@@ -2019,7 +2019,7 @@ function BattleManager:IsCindralLevel() end
 ---@return boolean
 function BattleManager:IsClientRecordMode() end
 
----Returns whether the weekly league rules leave the given attribute unscaled. Only valid for bonuses in the category `HeartSource`.
+---Returns whether the given attribute is exempt from the weekly league's attribute scaling. Only valid for `HeartSource` bonuses.
 ---@param mainType integer
 ---@param subType integer
 ---@return boolean
@@ -2156,7 +2156,7 @@ function BattleManager:ResetEndlessBattleTime() end
 ---Resets the local player's hero. Works only in solo training levels and Dragon Conference boss fights.
 function BattleManager:ResetMainActorData() end
 
----Enables or disables the AI of all monsters on all clients. The AI is disabled during dialogues, so enabling it also closes a dialogue opened by the level.
+---Enables or disables the AI of all monsters on all clients. Enabling the AI also closes the oldest open dialogue of the level, if there is one.
 ---@param isEnable boolean
 function BattleManager:SendAllAiEnableCommand(isEnable) end
 
@@ -2282,7 +2282,7 @@ function BattleManager:ToolModifyAttr(type, mainType, subType, attrChangeValue) 
 ---Revives the local player's hero.
 function BattleManager:ToolRebornMySelf() end
 
----Wins the battle and reports all monsters of the level as killed.
+---Wins the battle and reports all monsters in the level as killed.
 function BattleManager:ToolWinBattle() end
 
 ---Resets all skill cooldowns of the hero. Works only in a training session.
@@ -2384,7 +2384,7 @@ function BattleRandom.RandomRange(min, max) end
 ---@return boolean
 function BattleRandom.RandomRate(value) end
 
----Returns a random index. Indices with higher weights are more likely. Returns -1 if the list is empty or its only weight is 0.
+---Returns a random index into the list. The higher the weight at an index, the more likely it is to be selected. Returns -1 if the list is empty.
 ---@param weights System.IntList?
 ---@return integer
 function BattleRandom.RandomWeight(weights) end
@@ -4371,7 +4371,7 @@ InstalledFiles = {}
 ---@return boolean
 function InstalledFiles.DeleteDownloads() end
 
----Returns the path from which a resource file must be read, or nil if `file` is not a valid relative path. The returned file may not exist.
+---Returns the path to read a resource file from, or nil if `file` is not a valid relative path. The file may not exist.
 ---@param file string
 ---@return string?
 function InstalledFiles.VerifyAndLocate(file) end
@@ -5148,8 +5148,8 @@ function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 ---@param attackerId integer
 ---@param victimId integer
 ---@param elementType integer The attack attribute of the element, from `BATTLE_ELEMENT_ATTR`.
----@param damageValue int64|integer The bonus damage if attack and resistance are equal, in internal HP (not in HP as displayed to the player).
----@param maxDamageValue int64|integer The maximum by which the attack can exceed the resistance in this calculation, or 0 for no limit.
+---@param damageValue int64|integer The bonus damage if attack equals resistance, in internal HP rather than displayed HP.
+---@param maxDamageValue int64|integer Caps the difference between attack and resistance. 0 means no cap.
 function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, damageValue, maxDamageValue) end
 
 ---Makes a hero's skills consume an item with each cast. The skills can still be cast if the hero does not have enough of the item. Only affects skills of the given category (skillPandora in SkillsConfig, 0 for all) whose required hero level is between levelMin and levelMax. Adding the same item again has no effect.
@@ -5268,13 +5268,13 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Increases an attribute bonus of all buffs that the given skill applies to this actor. Lasts until the actor dies.
+---Increases the bonus to one attribute in all buffs that the given skill applies to this actor from now on. Lasts until the actor dies.
 ---@param unitId integer
 ---@param skillId integer The base id of the skill, which all its levels share.
 ---@param mainType integer
 ---@param subType integer
----@param value integer The amount to add. Its meaning depends on valueType.
----@param valueType integer 1: value is a percentage of the configured bonus. 0: value is a flat amount, or percentage points for rate attributes. Use 1 for buffs with percentage bonuses.
+---@param value integer How much to increase the bonus. The unit depends on valueType.
+---@param valueType integer 1 increases the bonus by value percent, 0 by value itself. Use 1 if the buff raises the attribute by a percentage.
 function PandoraSystem.AddUnitSkillBuffEx(unitId, skillId, mainType, subType, value, valueType) end
 
 ---Increases the level of a skill.
@@ -5322,7 +5322,7 @@ function PandoraSystem.CalcMul(a, b) end
 ---@param isAdd boolean
 function PandoraSystem.ChangeAICustomField(unitId, fieldName, changeValue, isAdd) end
 
----Increases the damage that the unit deals. The value is in thousandths, and a negative value reverts an increase. The total cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
+---Changes the damage that the unit deals by the given number of thousandths. Pass a negative value to undo an earlier increase. The total cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeAtkRate(actorId, value) end
@@ -5336,7 +5336,7 @@ function PandoraSystem.ChangeAtkRate(actorId, value) end
 ---@param valueType ATTR_OVERLAY_TYPE|integer
 function PandoraSystem.ChangeAttr(actorId, isAdd, mainType, subType, value, valueType) end
 
----Increases the damage that the unit takes from behind. The value works as in `ChangeFaceDamageRate`.
+---Changes the damage that the unit takes from behind by the given number of thousandths. Pass a negative value to undo an earlier increase.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeBackDamageRate(actorId, value) end
@@ -5347,7 +5347,7 @@ function PandoraSystem.ChangeBackDamageRate(actorId, value) end
 ---@param value integer
 function PandoraSystem.ChangeCurrentHp(unitId, type, value) end
 
----Increases the damage that the unit takes from the front. The value is in thousandths. A negative value reverts an earlier increase.
+---Changes the damage that the unit takes from the front by the given number of thousandths. Pass a negative value to undo an earlier increase.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeFaceDamageRate(actorId, value) end
@@ -5398,7 +5398,7 @@ function PandoraSystem.ChangeRateHpWithMaxHp(ownerId, casterId, value) end
 ---@param threshold integer
 function PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(ownerId, casterId, rate, threshold) end
 
----Increases max HP by a rate in thousandths. A negative rate reverts an increase. The current HP changes by the same ratio.
+---Increases max HP by the given number of thousandths. Pass the negated rate to undo an increase. The current HP is scaled by the same factor.
 ---@param actorId integer
 ---@param rate integer
 function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
@@ -5445,7 +5445,7 @@ function PandoraSystem.ChangeUnitAvatarScale(unitId, scale) end
 ---@param isAdd boolean
 function PandoraSystem.ChangeUnitCurAngry(unitId, value, isAdd) end
 
----Adds or removes a death protection, an effect that restores HP when the unit would otherwise die. Each script can add one, identified by the script's uid. Only the protection with the highest priority is active. It can be triggered any number of times.
+---Adds or removes a death protection effect, which restores HP when the unit would otherwise die. Each script can add one, identified by the script's uid. Only the effect with the highest priority is active. It can trigger any number of times.
 ---@param unitId integer
 ---@param configId integer
 ---@param pandoraUId integer
@@ -5529,7 +5529,7 @@ function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, ef
 ---@return integer
 function PandoraSystem.CreateSummon(confId, comeId, followId, x, y, z) end
 
----Creates a monster with the given unit as its master, at a position in ten-thousandths of a metre. Returns its entity id. It lives for lifeTime ms, or until it is killed if lifeTime is 0, and is removed when the party leaves the room. If linkLife is set, it dies together with its master.
+---Summons a monster at the given position and returns its entity id. The unit becomes its master. The coordinates are in ten-thousandths of a metre. The monster lives for lifeTime ms, or until it is killed if lifeTime is 0, and is removed when the party leaves the room. If linkLife is set, it dies together with its master.
 ---With (unitId, confId, x, y, z, openAI, bufs, lifeTime, linkLife): The same as `CreateSummonMonster`, but also adds the given buffs to the monster.
 ---@overload fun(unitId: integer, confId: integer, x: integer, y: integer, z: integer, openAI: boolean, bufs: integer[]?, lifeTime?: integer, linkLife?: boolean): integer
 ---@param unitId integer
@@ -5564,7 +5564,7 @@ function PandoraSystem.CreateUICameraEff(effName, controlLife) end
 ---@param entityId integer
 function PandoraSystem.DestroyStatusWarnEffect(entityId) end
 
----Cancels all timers that were added with the given table.
+---Cancels all timers of the unit that were created with the given Lua table as an argument.
 ---With (ownerId, name): Cancels the timer with the given name.
 ---@overload fun(ownerId: integer, name: string)
 ---@param ownerId integer
@@ -5680,7 +5680,7 @@ function PandoraSystem.ForceSceneEnemyChangePosAndClearBuff(unitId, isOnlyMaster
 ---@param faceZ integer
 function PandoraSystem.ForceSetFace(unitId, faceX, faceY, faceZ) end
 
----Teleports a unit to a position in ten-thousandths of a metre. If the position is blocked or outside the room, the unit moves only along x or only along z, or stays where it is.
+---Teleports a unit to the given position. The coordinates are in ten-thousandths of a metre. If the position is blocked or outside the room, the unit moves only along x or only along z, or stays where it is.
 ---@param unitId integer
 ---@param x integer
 ---@param y integer
@@ -6042,7 +6042,7 @@ function PandoraSystem.GetRangeFaceUnit(actorId, distance, isEnemy, isFace, isOn
 ---@return integer[]
 function PandoraSystem.GetRangeHeroAndSummons(unitId, centerX, centerZ, radius) end
 
----Returns the unit's JobSummon monsters within a radius around a point. The point is in ten-thousandths of a metre, the radius in millimetres. A radius of 0 returns all.
+---Returns the unit's summons of type JobSummon within the given radius of a point. The point is in ten-thousandths of a metre, the radius in millimetres. If the radius is 0, returns all of them.
 ---@param unitId integer
 ---@param centerX integer
 ---@param centerZ integer
@@ -6196,7 +6196,7 @@ function PandoraSystem.GetUnitHpPercent(actorId) end
 ---@return integer
 function PandoraSystem.GetUnitHpRateInt(unitId) end
 
----Returns the id of the first living enemy, or ally if isEnemy is false, on which the given buff is active. Returns 0 if there is none.
+---Returns the id of the first living enemy (or ally, if isEnemy is false) that has the given buff, or 0 if there is none.
 ---@param unitId integer
 ---@param buffId integer
 ---@param isEnemy boolean
@@ -6358,7 +6358,7 @@ function PandoraSystem.IsInLyingFakeDead(unitId) end
 ---@return boolean
 function PandoraSystem.IsInSameLayer(x, y) end
 
----Returns true if the current level type is not listed in Pandora60200LevelTypes in the global configuration, despite the name of the function.
+---Despite its name, returns true if the current level type is not listed in Pandora60200LevelTypes in the global configuration.
 ---@return boolean
 function PandoraSystem.IsMatch60200LevelType() end
 
@@ -6623,7 +6623,7 @@ function PandoraSystem.RemoveBuffWithConfigId(targetId, buffId, count) end
 ---@param buffId integer
 function PandoraSystem.RemoveBuffWithId(targetId, buffId) end
 
----Ends all buffs with the given id that come from the given caster.
+---Ends all buffs with the given id that were applied by the given caster.
 ---@param targetId integer
 ---@param buffId integer
 ---@param casterId integer
@@ -6825,7 +6825,7 @@ function PandoraSystem.SetMonsterName(monsterUnitId, roleUnitId, bShow) end
 ---@param changeValue integer
 function PandoraSystem.SetPandoraUniqueValue(unitId, key, value, changeTime, changeValue) end
 
----Sets whether a QTE skill of a hero can be cast.
+---Sets whether a hero's QTE skill can be cast.
 ---@param unitId integer
 ---@param skillId integer
 ---@param isEnableFree boolean
@@ -6874,8 +6874,8 @@ function PandoraSystem.SetSlotVisibleWithSlotId(unitId, slotId, isShow, duration
 
 ---Sets how many times an actor can interrupt its current skill to cast another one (soft cancel).
 ---@param entityId integer
----@param count integer The number of soft cancels. 0 removes the remaining ones and has no effect on unlimited soft cancels.
----@param unlimitedOrNot? integer 0 = unlimited soft cancels, if count is not 0. Any other value = limited to count.
+---@param count integer The number of soft cancels.
+---@param unlimitedOrNot? integer 0 allows unlimited soft cancels, but count must still be above 0. Any other value limits them to count.
 function PandoraSystem.SetSoftSkillCount(entityId, count, unlimitedOrNot) end
 
 ---Sets the icon that the UI shows for soft cancels. A soft cancel interrupts the current skill to cast another one.
@@ -7096,7 +7096,7 @@ function PandoraSystem.UnitPetFreeSkill(unitId) end
 ---@param speed? number
 function PandoraSystem.UnitPlayShaderEffect(unitId, name, duration, speed) end
 
----Shows an effect of HP flowing from the source to the unit.
+---Plays a visual effect in which HP flows from the source to the unit.
 ---@param unitId integer
 ---@param srcUnitId integer
 function PandoraSystem.UnitPlaySpecialRecoverHpEffect(unitId, srcUnitId) end
@@ -7149,7 +7149,7 @@ function PandoraSystem.UpdateWoodenMan(uid, num) end
 ---@param ownerId integer
 ---@param casterId integer Must not be 0.
 ---@param value integer
----@param isFix boolean True if value is an amount of HP, false if it is in thousandths of max HP. False has no effect if `GetUnitHpRateInt` returns 0 for the unit.
+---@param isFix boolean True if value is an amount of HP, false if it is in thousandths of max HP.
 function PandoraSystem.UseItemRecoverHp(ownerId, casterId, value, isFix) end
 
 ---Moves the object if it overlaps an `ObstaclePanel`. Depending on `Direction`, moves it below the panel, or sideways towards the centre of the screen.

@@ -93,8 +93,8 @@ internal sealed class FieldChecker
     {
         if (field.FieldDependencyRule is { } requiredField && !IsConditionMet(requiredField, record))
         {
-            // If the field that this setting depends on is explicitly 0 or false, the feature was
-            // turned off on purpose, so do not warn about its other settings.
+            // If the field that this setting depends on is explicitly 0 or false, the feature was turned off on purpose, so do not warn about its other
+            // settings.
             bool isOff = requiredField.WhenValue == null && isSpecified(requiredField.WhenField!);
             return !IsSet(value) || IsDefault(field, value) || isOff ? null
                 : $"it has no effect without {$"{requiredField.WhenField} {requiredField.WhenValue}".TrimEnd()}";

@@ -84,8 +84,8 @@ internal sealed class InputDevices
     }
 
     /// <summary>
-    /// Allows clicks that start and end between two frames to be detected. The only trace of such a click is a change of
-    /// raylib's current gesture, so this method sets the gesture to a value that clicks never produce.
+    /// Allows clicks that start and end between two frames to be detected. The only trace of such a click is a change of raylib's current gesture, so this
+    /// method sets the gesture to a value that clicks never produce.
     /// </summary>
     private static unsafe void ResetClickDetection()
     {

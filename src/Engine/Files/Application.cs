@@ -88,8 +88,8 @@ public static class Application
     }
 
     /// <summary>
-    /// Resets the state between tests. Replaces the temporary user data folder of the previous
-    /// test with a new one, so that tests never change the player's files.
+    /// Resets the state between tests. Replaces the temporary user data folder of the previous test with a new one, so that tests never change the player's
+    /// files.
     /// </summary>
     internal static void Reset()
     {

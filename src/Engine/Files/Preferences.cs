@@ -3,9 +3,8 @@ using System.Text.Json;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Stores settings and other small values by key in the user data folder. Values are integers or
-/// strings. Can be used from any thread. Changes are saved at the end
-/// of the frame.
+/// Stores settings and other small values by key in the user data folder. Values are integers or strings. Can be used from any thread. Changes are saved at the
+/// end of the frame.
 /// </summary>
 [ScriptAccessible]
 public static class Preferences

@@ -84,8 +84,8 @@ public sealed class InputScript
     }
 
     /// <summary>
-    /// Returns whether the step must wait because its UI object is not ready for input yet. A "press" step waits for the
-    /// object it presses. Other input steps wait for the object named in the preceding "until" line.
+    /// Returns whether the step must wait because its UI object is not ready for input yet. A "press" step waits for the object it presses. Other input steps
+    /// wait for the object named in the preceding "until" line.
     /// </summary>
     private bool MustWaitForTarget(Step step)
     {

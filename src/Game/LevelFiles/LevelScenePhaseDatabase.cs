@@ -8,8 +8,8 @@ public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
     /// <summary>
-    /// Whether the next wave can start while monsters of the current wave are still alive. In that
-    /// case, the next wave appears at another spawn point that has already been cleared.
+    /// Whether the next wave can start while monsters of the current wave are still alive. In that case, the next wave appears at another spawn point that has
+    /// already been cleared.
     /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];

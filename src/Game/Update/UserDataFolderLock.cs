@@ -1,8 +1,8 @@
 namespace Frameward.Game.Update;
 
 /// <summary>
-/// A lock file that prevents multiple processes from changing the user data folder at the same
-/// time. The operating system releases the lock when the process exits.
+/// A lock file that prevents multiple processes from changing the user data folder at the same time. The operating system releases the lock when the process
+/// exits.
 /// </summary>
 internal sealed class UserDataFolderLock(string name)
 {

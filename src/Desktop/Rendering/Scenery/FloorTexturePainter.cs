@@ -12,8 +12,8 @@ internal static class FloorTexturePainter
     private const int Width = 1024, Height = 256;
 
     /// <summary>
-    /// Creates a floor texture. <paramref name="paint"/> contains the colours of the stones, gaps and leaves, in that
-    /// order. Its parameters "rows" and "leaves" set the number of stone rows and leaves.
+    /// Creates a floor texture. <paramref name="paint"/> contains the colours of the stones, gaps and leaves, in that order. Its parameters "rows" and "leaves"
+    /// set the number of stone rows and leaves.
     /// </summary>
     public static unsafe Texture2D CreateTexture(SceneryMotif paint)
     {

@@ -24,8 +24,8 @@ public partial class BattleHelper
     }
 
     /// <summary>
-    /// Shows a timer above the actor for the given time in ms. The timer counts down if <c>back</c> is
-    /// true; otherwise, it counts up. <c>hudResName</c> is the font of the digits.
+    /// Shows a timer above the actor for the given time in ms. The timer counts down if <c>back</c> is true; otherwise, it counts up. <c>hudResName</c> is the
+    /// font of the digits.
     /// </summary>
     public static void SetHudCountTime(BattleActor? actor, bool isShow, bool back, int time, string? hudResName)
     {

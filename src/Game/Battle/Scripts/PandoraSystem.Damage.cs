@@ -207,8 +207,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds or removes a death protection effect, which restores HP when the unit would otherwise die. Each script can add one, identified by
-    /// the script's uid. Only the effect with the highest priority is active. It can trigger any number of times.
+    /// Adds or removes a death protection effect, which restores HP when the unit would otherwise die. Each script can add one, identified by the script's uid.
+    /// Only the effect with the highest priority is active. It can trigger any number of times.
     /// </summary>
     public static void ChangeUnitDeathProtection(int unitId, [RefersTo(typeof(DeathProtectionConfig))] int configId, int pandoraUId, bool isAdd)
     {

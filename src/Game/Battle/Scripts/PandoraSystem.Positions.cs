@@ -19,8 +19,8 @@ public static partial class PandoraSystem
         GetUnit(unitId) is { } unit && GetUnit(targetId) is { } target && unit.GetPosition().x != target.GetPosition().x && AreFacingEachOther(unit, target);
 
     /// <summary>
-    /// Teleports a unit to the given position. The coordinates are in ten-thousandths of a metre. If the position is
-    /// blocked or outside the room, the unit moves only along x or only along z, or stays where it is.
+    /// Teleports a unit to the given position. The coordinates are in ten-thousandths of a metre. If the position is blocked or outside the room, the unit
+    /// moves only along x or only along z, or stays where it is.
     /// </summary>
     public static void ForceSetPosition(int unitId, int x, int y, int z) => GetUnit(unitId)?.SetPosition(new FVector3(x, y, z), true);
 

@@ -80,9 +80,9 @@ public static partial class PandoraSystem
             : 0;
 
     /// <summary>
-    /// Summons a monster at the given position and returns its entity id. The unit becomes its master. The coordinates are in
-    /// ten-thousandths of a metre. The monster lives for lifeTime ms, or until it is killed if lifeTime is 0, and is removed
-    /// when the party leaves the room. If linkLife is set, it dies together with its master.
+    /// Summons a monster at the given position and returns its entity id. The unit becomes its master. The coordinates are in ten-thousandths of a metre. The
+    /// monster lives for lifeTime ms, or until it is killed if lifeTime is 0, and is removed when the party leaves the room. If linkLife is set, it dies
+    /// together with its master.
     /// </summary>
     public static int CreateSummonMonster(int unitId, [RefersTo(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int lifeTime = 0,
         bool linkLife = false) =>
@@ -124,8 +124,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the unit's summons of type JobSummon within the given radius of a point. The point is in
-    /// ten-thousandths of a metre, the radius in millimetres. If the radius is 0, returns all of them.
+    /// Returns the unit's summons of type JobSummon within the given radius of a point. The point is in ten-thousandths of a metre, the radius in millimetres.
+    /// If the radius is 0, returns all of them.
     /// </summary>
     public static int[] GetRangeJobSummons(int unitId, int centerX, int centerZ, int radius)
     {

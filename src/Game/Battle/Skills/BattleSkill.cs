@@ -49,8 +49,8 @@ public sealed partial class BattleSkill : IDispose
     public BattleComboSkill? m_ComboSkill { get; private set; }
     public SKILL_SLOT Slot { get; private set; }
 
-    // Holds three versions of the skill, each with its id and config: the one at the start of the battle (SkillId), the one
-    // currently learned (ActiveSkillId), and the one that the next cast will use (RealSkillId).
+    // Holds three versions of the skill, each with its id and config: the one at the start of the battle (SkillId), the one currently learned (ActiveSkillId),
+    // and the one that the next cast will use (RealSkillId).
     public SkillBaseData m_SkillBaseData { get; }
     public int SkillId => m_SkillBaseData.SkillId;
     public int ActiveSkillId => m_SkillBaseData.ActiveSkillId;

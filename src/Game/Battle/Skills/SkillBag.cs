@@ -18,8 +18,8 @@ public sealed class SkillBag(BattleActor owner)
     public bool HasBaseSkill(int skillId) => Find(skillId) != null;
 
     /// <summary>
-    /// Returns the entry for the skill with the given base id (without the level), or null. A skill that
-    /// was replaced during the battle is still found by its original base id.
+    /// Returns the entry for the skill with the given base id (without the level), or null. A skill that was replaced during the battle is still found by its
+    /// original base id.
     /// </summary>
     public SkillBaseData? Find(int skillInitialId)
     {

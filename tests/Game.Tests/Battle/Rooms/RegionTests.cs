@@ -24,8 +24,8 @@ public class RegionTests
         Assert.Equal(isInside, region.IsInRegion(Center + new FVector3(x, 50000, z)));
     }
 
-    // path: where the unit is in each step, i = inside the region, o = outside
-    // expected: what the region reports in each step, e = enter, i = inside, x = exit, . = nothing. An upper-case letter means that the region also triggers.
+    // path: where the unit is in each step, i = inside the region, o = outside expected: what the region reports in each step, e = enter, i = inside, x = exit,
+    // . = nothing. An upper-case letter means that the region also triggers.
     [Theory]
     [InlineData("'repeatCount': 0", "iii", "E..")]
     [InlineData("'repeatCount': 2, 'repeatTime': 64", "iiiiii", "EIiIi.")]

@@ -11,8 +11,8 @@ public class OfflineBattle : PVEBattle
     private const int SkillGroupCount = 3;
 
     /// <summary>
-    /// The index of the selected skill set, or -1 if none is selected. Scripts that change the index must
-    /// also set LuaSkillManager.tempSkillString to the skills of the new set.
+    /// The index of the selected skill set, or -1 if none is selected. Scripts that change the index must also set LuaSkillManager.tempSkillString to the
+    /// skills of the new set.
     /// </summary>
     public static int skillGroupIndex = -1;
 

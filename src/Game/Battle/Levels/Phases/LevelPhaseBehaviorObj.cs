@@ -106,8 +106,8 @@ public sealed class LevelPhaseBehaviorObj
     };
 
     /// <summary>
-    /// Returns whether a monster's HP is at or below a threshold. <c>expected</c> is [spawn point id, HP threshold] and
-    /// <c>args</c> is [spawn point id, current HP]. HP values are in thousandths of the maximum HP.
+    /// Returns whether a monster's HP is at or below a threshold. <c>expected</c> is [spawn point id, HP threshold] and <c>args</c> is [spawn point id, current
+    /// HP]. HP values are in thousandths of the maximum HP.
     /// </summary>
     private static bool IsHpAtOrBelowThreshold(int[]? expected, ReadOnlySpan<EventArg> args) =>
         expected is [var spawnId, var limit] && args is [var spawn, var hpThousandths] && spawn.Int == spawnId && hpThousandths.Int <= limit;

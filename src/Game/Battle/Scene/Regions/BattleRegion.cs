@@ -221,8 +221,8 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>
-    /// Updates whether units can trigger the region in this logic step. A region with a limited
-    /// number of triggers can be triggered in only one step every repeatTime.
+    /// Updates whether units can trigger the region in this logic step. A region with a limited number of triggers can be triggered in only one step every
+    /// repeatTime.
     /// </summary>
     private void UpdateTriggerTimer(int delta)
     {

@@ -136,8 +136,8 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <summary>
-    /// Returns the layers of a timeline that are active at the start. They can depend on the distance to the closest
-    /// enemy in front of the actor. If several distance ranges match, the last one is used.
+    /// Returns the layers of a timeline that are active at the start. They can depend on the distance to the closest enemy in front of the actor. If several
+    /// distance ranges match, the last one is used.
     /// </summary>
     public int GetLayerData(SkillActionData data)
     {

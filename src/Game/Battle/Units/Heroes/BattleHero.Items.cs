@@ -48,8 +48,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Removes <paramref name="num"/> items from every stack with this id, or the whole stack if
-    /// it is smaller. The number applies to each stack, not to the total.
+    /// Removes <paramref name="num"/> items from every stack with this id, or the whole stack if it is smaller. The number applies to each stack, not to the
+    /// total.
     /// </summary>
     public void SpendExtraSkillItem(int id, int num)
     {

@@ -88,8 +88,8 @@ public partial class BattleHero
     /// <summary>Enables or disables auto-battle. If the battle is interrupted, for example by a dialogue, the command is sent later.</summary>
     public void SetHeroAIToggle(bool isEnable)
     {
-        // The UI also calls this method after dialogues, even if the auto-battle setting has not changed. In
-        // that case, the AI must not take over while the player is moving the stick.
+        // The UI also calls this method after dialogues, even if the auto-battle setting has not changed. In that case, the AI must not take over while the
+        // player is moving the stick.
         bool isChanged = isEnable != (_requestedAiToggle ?? AIToggle);
         _requestedAiToggle = isEnable;
         if (_stickState == StickState.Moved && isChanged)
@@ -178,8 +178,8 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Returns the angle of a direction in thousandths of a degree. 0 is up and 90000 is right. If
-    /// the hero is confused, returns the angle of the opposite direction.
+    /// Returns the angle of a direction in thousandths of a degree. 0 is up and 90000 is right. If the hero is confused, returns the angle of the opposite
+    /// direction.
     /// </summary>
     private int GetMoveDegree(Vec2 direction)
     {

@@ -19,8 +19,8 @@ public sealed class SceneRegionConfig
     /// <summary>If 1, repeatTime applies to each unit in the region separately. Otherwise, it applies to the region as a whole.</summary>
     public int isSingle;
     /// <summary>
-    /// The id of the hit effect that the region's owner applies to units in the region. Regions placed
-    /// in a scene have no owner and use a battle script (pandoraId) instead.
+    /// The id of the hit effect that the region's owner applies to units in the region. Regions placed in a scene have no owner and use a battle script
+    /// (pandoraId) instead.
     /// </summary>
     [RefersTo(typeof(BattleEffectConfig))]
     public int effectId;
