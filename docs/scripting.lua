@@ -3958,8 +3958,9 @@ function GameUtil.GetType(typeDefine) end
 ---@return Vec2
 function GameUtil.GetViewPointPos(viewPoint) end
 
----@param raycaster Component The canvas to test, or any other component on the same object.
----@param data Pointer The pointer whose position is tested.
+---Finds the UI objects of a canvas that are under the pointer. `GetGraphicRaycasterHitList` returns them.
+---@param raycaster Component The canvas, or any other component on the same object.
+---@param data Pointer
 function GameUtil.GraphicRaycaster(raycaster, data) end
 
 ---@return boolean
@@ -5268,13 +5269,13 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Increases the bonus to one attribute in all buffs that the given skill applies to this actor from now on. Lasts until the actor dies.
+---Increases an attribute bonus of the buffs that the given skill applies to this actor from now on, until the actor dies.
 ---@param unitId integer
 ---@param skillId integer The base id of the skill, which all its levels share.
 ---@param mainType integer
 ---@param subType integer
----@param value integer How much to increase the bonus. The unit depends on valueType.
----@param valueType integer 1 increases the bonus by value percent, 0 by value itself. Use 1 if the buff raises the attribute by a percentage.
+---@param value integer If valueType is 0, this amount is added to the bonus. If it is 1, the bonus grows by this percentage: 20 turns 50 into 60.
+---@param valueType integer 0 or 1. Use 1 for buffs that raise the attribute by a percentage.
 function PandoraSystem.AddUnitSkillBuffEx(unitId, skillId, mainType, subType, value, valueType) end
 
 ---Increases the level of a skill.
@@ -5322,7 +5323,7 @@ function PandoraSystem.CalcMul(a, b) end
 ---@param isAdd boolean
 function PandoraSystem.ChangeAICustomField(unitId, fieldName, changeValue, isAdd) end
 
----Changes the damage that the unit deals by the given number of thousandths. Pass a negative value to undo an earlier increase. The total cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
+---Changes the damage that the unit deals. The value is in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase. The total cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeAtkRate(actorId, value) end
@@ -5336,7 +5337,7 @@ function PandoraSystem.ChangeAtkRate(actorId, value) end
 ---@param valueType ATTR_OVERLAY_TYPE|integer
 function PandoraSystem.ChangeAttr(actorId, isAdd, mainType, subType, value, valueType) end
 
----Changes the damage that the unit takes from behind by the given number of thousandths. Pass a negative value to undo an earlier increase.
+---Changes the damage that the unit takes from behind. The value is in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeBackDamageRate(actorId, value) end
@@ -5347,7 +5348,7 @@ function PandoraSystem.ChangeBackDamageRate(actorId, value) end
 ---@param value integer
 function PandoraSystem.ChangeCurrentHp(unitId, type, value) end
 
----Changes the damage that the unit takes from the front by the given number of thousandths. Pass a negative value to undo an earlier increase.
+---Changes the damage that the unit takes from the front. The value is in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeFaceDamageRate(actorId, value) end
@@ -5398,7 +5399,7 @@ function PandoraSystem.ChangeRateHpWithMaxHp(ownerId, casterId, value) end
 ---@param threshold integer
 function PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(ownerId, casterId, rate, threshold) end
 
----Increases max HP by the given number of thousandths. Pass the negated rate to undo an increase. The current HP is scaled by the same factor.
+---Increases max HP by the given rate, in thousandths: 100 = +10 %. Pass the negated rate to undo an increase. The current HP is scaled by the same factor.
 ---@param actorId integer
 ---@param rate integer
 function PandoraSystem.ChangeRateMaxHp(actorId, rate) end

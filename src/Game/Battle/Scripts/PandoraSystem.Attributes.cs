@@ -42,26 +42,26 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Changes the damage that the unit takes from the front by the given number of thousandths. Pass a negative value to undo an earlier increase.
+    /// Changes the damage that the unit takes from the front. The value is in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
     /// </summary>
     public static void ChangeFaceDamageRate(int actorId, int value) =>
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);
 
     /// <summary>
-    /// Changes the damage that the unit takes from behind by the given number of thousandths. Pass a negative value to undo an earlier increase.
+    /// Changes the damage that the unit takes from behind. The value is in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
     /// </summary>
     public static void ChangeBackDamageRate(int actorId, int value) =>
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
 
     /// <summary>
-    /// Changes the damage that the unit deals by the given number of thousandths. Pass a negative value to undo an earlier increase.
+    /// Changes the damage that the unit deals. The value is in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
     /// The total cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
     /// </summary>
     public static void ChangeAtkRate(int actorId, int value) =>
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
 
     /// <summary>
-    /// Increases max HP by the given number of thousandths. Pass the negated rate to undo an increase. The current HP is scaled by the same factor.
+    /// Increases max HP by the given rate, in thousandths: 100 = +10 %. Pass the negated rate to undo an increase. The current HP is scaled by the same factor.
     /// </summary>
     public static void ChangeRateMaxHp(int actorId, int rate)
     {

@@ -72,7 +72,7 @@ public static partial class PandoraSystem
     {
         if (casterId == 0 || value <= 0 || GetAttributes(ownerId) is not { } attr)
             return;
-        // The factor GetHpRateInt converts to displayed HP, which RecoverHp expects. If it is 0, the unit is not healed.
+        // RecoverHp expects HP as displayed to the player, so multiply by the display factor. If this factor is 0, the unit is not healed.
         long plain = isFix ? value : (new FFactor(value) * attr.GetMaxHp() * attr.GetHpRateInt()).longValue;
         var raised = (GetCombatAttribute(attr, BATTLE_HIGH_ATTR.BeDgTreatEffRate)
             + 1) * plain * (GetCombatAttribute(attr, BATTLE_HIGH_ATTR.BeGlobalTreatEffRate)

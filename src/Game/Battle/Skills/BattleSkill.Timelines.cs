@@ -117,7 +117,6 @@ public partial class BattleSkill
         {
             if (timeline!.FindFirstTimelineElement<SkillActionJoystick>(slot) is { } joystick)
                 (m_JoystickData, m_joyUsePhase) = (joystick.GetData(), phase);
-            // Stop at the first joystick element. If an earlier timeline already had one, search only the first frame of this timeline.
             if (m_JoystickData != null)
                 return;
         }

@@ -334,7 +334,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             PlayPhaseClip();
     }
 
-    // Plays an animation clip for the launched actor. Pass onEnd only for hit reactions, which keep playing when the actor starts to fall.
+    // Plays an animation clip for the launched actor. A clip with onEnd is a hit reaction: it keeps playing when the actor starts to fall.
     private void PlayClip(string? clip, Action? onEnd = null)
     {
         m_IsPlayFloatHit = onEnd != null;

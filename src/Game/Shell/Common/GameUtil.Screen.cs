@@ -35,8 +35,8 @@ public static partial class GameUtil
         return new Vec3(uiPosition.X, uiPosition.Y, 0);
     }
 
-    /// <param name="raycaster">The canvas to test, or any other component on the same object.</param>
-    /// <param name="data">The pointer whose position is tested.</param>
+    /// <summary>Finds the UI objects of a canvas that are under the pointer. <see cref="GetGraphicRaycasterHitList"/> returns them.</summary>
+    /// <param name="raycaster">The canvas, or any other component on the same object.</param>
     public static void GraphicRaycaster(Component raycaster, Pointer data)
     {
         m_GraphicRaycasterHitList.Clear();

@@ -221,12 +221,12 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>
-    /// Updates whether units can trigger the region in this logic step. A region with a limited number of triggers can be triggered in only one step every
+    /// Updates whether units can trigger the region in this logic step. If the number of triggers is limited, the region can only be triggered once per
     /// repeatTime.
     /// </summary>
     private void UpdateTriggerTimer(int delta)
     {
-        // For a region with unlimited triggers, the count is 0 after the first step. The region can then be triggered in every step.
+        // Without a limit on the number of triggers, the region can be triggered in every step.
         if (m_TriggerCount < 1)
         {
             canCheckCommonTrigger = canActive;

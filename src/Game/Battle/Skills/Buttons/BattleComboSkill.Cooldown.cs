@@ -142,7 +142,7 @@ public partial class BattleComboSkill
         return skillId != 0;
     }
 
-    /// <summary>Ends the cooldowns of all QTE skills and their trigger skills that do not share the slot's cooldown.</summary>
+    /// <summary>Ends the cooldowns of all QTE skills and of the skills that trigger them, except those that share the slot's cooldown.</summary>
     public void DealQTEIndependentCoolDown()
     {
         foreach (var skill in m_SkillList)
