@@ -74,10 +74,11 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the actor has the buff with the given hash, even if it is inactive.</summary>
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
-    /// <summary>Increases an attribute bonus of the buffs that the given skill applies to this actor from now on, until the actor dies.</summary>
+    /// <summary>Increases an attribute bonus of the buffs that the given skill will apply to this actor. The increase ends when the actor dies.</summary>
     /// <param name="skillId">The base id of the skill, which all its levels share.</param>
-    /// <param name="value">If valueType is 0, this amount is added to the bonus. If it is 1, the bonus grows by this percentage: 20 turns 50 into 60.</param>
-    /// <param name="valueType">0 or 1. Use 1 for buffs that raise the attribute by a percentage.</param>
+    /// <param name="value">The increase: an amount if valueType is 0, or a percentage if it is 1. For
+    /// example, an increase by 20 percent turns a bonus of 50 into 60.</param>
+    /// <param name="valueType">0 or 1, see value. Must be 1 if the bonus itself is a percentage.</param>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
