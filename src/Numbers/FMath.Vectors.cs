@@ -33,7 +33,7 @@ public static partial class FMath
     }
 
     /// <summary>
-    /// Multiplies a point by 10 and converts it from local to world coordinates. trans is the local origin, and forward is the local z axis with a length of
+    /// Scales a point by 10 and transforms it from local to world space. trans is the local origin, and forward is the local z axis, scaled to a length of
     /// 10000.
     /// </summary>
     public static FVector3 Transform(FVector3 point, FVector3 forward, FVector3 trans) =>

@@ -29,7 +29,7 @@ public sealed class BattleVerificationTests
     public void BattleWithDialoguePausePotionAndRebirthPassesVerification()
     {
         using var session = new TestSession();
-        Client player = session.StartCompleteGameInBattle("Causeway");
+        Client player = session.StartFullGameInBattle("Causeway");
         session.RunUntil(() => player.Get(() => BattleMain.Instance.Battle?.OpenDialogIds.Count > 0));
         session.RunUntil(() => player.Get(() => Hero.AIEnable && Hero.Attr.HP < Hero.Attr.GetMaxHp()), seconds: 200);
 

@@ -73,7 +73,7 @@ internal sealed class InputDevices
             queue.PointerDown(0, position);
         if (Raylib.IsMouseButtonReleased(MouseButton.Left))
             queue.PointerUp(0, position);
-        if (HasClickBetweenFrames())
+        if (WasClickedBetweenFrames())
         {
             queue.PointerDown(0, position);
             queue.PointerUp(0, position);
@@ -94,7 +94,7 @@ internal sealed class InputDevices
         Raylib.PlayAutomationEvent(marker);
     }
 
-    private static bool HasClickBetweenFrames()
+    private static bool WasClickedBetweenFrames()
     {
         if (Raylib.GetGestureDetected() == NonClickGesture)
             return false;

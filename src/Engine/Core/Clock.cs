@@ -12,7 +12,7 @@ public static class Clock
     private const long MaxFrameTicks = 333 * TicksPerMs;
 
     private static float _scale = 1;
-    private static long _realRemainderTicks, _scaledRemainderTicks, _realNowTicks, _realNowTicksInPreviousFrame;
+    private static long _realRemainderTicks, _scaledRemainderTicks, _realNowTicks, _previousRealNowTicks;
 
     /// <summary>The scaled duration of this frame in seconds.</summary>
     public static float DeltaTime { get; private set; }
@@ -46,7 +46,7 @@ public static class Clock
     public static long RealNowMs => _realNowTicks / TicksPerMs;
 
     /// <summary>The value of <see cref="RealNow"/> in the previous frame. Input events of this frame may have occurred at any time since then.</summary>
-    internal static double RealNowInPreviousFrame => _realNowTicksInPreviousFrame / (double)TimeSpan.TicksPerSecond;
+    internal static double RealNowInPreviousFrame => _previousRealNowTicks / (double)TimeSpan.TicksPerSecond;
 
     /// <summary>The number of the current frame, starting at 1, or 0 before the first frame.</summary>
     public static long FrameNumber { get; private set; }
@@ -59,7 +59,7 @@ public static class Clock
         realSeconds = realSeconds > 0 ? realSeconds : 0;
         FrameNumber++;
         long ticks = (long)Math.Round(realSeconds * TimeSpan.TicksPerSecond);
-        _realNowTicksInPreviousFrame = _realNowTicks;
+        _previousRealNowTicks = _realNowTicks;
         _realNowTicks += ticks;
         ticks = Math.Min(ticks, MaxFrameTicks);
         RealDeltaMs = ConvertTicksToMs(ref _realRemainderTicks, ticks);
@@ -91,7 +91,7 @@ public static class Clock
     internal static void Reset()
     {
         _scale = 1;
-        _realRemainderTicks = _scaledRemainderTicks = _realNowTicks = _realNowTicksInPreviousFrame = NowMs = FrameNumber = 0;
+        _realRemainderTicks = _scaledRemainderTicks = _realNowTicks = _previousRealNowTicks = NowMs = FrameNumber = 0;
         DeltaMs = RealDeltaMs = 0;
         DeltaTime = RealDeltaTime = 0;
     }

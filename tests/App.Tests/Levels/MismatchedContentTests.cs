@@ -12,7 +12,7 @@ public sealed class MismatchedContentTests
     [InlineData(RoomFile, "\"GlobalId\": 10001", "\"GlobalId\": 7", "10001")]
     [InlineData(SceneFile, "\"Entitys\": [", "\"Entitys\": [[", "Scene_CausewayWest")]
     [InlineData("Config/Json/LevelsConfig", "\"id\": 1001", "\"id\": 7", "1001")]
-    public void BattleEntryFailsAndLogsInvalidContent(string file, string original, string replacement, string expectedText, int lines = 1)
+    public void EnteringBattleWithInvalidContentFailsAndLogsError(string file, string original, string replacement, string expectedText, int lines = 1)
     {
         using var solo = new SoloTestGame();
         Assets.AddSource(new MemorySource { [file + ".json"] = ReadWithReplacement(file, original, replacement) }, first: true);

@@ -36,7 +36,7 @@ public sealed class BattleTrace(BattleTrace? first = null)
     }
 
     /// <summary>
-    /// Returns the given snapshot with the state of the random number generator and the id counters added. The result is valid until the next call.
+    /// Returns the given snapshot, followed by the state of the random number generator and the id counters. The result is valid until the next call.
     /// </summary>
     public static ReadOnlySpan<byte> AddRngStateAndIdCounters(ReadOnlySpan<byte> state)
     {

@@ -36,7 +36,7 @@ public partial class BattleScene
                 GetAllEnemy(actor.Camp, enemys, actor.GetSceneTag());
                 if (targetType == EFFECT_TARGET_TYPE.EnemyOnlyMaster)
                     enemys.RemoveAll(static enemy => enemy.HasMaster());
-                AddHeroesTransferringDamageToEnemy(actor, enemys);
+                AddHeroesWithDamageLinkToEnemy(actor, enemys);
                 break;
             case EFFECT_TARGET_TYPE.Friend or EFFECT_TARGET_TYPE.AllFriend or EFFECT_TARGET_TYPE.FriendWithoutMaster:
                 GetAllFriends(actor.Camp, enemys);
@@ -253,7 +253,7 @@ public partial class BattleScene
     }
 
     /// <summary>Adds heroes that a DamageJump buff links to an enemy of the actor. Attacking such a hero also damages the enemy.</summary>
-    private void AddHeroesTransferringDamageToEnemy(BattleUnit actor, List<BattleUnit> enemys)
+    private void AddHeroesWithDamageLinkToEnemy(BattleUnit actor, List<BattleUnit> enemys)
     {
         if ((actor.GetMaster() ?? actor) is not BattleHero owner)
             return;

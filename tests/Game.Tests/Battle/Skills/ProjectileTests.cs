@@ -31,7 +31,7 @@ public class ProjectileTests
     [Theory]
     [InlineData(false, 1)]
     [InlineData(true, -1)]
-    public void ProjectileWithoutHitReportsEndPositionAtMaxRange(bool isTurned, int side)
+    public void ProjectileThatHitsNothingReportsEndPositionAtMaxRange(bool isTurned, int side)
     {
         var fixture = new SkillFixture(CreateProjectileJson());
         var ends = RecordEvents(fixture.Caster, BATTLE_UNIT_EVENT.OnLuaMoveEnd);

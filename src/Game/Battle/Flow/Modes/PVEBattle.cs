@@ -99,7 +99,7 @@ public class PVEBattle : BaseBattle
 
     private void FinishBattleAfterLostRound()
     {
-        // Makes GetBattleResult return a failure, although the battle itself ends with a win.
+        // Makes GetBattleResult report a defeat, even though the battle itself ends in victory.
         m_IsDeath = true;
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win);
     }

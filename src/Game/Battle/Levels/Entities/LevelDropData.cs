@@ -57,7 +57,7 @@ public sealed class LevelDropData : IDispose
                 SetItemAppearance(item);
                 break;
             case DROP_TYPE.OBJECT_TYPE_EQUIP when info.EquipDetail != null:
-                SetEquipAppearance(info.EquipDetail);
+                SetEquipmentAppearance(info.EquipDetail);
                 break;
             case DROP_TYPE.OBJECT_TYPE_COIN when LogIfMissing(DataManager.GetContainer<CurrencysConfig>().GetData(info.Id)) is { } currency:
                 CanShow = currency.showDropMotel;
@@ -106,7 +106,7 @@ public sealed class LevelDropData : IDispose
         scale = item.dropModelscale is { } modelScale ? new Vec3(modelScale.x, modelScale.y, modelScale.z) : scale;
     }
 
-    private void SetEquipAppearance(EquipInfo detail)
+    private void SetEquipmentAppearance(EquipInfo detail)
     {
         if (LogIfMissing(DataManager.GetContainer<EquipsConfig>().GetData(detail.BaseInfo?.ConfigId ?? 0)) is not { } equip)
             return;

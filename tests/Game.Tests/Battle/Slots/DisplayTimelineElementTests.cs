@@ -2,7 +2,7 @@ using static Frameward.Game.Tests.Battle.Slots.SlotTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Slots;
 
-public sealed class TimelineDisplayElementTests
+public sealed class DisplayTimelineElementTests
 {
     private readonly FakeBattleView _fakeView = new();
 

@@ -3,7 +3,7 @@ using static Frameward.Game.Tests.Support.SkillFixture;
 namespace Frameward.Game.Tests.Battle.Skills;
 
 /// <summary>Tests for timeline elements that move or turn the caster, add buffs, or create auras and vortices.</summary>
-public class TimelineCasterElementTests
+public class CasterTimelineElementTests
 {
     private const int HasteBuffId = 1002, BlessingBuffId = 1003;
     private const BATTLE_UNIT_EVENT AuraEvent = BATTLE_UNIT_EVENT.SkillHaloEventStart;

@@ -2,7 +2,7 @@ using static Frameward.Game.Tests.Support.SkillFixture;
 
 namespace Frameward.Game.Tests.Battle.Skills;
 
-public class TimelineSummonElementTests
+public class SummonTimelineElementTests
 {
     private const int SummonedMonsterId = 9003;
 

@@ -2,7 +2,7 @@ using static Frameward.Game.Tests.Battle.Slots.SlotTestBattle;
 
 namespace Frameward.Game.Tests.Battle.Slots;
 
-public sealed class TimelineInputElementTests
+public sealed class InputTimelineElementTests
 {
     private const string HoldButtonToContinueFields = """ "isKeepOnClick": true """;
 
