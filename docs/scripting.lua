@@ -5269,13 +5269,13 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Increases an attribute bonus of the buffs that the given skill applies to this actor from now on, until the actor dies.
+---Increases an attribute bonus of the buffs that the given skill will apply to this actor. The increase ends when the actor dies.
 ---@param unitId integer
 ---@param skillId integer The base id of the skill, which all its levels share.
 ---@param mainType integer
 ---@param subType integer
----@param value integer If valueType is 0, this amount is added to the bonus. If it is 1, the bonus grows by this percentage: 20 turns 50 into 60.
----@param valueType integer 0 or 1. Use 1 for buffs that raise the attribute by a percentage.
+---@param value integer The increase: an amount if valueType is 0, or a percentage if it is 1. For example, an increase by 20 percent turns a bonus of 50 into 60.
+---@param valueType integer 0 or 1, see value. Must be 1 if the bonus itself is a percentage.
 function PandoraSystem.AddUnitSkillBuffEx(unitId, skillId, mainType, subType, value, valueType) end
 
 ---Increases the level of a skill.
@@ -6655,7 +6655,7 @@ function PandoraSystem.RemoveUnitEvents(ownerId, luaTable) end
 ---@param shieldHashCode integer
 function PandoraSystem.RemoveUnitShield(unitId, shieldHashCode) end
 
----Removes an effect that converts healing into shields. The effect was added by `AddUnitShieldCreator`.
+---Removes an effect added by `AddUnitShieldCreator`, which converts healing into shields.
 ---@param unitId integer
 ---@param creatorHashCode integer
 function PandoraSystem.RemoveUnitShieldCreator(unitId, creatorHashCode) end

@@ -12,7 +12,7 @@ public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vecto
 /// <summary>A named point on a joint to which weapons, effects or UI elements can be attached.</summary>
 public sealed record ModelBindPoint(string Name, int Joint, Matrix4x4 Matrix);
 
-/// <summary>A section of a tube that bends. Each section moves with a different joint.</summary>
+/// <summary>One section of a flexible tube. Each section is attached to its own joint.</summary>
 /// <param name="StartFraction">The position at which the section starts, as a fraction of the tube's length.</param>
 /// <param name="Offset">The position of the joint relative to the first joint of the tube.</param>
 public readonly record struct TubeSection(float StartFraction, int Joint, Vector3 Offset);

@@ -267,7 +267,7 @@ public static partial class PandoraSystem
             ShieldCreatorSourceType.PandoraScript, scriptId)
         ?? 0;
 
-    /// <summary>Removes an effect that converts healing into shields. The effect was added by <see cref="AddUnitShieldCreator"/>.</summary>
+    /// <summary>Removes an effect added by <see cref="AddUnitShieldCreator"/>, which converts healing into shields.</summary>
     public static void RemoveUnitShieldCreator(int unitId, int creatorHashCode) =>
         GetActor(unitId)?.ShieldCreatorController.RemoveShieldCreator(creatorHashCode);
 

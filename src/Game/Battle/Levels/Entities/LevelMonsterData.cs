@@ -78,7 +78,7 @@ public sealed class LevelMonsterData(MonsterConfig config, ulong uid = 0)
     }
 
     /// <summary>
-    /// Marks the monster as alive again and sets its uid. Called when a monster from an endless spawn point dies, so that its wave never counts as cleared.
+    /// Resets this entry as if the monster had not died. Used for endless spawn points, so that their waves never count as cleared.
     /// </summary>
     public void ResetUid(ulong id)
     {
