@@ -75,8 +75,8 @@ public sealed class RandomBattle
     }
 
     /// <summary>
-    /// Runs random events with a simulated local player, and checks that the player does not send commands for too many consecutive steps. Skips battles with
-    /// several rooms, a special game mode or script calls.
+    /// Runs random events with a simulated local player. Fails if the player sends commands in too many steps in a row. Skips battles with several rooms, a
+    /// special game mode or script calls.
     /// </summary>
     public void PlayWithLocalPlayerAndCheckCommands()
     {

@@ -57,7 +57,7 @@ return {
   Error_BattleBroken = "The battle cannot go on: something in the game's files is damaged. The log tells what.",
   Error_BadRecord = "This record cannot be played: it is damaged, or its level is no longer in the game.",
   Error_NothingToWatch = "There is nothing to watch: the newest battle on this server must be one for two, and not over.",
-  enterBattleFailed = "The battle could not be entered: the server has refused it. Perhaps the player who waits there has another version of the game.",
+  enterBattleFailed = "The server has refused to let you join the battle. The other player may have a different version of the game.",
 
   Battle_Name = "%s <size=13><color=gold>LV %s</color></size>",
   Battle_PickUp = "%s <color=gold>×%s</color>",

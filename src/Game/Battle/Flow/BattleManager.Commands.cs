@@ -94,7 +94,7 @@ public partial class BattleManager
         hero.ResetAllData();
     }
 
-    /// <summary>Uses the item with the given id. The arguments are ignored.</summary>
+    /// <summary>Uses the item with the given id. <c>args</c> is ignored.</summary>
     public void UseItem(int configId, params ReadOnlySpan<EventArg> args) => UseItem(MainActor?.GetItem(configId));
 
     public void UseItem(BATTLEITEM_MAINTYPE itemMainType, params ReadOnlySpan<EventArg> args)
@@ -272,8 +272,8 @@ public partial class BattleManager
     public void UpdateNpcHud(string? value) => SendCustomMessage(FRAME_CUSTOM_TYPE.UpdateNpcHud, value);
 
     /// <summary>
-    /// Adds buffs and battle scripts to the local player's hero on all clients. Only the player with the lowest seat number can do this. Calls by other players
-    /// are ignored.
+    /// Adds buffs and battle scripts to the hero of the player on this client. The other clients apply the same change. Only the player with the lowest seat
+    /// number can do this: calls on other clients are ignored.
     /// </summary>
     public void LuaAddBuffOrPandoraToSelf(int[]? buffs, int[]? pandoras) => LuaAddBuffOrPandora(0, buffs, pandoras);
 
