@@ -42,11 +42,11 @@ public class StaticStateTests
     ];
 
     // A static field counts as reset if a method whose name starts with one of these prefixes is called on it.
-    private static readonly string[] _clearingMethodPrefixes = ["Clear", "Close", "Dispose", "Remove", "Reset"];
+    private static readonly string[] _resetMethodPrefixes = ["Clear", "Close", "Dispose", "Remove", "Reset"];
 
     // Name prefixes of methods that may reset static fields. The test searches the code of these methods for resets.
     private static readonly string[] _searchedMethodPrefixes =
-        [.. _clearingMethodPrefixes, "Change", "Destroy", "Detach", "Disable", "Install", "Invalidate", "Set", "Stop", "Unload", "set_"];
+        [.. _resetMethodPrefixes, "Change", "Destroy", "Detach", "Disable", "Install", "Invalidate", "Set", "Stop", "Unload", "set_"];
 
     [Fact]
     public void GlobalStateResetCoversAllStaticFields()
@@ -107,7 +107,7 @@ public class StaticStateTests
                     cleaned.Add(GetFullName(code == OpCodes.Stsfld ? member : previous!));
                 if (member is MethodBase called)
                 {
-                    if (previous is FieldInfo or MethodInfo { IsStatic: true } && _clearingMethodPrefixes.Any(called.Name.StartsWith))
+                    if (previous is FieldInfo or MethodInfo { IsStatic: true } && _resetMethodPrefixes.Any(called.Name.StartsWith))
                         cleaned.Add(GetFullName(previous));
                     if (called.Module.Name.StartsWith("Frameward") && !seen.Contains(called)
                         && (roots.Contains(method) || _searchedMethodPrefixes.Any(called.Name.StartsWith)))

@@ -12,7 +12,7 @@ public class HitProtectionTests : HitTestBase
     [InlineData(1999, false, LyingStatus.BeHurt)]
     [InlineData(2000, false, LyingStatus.Standup)]
     [InlineData(2000, true, LyingStatus.Standup)]
-    public void KnockedDownUnitStandsUpAfterDamageLimit(int damage, bool isInBounce, LyingStatus expected)
+    public void KnockedDownUnitStandsUpWhenDamageLimitIsReached(int damage, bool isInBounce, LyingStatus expected)
     {
         Target.LyingProtectData = new LyingProtectData(200, ProtectionBuffId, null);
         ApplyHit(TestHit.CreateLaunchHit(5000, 6000));

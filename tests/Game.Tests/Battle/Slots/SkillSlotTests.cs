@@ -525,7 +525,7 @@ public sealed class SkillSlotTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AimedSkillCastWithoutButtonUsesInitialPosition(bool isCastByScript)
+    public void AimedSkillCastWithoutButtonTargetsInitialCursorPosition(bool isCastByScript)
     {
         var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
         if (isCastByScript)

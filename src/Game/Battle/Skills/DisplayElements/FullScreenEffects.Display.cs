@@ -18,7 +18,7 @@ internal static class FullScreenEffects
     {
         var skill = actor.SkillController.m_CurFreeSkill;
         skillHash = skill?.m_HashCode ?? 0;
-        if (BattleHelper.IsSpectatorBehindLoadingScreen() || IsCastingAwakeningSkill(actor) && !BattleQualitySetting.ShowAwake2Animation2d(actor))
+        if (BattleHelper.IsSpectatorBehindLoadingScreen() || IsCastingSecondAwakeningSkill(actor) && !BattleQualitySetting.ShowAwake2Animation2d(actor))
             return false;
         if (actor is not BattleHero || skill == null)
             return true;
@@ -64,7 +64,7 @@ internal static class FullScreenEffects
         return isTaken ? skill.m_HashCode != scene.CurrFreeSkillHashCode : scene.ListFreeingLogHashCose.Contains(skill.m_HashCode);
     }
 
-    public static bool IsCastingAwakeningSkill(BattleActor actor) => actor.SkillController.m_CurFreeSkill?.RealSkillConfig is { isSkillWake2: true };
+    public static bool IsCastingSecondAwakeningSkill(BattleActor actor) => actor.SkillController.m_CurFreeSkill?.RealSkillConfig is { isSkillWake2: true };
 
     /// <summary>Attaches a full-screen effect to the UI. A mirrored effect is rotated by 180 degrees around its vertical axis.</summary>
     public static void AttachToUi(SceneObject effectObject, Vec3 position, Vec3 euler, Vec3 scale, bool isMirrored)

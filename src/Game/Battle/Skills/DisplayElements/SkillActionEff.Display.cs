@@ -98,7 +98,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         if (m_Actor.GetFaceDirection() < 0 && !m_Data.isFixDir)
             BattleView.Effects.FlipEffect(effectObject, m_Data.IsAttachedToRoot);
         effect.ReleaseAfterDelay(m_Actor, (int)MathF.Ceiling(lifetime / Speed));
-        if (FullScreenEffects.IsCastingAwakeningSkill(m_Actor))
+        if (FullScreenEffects.IsCastingSecondAwakeningSkill(m_Actor))
             effectObject.SetLayer(Layers.GetOrAddIndex(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), includeChildren: true);
         effect.EffectPlayer!.SetSpeed(Speed);
         effectObject.Active = true;

@@ -19,11 +19,11 @@ public sealed class SkillActionPandora : SkillAction<SkillActionPandoraData>
             m_Actor, m_Data.pandoraId, skill?.RealSkillId ?? 0, skill?.m_HashCode ?? 0, skill?.RealSkillConfig?.level ?? 0, skill?.UniHash ?? 0);
     }
 
-    public override void EndAction(int frameIndex) => CloseScriptIfConfigured();
+    public override void EndAction(int frameIndex) => StopScriptIfConfigured();
 
-    public override void BreakAction(int frameIndex) => CloseScriptIfConfigured();
+    public override void BreakAction(int frameIndex) => StopScriptIfConfigured();
 
-    private void CloseScriptIfConfigured()
+    private void StopScriptIfConfigured()
     {
         if (m_PandoraUid == 0 || !m_Data.m_bOverIsRemove)
             return;

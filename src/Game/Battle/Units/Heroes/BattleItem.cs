@@ -75,14 +75,14 @@ public sealed class BattleItem : IDispose
         if (Count < 1)
         {
             reason = BATTLEITEM_USE_FAIL_REASON.Count;
-            return MainType == BATTLEITEM_MAINTYPE.RebornCoin && FailWithTip(nameof(LocalizationKey.lessRebirth), out tip);
+            return MainType == BATTLEITEM_MAINTYPE.RebornCoin && FailWithMessage(nameof(LocalizationKey.lessRebirth), out tip);
         }
         if (m_CurCd > 0)
             return false;
         return MainType switch
         {
             BATTLEITEM_MAINTYPE.RebornCoin => args is [var uid, ..] && CanRevive((ulong)uid.Long, ref tip),
-            BATTLEITEM_MAINTYPE.Medicine => hero.Attr.HP != hero.Attr.GetMaxHp() || FailWithTip(nameof(LocalizationKey.MaxHpNow), out tip),
+            BATTLEITEM_MAINTYPE.Medicine => hero.Attr.HP != hero.Attr.GetMaxHp() || FailWithMessage(nameof(LocalizationKey.MaxHpNow), out tip),
             _ => true,
         };
     }
@@ -168,11 +168,11 @@ public sealed class BattleItem : IDispose
         if (BattlePlayerManager.Instance.GetPlayerByUid(uid)?.Hero is not { } target)
             return false;
         if (BattleMain.Instance.LevelData?.CanRebirth() != true)
-            return FailWithTip(nameof(LocalizationKey.AlreadyMaxRebirth), out tip);
-        return target.IsDead() || FailWithTip(nameof(LocalizationKey.CantRebirth), out tip);
+            return FailWithMessage(nameof(LocalizationKey.AlreadyMaxRebirth), out tip);
+        return target.IsDead() || FailWithMessage(nameof(LocalizationKey.CantRebirth), out tip);
     }
 
-    private static bool FailWithTip(string languageKey, out string tip)
+    private static bool FailWithMessage(string languageKey, out string tip)
     {
         tip = LanguagesConfig.Localize(languageKey);
         return false;
