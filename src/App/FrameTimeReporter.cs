@@ -15,7 +15,7 @@ public sealed class FrameTimeReporter : Component
     {
         if (Clock.FrameNumber <= WarmupFrameCount)
             return;
-        // LastFrameWorkSeconds is the duration of the previous frame. _wasInBattle refers to the same frame.
+        // LastFrameWorkSeconds and _wasInBattle both refer to the previous frame.
         _allFrameMs.Add(MainLoop.LastFrameWorkSeconds * 1000);
         if (_wasInBattle)
             _battleFrameMs.Add(MainLoop.LastFrameWorkSeconds * 1000);

@@ -26,7 +26,7 @@ public sealed class LaunchOptions
     /// <summary>The battle to start immediately, or null to show the title screen.</summary>
     public string? Battle { get; }
 
-    /// <summary>Whether the hero fights automatically. Scripts then also confirm all dialogs.</summary>
+    /// <summary>Whether the hero fights automatically. If true, scripts also confirm all dialogs.</summary>
     public bool AutoFight { get; }
 
     public bool IsHeadless { get; }

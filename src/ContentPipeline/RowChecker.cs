@@ -24,8 +24,8 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     private readonly HashSet<int> _skillCostItemIds = [.. records.OfType<BattleGlobalConfig>().SelectMany(constants => constants.skillCostItems ?? [])];
 
     /// <summary>
-    /// The ids of monsters that can inherit their skill level from their summoner. Missing timelines of their skills are not reported, because the game selects
-    /// the skill level at run time.
+    /// The ids of monsters whose skill level is only known when they are summoned. Their skills are not checked, because the checker does not know which level
+    /// of each skill they will cast.
     /// </summary>
     private readonly HashSet<int> _monsterIdsInheritingSkillLevel =
         [.. records.OfType<SummonConfig>().Where(summon => summon.skillLvSource != 0).Select(summon => summon.relatedId)];

@@ -228,7 +228,7 @@ function Session.addDrop(name, count)
   drops[#drops + 1] = { name = name, count = count }
 end
 
--- Returns the text key for the reason why a battle could not be entered. C# code reports "enterBattleFailed" for every reason.
+-- Returns the localization key of the message that explains why the battle could not be entered. The C# code only reports a generic "enterBattleFailed".
 local function findEntryError(battle, hadReply)
   if battle.isLoading then return "Error_BattleBroken" end
   if not battle.hasReply then return "Error_NoServer" end

@@ -15,7 +15,7 @@ function View.define(kind)
   return setmetatable(kind, View)
 end
 
--- Creates an instance for an existing scene object.
+-- Creates a view of the given kind for an existing scene object.
 function View.attach(kind, root, ...)
   local view = setmetatable({ root = root, parts = {} }, kind)
   if view.open then view:open(...) end

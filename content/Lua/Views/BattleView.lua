@@ -1,4 +1,4 @@
--- The main view of a battle. It contains the clock, the pause button and the auto-fight button; its parts handle everything else.
+-- The main battle view. Contains the clock, the pause button and the auto-fight button; child views handle everything else.
 local BuffBar = require "Views.Battle.BuffBar"
 local FirstTimeHints = require "Views.Battle.FirstTimeHints"
 local SpectatorBadge = require "Views.Battle.SpectatorBadge"

@@ -45,7 +45,7 @@ function RisingCutFollowUp:EndOfferAfter(skill)
   end
 end
 
--- Disables the follow-up and starts the cooldown of the rising cut. The script ends when the cooldown starts.
+-- Disables the follow-up skill, so that the rising cut can start its cooldown.
 function RisingCutFollowUp:EndOffer()
   self.hasHit = false
   PandoraSystem.SetQteVisible(self.owner, self.followUp, false)

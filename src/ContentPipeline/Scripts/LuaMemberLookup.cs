@@ -32,7 +32,8 @@ internal sealed class LuaMemberLookup : IDisposable
 
     /// <summary>
     /// Resolves a path such as "BattleManager.Instance.GiveUp". <c>Methods</c> contains all overloads if the path leads to a method, otherwise it is empty.
-    /// <c>Missing</c> is the index of the first member that does not exist, or 0 if no missing member was found.
+    /// <c>Missing</c> is the index of the first name in the path that does not exist. 0 means that no error was found, because the name at index 0 is
+    /// not checked.
     /// </summary>
     public (MethodInfo[] Methods, int Missing) ResolveMemberPath(string[] path)
     {

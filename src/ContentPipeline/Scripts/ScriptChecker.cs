@@ -73,9 +73,7 @@ internal sealed class ScriptChecker
                 yield return (key.Line, $"{key.Name} is already set in line {lines[(key.TableTokenIndex, key.Name)]}, and that value is lost");
     }
 
-    /// <summary>
-    /// Reports global variables that do not exist. Skips variables whose existence the script may check itself, as in "if name then".
-    /// </summary>
+    /// <summary>Reports undefined global variables. Skips variables that the script may test for itself, as in "if name then".</summary>
     private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, LuaMemberLookup gameMembers)
     {
         if (_hasDynamicGlobals || !script.IsBattleScript && !LuaMemberLookup.HasApplicationClasses)

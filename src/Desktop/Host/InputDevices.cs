@@ -84,8 +84,8 @@ internal sealed class InputDevices
     }
 
     /// <summary>
-    /// Allows clicks that start and end between two frames to be detected. The only trace of such a click is a change of raylib's current gesture, so this
-    /// method sets the gesture to a value that clicks never produce.
+    /// Sets raylib's current gesture to a value that clicks never produce. If raylib then changes the gesture, there was a click, even if it started and ended
+    /// between two frames.
     /// </summary>
     private static unsafe void ResetClickDetection()
     {

@@ -173,7 +173,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
             grayscale.A, fade.A, view.GetEffectColor(ModelEffect.Dissolve).ToVector4());
         if (colors.Fade >= 1 || colors.Dissolve.W >= 1)
             return;
-        // Exclude models that have a silhouette, because silhouettes are drawn on top of all occluders and would cover their own model.
+        // A model with a silhouette must not be an occluder, because its silhouette would then be drawn over the model itself.
         bool isOccluder = !view.Object.IsStatic && view.Height >= MinOccluderHeight && silhouette.A <= 0;
         _drawItems.Add(new DrawItem(meshSet, usesLowDetail ? meshSet.LowDetail
             : meshSet.FullDetail, AppendJointMatrixRows(joints), joints.Length, joints[0].GetDeterminant() < 0, !view.Object.IsStatic, colors,

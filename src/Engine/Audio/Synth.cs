@@ -33,7 +33,7 @@ internal sealed class Synth(float ms, bool isLooping)
     private float[] RenderSamples(int count, int channels, float volume)
     {
         float[] left = new float[count], right = new float[count];
-        // Render identical notes only once, because music repeats most of its notes.
+        // Render identical notes only once, because most notes in a piece of music are repeated.
         var renderedNotes = new Dictionary<Note, float[]>();
         foreach (var (atMs, note) in _notes)
         {

@@ -3,7 +3,9 @@ namespace Frameward.Engine;
 /// <summary>Defines the frame rate and how far each frame advances the clock.</summary>
 public readonly struct FrameTiming
 {
-    /// <summary>The number of frames per second, or 0 for no limit.</summary>
+    /// <summary>
+    /// The maximum frame rate in frames per second, or 0 for no limit. With a fixed step, the value only defines how far each frame advances the clock.
+    /// </summary>
     public int FramesPerSecond { get; }
 
     /// <summary>Whether each frame advances the clock by a fixed amount, regardless of its real duration.</summary>

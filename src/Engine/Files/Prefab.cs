@@ -7,7 +7,7 @@ public abstract class Prefab : Asset
     /// <summary>Whether the prefab is being instantiated. Used to detect prefabs that contain themselves.</summary>
     internal bool IsInstantiating { get; private set; }
 
-    /// <summary>Whether an error about nesting this prefab was already logged, so that it is only logged once.</summary>
+    /// <summary>Whether a nesting error has already been logged for this prefab. Prevents duplicate log messages.</summary>
     internal bool IsNestingErrorLogged { get; set; }
 
     /// <summary>Creates an instance of the prefab. Components are initialized after all objects have been created.</summary>

@@ -30,7 +30,7 @@ public sealed class SystemInfo
 
     public int ProcessorCount { get; } = Environment.ProcessorCount;
 
-    /// <summary>The name of the graphics card, which is set by the window.</summary>
+    /// <summary>The name of the graphics card. Set by the window.</summary>
     public string GraphicsCardName { get; set; } = "none";
 
     private static string LoadOrCreateDeviceId()

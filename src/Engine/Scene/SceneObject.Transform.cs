@@ -55,7 +55,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>The <see cref="Rotation"/> as angles in degrees.</summary>
+    /// <summary>The <see cref="Rotation"/> as Euler angles in degrees.</summary>
     public Vec3 EulerAngles
     {
         get => _rotation.EulerAngles;

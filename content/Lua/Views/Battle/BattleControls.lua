@@ -114,7 +114,7 @@ function BattleControls.on:BattleViewUpdateItem(id, count, cooldown)
   self.item:startCooldown(cooldown, cooldown)
 end
 
--- Returns an event handler that forwards the call to the button of the given slot.
+-- Returns an event handler that takes a slot id and calls `handler` on the button of that slot.
 local function forwardToButton(handler)
   return function(self, slot, ...)
     if self.buttonsBySlot[slot] then handler(self.buttonsBySlot[slot], ...) end

@@ -153,7 +153,7 @@ internal static class BackdropPainter
         }
     }
 
-    /// <summary>Paints round treetops that are lit from one side, above a strip of forest.</summary>
+    /// <summary>Paints a strip of forest with rounded treetops that are lit from one side.</summary>
     private static void PaintTrees(BackdropLayer layer, SceneryMotif stroke, Color[] colors)
     {
         int count = GetCountParameter(stroke);

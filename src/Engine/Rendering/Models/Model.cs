@@ -43,7 +43,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     public Vector4[] Path { get; init; } = [];
 
     /// <summary>
-    /// The additional sections of a bendable tube, such as a sleeve. The first section is not included, because it follows <see cref="Joint"/>.
+    /// The additional sections of a bendable tube, such as a sleeve. Does not include the first section, which is attached to <see cref="Joint"/>.
     /// </summary>
     public IReadOnlyList<TubeSection> TubeSections { get; init; } = [];
 

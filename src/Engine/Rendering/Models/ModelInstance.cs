@@ -39,7 +39,7 @@ public sealed class ModelInstance : Component
     /// <summary>Whether the model was drawn in this frame or the previous one.</summary>
     public bool WasDrawnRecently => _lastDrawnFrame >= Clock.FrameNumber - 1;
 
-    /// <summary>Returns the object of a bind point after updating its position, or null if the model has no bind point with this name.</summary>
+    /// <summary>Updates the position of a bind point and returns its scene object, or null if the model has no bind point with this name.</summary>
     [ScriptAccessible]
     public SceneObject? GetBindPoint(string name)
     {

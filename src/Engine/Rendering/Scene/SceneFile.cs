@@ -19,8 +19,8 @@ public sealed class SceneFile : Prefab
         public readonly List<Action<SceneObject>> SetupActions = [];
         public List<ObjectDefinition> Children = [];
 
-        /// <summary>Creates the defined objects and their children below the given parent.</summary>
-        /// <param name="layers">A list to which the method adds each object that has a layer in the file, with the index of the layer.</param>
+        /// <summary>Creates the objects of this definition, with their children, below the given parent.</summary>
+        /// <param name="layers">Receives each object that has a layer in the file, with its layer index.</param>
         public void Build(SceneObject parent, List<(SceneObject, int)> layers)
         {
             for (int i = 0; i < RepeatCount; i++)

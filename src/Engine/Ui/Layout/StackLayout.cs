@@ -47,8 +47,8 @@ public sealed class StackLayout : UiComponent
     private Vec2 TotalPadding => new((Padding.Left ?? 0) + (Padding.Right ?? 0), (Padding.Bottom ?? 0) + (Padding.Top ?? 0));
 
     /// <summary>
-    /// Returns the total size of the children, and also positions them if <paramref name="apply"/> is true. The vertical position in a row and the horizontal
-    /// position in a column are set by the <see cref="LayoutBox"/> of each child.
+    /// Returns the total size of the children, and also positions them if <paramref name="apply"/> is true. The position on the cross axis is set by each
+    /// child's <see cref="LayoutBox"/>.
     /// </summary>
     private Vec2 MeasureOrArrangeChildren(Vec2 origin, Vec2 available, bool apply)
     {
