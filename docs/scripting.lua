@@ -1325,7 +1325,7 @@ function BattleHelper.GetEditorPrefsJobId() end
 ---@return any
 function BattleHelper.GetEditorPrefsMonsterData() end
 
----Loads the skill settings that were saved for a job, and applies them to the editor battle. Returns empty settings if there is no valid saved data.
+---Loads the skill settings that were saved for a character class (job), and applies them to the editor battle. Returns empty settings if there is no valid saved data.
 ---@param jobId integer
 ---@return any
 function BattleHelper.GetEditorPrefsSkills(jobId) end
@@ -1674,7 +1674,7 @@ function BattleHelper.WriteBattleLog(content) end
 ---@class BattleManager: Component
 ---@overload fun(): BattleManager
 ---@field Instance BattleManager
----@field IsAudioOpen boolean Whether sounds of units and skills are loaded and played.
+---@field IsAudioOpen boolean Whether unit and skill sounds are loaded and played.
 ---@field IsAutoFight boolean Whether auto-battle is on. Used only by scripts.
 ---@field IsDirectGiveUp boolean Whether the player gave up during loading. The battle then ends as soon as it starts.
 ---@field m_BattleEntrance any
@@ -1712,7 +1712,7 @@ function BattleManager:CanLocalPause() end
 ---Declines the revival of the local player's hero. If there are no other players, the battle is lost.
 function BattleManager:CancelRebirth() end
 
----Cancels the countdown of the portal that starts the next run, on all clients.
+---Cancels the portal countdown to the next run on all clients.
 function BattleManager:CancelShenYuanAgain() end
 
 ---Cleans up the current battle and resets all battle systems. Tables and assets stay loaded.
@@ -2019,7 +2019,7 @@ function BattleManager:IsCindralLevel() end
 ---@return boolean
 function BattleManager:IsClientRecordMode() end
 
----Returns whether the given attribute is exempt from the weekly league's attribute scaling. Only valid for `HeartSource` bonuses.
+---Returns whether the weekly league leaves `HeartSource` bonuses to the given attribute unchanged instead of scaling them.
 ---@param mainType integer
 ---@param subType integer
 ---@return boolean
@@ -4234,7 +4234,7 @@ Image = {}
 ---@param source Component
 function Image:CopyFrom(source) end
 
----Sets the fill amount without animating a decrease.
+---Sets the fill amount immediately, skipping the animation that normally plays when it decreases.
 ---@param amount number
 function Image:SetFillImmediately(amount) end
 

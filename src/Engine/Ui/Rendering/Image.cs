@@ -50,7 +50,7 @@ public sealed class Image : UiComponent
         }
     }
 
-    /// <summary>Sets the fill amount without animating a decrease.</summary>
+    /// <summary>Sets the fill amount immediately, skipping the animation that normally plays when it decreases.</summary>
     public void SetFillImmediately(float amount)
     {
         _fillAmount = Math.Clamp(amount, 0, 1);

@@ -33,7 +33,7 @@ public abstract class ActionNodeState(MainAgent agent)
 
     protected abstract TreeStatus OnStatus { get; }
 
-    /// <param name="time">The minimum time in ms, or a negative value for none.</param>
+    /// <param name="time">The minimum time to stay in this state, in ms. Negative if there is no minimum.</param>
     public void Enter(int time, BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
         Done = false;

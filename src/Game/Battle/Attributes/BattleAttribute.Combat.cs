@@ -151,7 +151,7 @@ public sealed partial class BattleAttribute
         return found;
     }
 
-    /// <summary>Returns the damage factor from strength (physical hits) or intelligence (all other hits).</summary>
+    /// <summary>Returns the damage factor based on strength (for physical hits) or intelligence (for all other hits).</summary>
     public FFactor GetAttrOffset(DAMAGE_TYPE damageType, int translateId)
     {
         var attribute = damageType == DAMAGE_TYPE.Physics ? BATTLE_BASE_ATTR.BaseStr : BATTLE_BASE_ATTR.BaseIntel;

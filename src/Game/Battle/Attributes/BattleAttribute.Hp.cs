@@ -167,10 +167,10 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Splits a heal into restored HP (<paramref name="value"/>) and a shield (<paramref name="overflow"/>) if the unit has an effect that converts healing
-    /// above a certain HP into a shield.
+    /// Some effects convert healing above a certain HP into a shield. Splits a heal accordingly into
+    /// restored HP (<paramref name="value"/>) and shield (<paramref name="overflow"/>).
     /// </summary>
-    /// <returns>False if the entire heal was converted into a shield.</returns>
+    /// <returns>False if the entire heal became a shield.</returns>
     private bool SplitHealIntoHpAndShield(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
         overflow = 0;

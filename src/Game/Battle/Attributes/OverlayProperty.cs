@@ -94,7 +94,7 @@ public sealed class OverlayProperty
         RemoveCacheResult(slot);
     }
 
-    /// <summary>Returns the attribute values for the checksum. The text is cached until a value or the rage state changes.</summary>
+    /// <summary>Returns the attribute values as checksum input. The result is cached until a value or the rage state changes.</summary>
     internal ReadOnlyMemory<byte> GetChecksumInput()
     {
         bool isInRage = _battleAttr.Owner.IsAngrying();

@@ -68,7 +68,7 @@ public sealed class HaloBuff : BaseBuff
         }
     }
 
-    /// <summary>Collects all valid targets in range that are not in the aura yet.</summary>
+    /// <summary>Collects all valid targets in range that the aura does not affect yet.</summary>
     private void FilterAffectActors()
     {
         SetAffectedActorsExcludedFromSearch(true);

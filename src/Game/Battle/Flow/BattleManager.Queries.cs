@@ -71,8 +71,8 @@ public partial class BattleManager
     public bool HasRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.HasRankAttrDis(type) ?? false;
 
     /// <summary>
-    /// Returns whether the given attribute is exempt from the weekly league's attribute scaling. Only valid for <see cref="LeagueWeekAttrDisType.HeartSource"/>
-    /// bonuses.
+    /// Returns whether the weekly league leaves <see cref="LeagueWeekAttrDisType.HeartSource"/>
+    /// bonuses to the given attribute unchanged instead of scaling them.
     /// </summary>
     public bool IsContainsAttributes(int mainType, int subType)
     {

@@ -28,7 +28,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     /// <summary>Whether auto-battle is on. Used only by scripts.</summary>
     public bool IsAutoFight;
 
-    /// <summary>Whether sounds of units and skills are loaded and played.</summary>
+    /// <summary>Whether unit and skill sounds are loaded and played.</summary>
     public bool IsAudioOpen = true;
 
     private static BaseBattle? Battle => BattleMain.Instance.Battle;

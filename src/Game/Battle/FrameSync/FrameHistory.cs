@@ -9,7 +9,7 @@ internal sealed class FrameHistory
     /// <summary>The maximum size of a report in bytes. The server does not accept larger messages.</summary>
     private const int MaxReportBytes = BattleTcpNetwork.ReceiveBufferSize;
 
-    /// <summary>The minimum number of bytes that each command adds to the size of the report.</summary>
+    /// <summary>Every command counts as at least this many bytes, so that the size limit also limits the number of stored commands.</summary>
     private const int MinCommandBytes = 20;
 
     private readonly List<(uint Id, FrameSyncRspNet? Filled)> _frames = [];

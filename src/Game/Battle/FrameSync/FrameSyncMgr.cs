@@ -52,7 +52,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     private WatchBattleEntrance? m_WatchBattleEntrance;
     private FrameSyncRspNet? _unsavedLocalFrame;
 
-    /// <summary>The battle that frame sync updates, or null if there is none.</summary>
+    /// <summary>The battle that is updated by frame sync, or null if there is none.</summary>
     public IBattleLogic? m_BattleLogic;
 
     public FRAMESYNC_MODE SyncMode => m_SyncMode;

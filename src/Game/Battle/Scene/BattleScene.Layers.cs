@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Scene;
 // Manages the two scene layers that some rooms have. Heroes and monsters in different layers cannot see or attack each other.
 public partial class BattleScene
 {
-    /// <summary>The id of a job. Two heroes with this job are always assigned to different layers.</summary>
+    /// <summary>The id of a character class (job). Two heroes of this class are always assigned to different layers.</summary>
     private const int OnePerLayerJobId = 8021;
 
     /// <summary>The entity ids of the heroes and monsters in each layer. Monsters are included only after they have been moved to another layer.</summary>

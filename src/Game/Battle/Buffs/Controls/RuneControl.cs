@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Progression.Items;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>The runes of a unit. Runes are short-lived charges that battle scripts create, and later spend to start other scripts.</summary>
+/// <summary>The runes of a unit. Runes are short-lived charges. Battle scripts add them and consume them to trigger other scripts.</summary>
 public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
 {
     private readonly List<Rune> m_RuneList = [];

@@ -10,7 +10,9 @@ public sealed class DamageAvoidBuff : BaseBuff
     }
 }
 
-/// <summary>When the owner takes damage, another unit takes a fraction of it too. <see cref="BaseBuff.IntValue"/> is this fraction in thousandths.</summary>
+/// <summary>
+/// When the owner takes damage, a fraction of it is also dealt to another unit. <see cref="BaseBuff.IntValue"/> is this fraction in thousandths.
+/// </summary>
 public sealed class DamageJumpBuff : BaseBuff
 {
     private int m_JumpTargetId;

@@ -71,7 +71,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
         NetLogicBattle.Instance.UpdateItemUseTimeout(delta);
     }
 
-    /// <summary>Logs the reason, closes all connections and aborts the battle entry.</summary>
+    /// <summary>Logs the reason, closes all connections and stops entering the battle.</summary>
     public void Fail(string reason)
     {
         GameLog.LogError(reason);

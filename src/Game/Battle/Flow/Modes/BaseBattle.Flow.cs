@@ -25,7 +25,7 @@ public partial class BaseBattle
     /// </summary>
     public List<int> OpenDialogIds { get; } = [];
 
-    /// <summary>The server's finish response, stored until it is applied.</summary>
+    /// <summary>The response to the request to finish the battle, cached until it is applied.</summary>
     public FinishBattleRspNet? FinishBattleRspCache { get; private set; }
 
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;

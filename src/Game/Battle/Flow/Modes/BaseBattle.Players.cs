@@ -79,9 +79,10 @@ public partial class BaseBattle
 
     public void PlayerLeave(BattleHero hero) => OnPlayerLeave(hero);
 
-    /// <summary>If the camera follows no actor or the hero of a player who has left, moves it to another living hero.</summary>
+    /// <summary>If the camera was following the hero of a player who has left, makes the camera follow another living hero instead.</summary>
     public void PlayerLeaveCameraChangeTarget(BattleHero hero)
     {
+        // A camera that follows nothing also gets a new target.
         if (!PlayerManager.IsMultiPlayer() || (BattleView.Followed ?? hero) != hero)
             return;
         if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetLocalFighter()) is { } next)

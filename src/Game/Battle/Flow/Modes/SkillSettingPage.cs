@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Skills;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>The skills that a tester has selected for a job in the editor.</summary>
+/// <summary>The skill loadout that a tester has selected in the editor for a character class (job).</summary>
 public class SkillSettingPage
 {
     public int jobId;

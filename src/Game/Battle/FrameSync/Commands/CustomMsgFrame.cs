@@ -135,7 +135,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         }
     }
 
-    /// <summary>Adds buffs and scripts to an actor. Returns false if the command budget is exhausted.</summary>
+    /// <summary>Adds buffs and scripts to an actor. Returns false if players have added too many buffs and scripts in a short time.</summary>
     private bool AddDataByLua(string data, BattleActor? actor)
     {
         if (actor == null || !actor.IsAlive())

@@ -318,7 +318,7 @@ public partial class BattleActor
             GameLuaBridge.SetBattleViewProtectSign(EntityIndex, (int)marker, false, 0);
     }
 
-    /// <summary>Reads the hit protection settings from the configuration of a job or monster.</summary>
+    /// <summary>Reads the hit protection settings from the configuration of a character class (job) or monster.</summary>
     protected void ReadProtectionConfigs(LyingProtect? lying, UpProtect? up, HardProtect? hard, StandProtect? stand, HpProtect[]? bands)
     {
         if (lying != null)

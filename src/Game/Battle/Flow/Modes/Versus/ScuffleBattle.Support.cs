@@ -32,7 +32,10 @@ public sealed partial class ScuffleBattle
     /// <summary>Whether the local player is fighting. Players who are not fighting can vote on which team receives a buff.</summary>
     private bool m_SelfInBattle;
 
-    /// <summary>Handles a vote on which team receives a buff. Each vote adds points to the voter's team and subtracts them from the opposing team.</summary>
+    /// <summary>
+    /// Handles a support vote. Each vote adds points to the voter's team and subtracts them from
+    /// the opposing team. The points determine which team receives a buff.
+    /// </summary>
     public void GroupPvpSupport(int seat)
     {
         if (m_CurrentAddBuffOver || PlayerManager.GetPlayerBySeat(seat) is not { } voter)

@@ -21,7 +21,7 @@ public sealed class FashionShapeTypeConfig
         public int time;
     }
 
-    /// <summary>The portrait icon for a job.</summary>
+    /// <summary>The portrait icon for a character class (job).</summary>
     public sealed class SuitChangeIcon
     {
         public int job;
