@@ -17,7 +17,7 @@ public partial class BattleHelper
     /// <summary>The battle time in ms at which the frame rate check started.</summary>
     public static int CheckStartTime;
 
-    /// <summary>The number of frames in the current sample.</summary>
+    /// <summary>The number of frames counted so far in the current frame rate sample.</summary>
     public static int FrameUpdate;
 
     public static float FPS;

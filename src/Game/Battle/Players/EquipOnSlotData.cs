@@ -33,7 +33,7 @@ public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
                 equipConfig.equipLv >= condition.id && equipConfig.quality >= condition.subType && equipConfig.equipType == condition.count));
 
     /// <summary>
-    /// Returns the affixes of the core items in this slot. Skips core items that require better equipment or are disabled in the current level type.
+    /// Returns the affixes of the cores socketed in this equipment slot. Skips cores that require better equipment or are disabled in the current level type.
     /// </summary>
     public List<ItemSecretAttr> GetSlotVariableRand(EquipConfig equipConfig, List<ArtifactMarkLevelConfig>? listArtifactMarks)
     {
@@ -43,7 +43,7 @@ public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
 
     public int GetSlotCoreDataScore(int equipQuality) => GetActiveCores(equipQuality).Sum(core => Math.Max(GetItemScore(core.CoreCfgId), 0));
 
-    /// <summary>Returns the total score of the slot's enhancements. Core items only count if the equipment has the quality that they require.</summary>
+    /// <summary>Returns the total score of the slot's enhancements. Cores only count if the equipment has the quality that they require.</summary>
     public int GetScore(int equipQuality) => GetItemScore(Enchanting) + GetItemScore(JewelryId) + GetSlotCoreDataScore(equipQuality);
 
     private static int GetItemScore(int id) => id == 0 ? 0 : DataManager.GetContainer<ItemsConfig>().GetData(id)?.enchantScore ?? 0;

@@ -73,7 +73,7 @@ public partial class BattleScene
         return monster;
     }
 
-    /// <summary>Creates a monster that is summoned by a battle script. Does not show a warning or an HP bar for bosses.</summary>
+    /// <summary>Creates a monster that is summoned by a battle script. Summoned bosses get no warning and no HP bar.</summary>
     public BattleMonster CreateSummonMonster(BattleUnit master, LevelMonsterData data, FVector3 pos, Vec3 rotation, bool ai)
     {
         var monster = CreateMonsterAtPosition(data, master, pos, new FVector3(rotation));

@@ -119,9 +119,10 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Turns the scene layers on or off. All units stay in their layers and keep their buffs and appearance.</summary>
+    /// <summary>Enables or disables the scene layers. While they are enabled, units in different layers cannot attack each other.</summary>
     public void ActiveSceneVisible(bool active)
     {
+        // Unlike SetSceneVisibleState, this never changes the buffs or the visibility of units.
         if (HasSceneLayers)
             isActiveSenceLayerVisible = active;
     }

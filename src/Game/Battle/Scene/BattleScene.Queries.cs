@@ -26,7 +26,7 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Clears the list and fills it with all units of the given target type. For a confused actor, pass <c>None</c>, which also includes its allies.
+    /// Replaces the contents of the list with the enemies or allies of an actor, depending on the target type. For confused actors, <c>None</c> selects both.
     /// </summary>
     public void GetAttackTargets(BattleUnit actor, List<BattleUnit> enemys, EFFECT_TARGET_TYPE targetType)
     {

@@ -136,7 +136,7 @@ public sealed partial class BattleScene
         DestructibleNode = new SceneObject("DestructibleNode", parent);
     }
 
-    /// <summary>Runs a logic step. All clients have to update the entity types in the same order.</summary>
+    /// <summary>Runs a logic step. Entities are updated type by type, in an order that must be the same on all clients.</summary>
     public void UpdateLogic(int delta)
     {
         m_ReleaseList.Clear();

@@ -74,11 +74,14 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the actor has the buff with the given hash, even if it is inactive.</summary>
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
-    /// <summary>Increases an attribute bonus of the buffs that the given skill will apply to this actor. The increase ends when the actor dies.</summary>
+    /// <summary>
+    /// Strengthens the buffs that this actor will receive from the given skill: they give a larger bonus to one attribute. Lasts until the actor dies.
+    /// </summary>
     /// <param name="skillId">The base id of the skill, which all its levels share.</param>
-    /// <param name="value">The increase: an amount if valueType is 0, or a percentage if it is 1. For
-    /// example, an increase by 20 percent turns a bonus of 50 into 60.</param>
-    /// <param name="valueType">0 or 1, see value. Must be 1 if the bonus itself is a percentage.</param>
+    /// <param name="mainType">Selects the attribute, together with subType.</param>
+    /// <param name="value">How much larger the bonus is.</param>
+    /// <param name="valueType">0 adds value to the bonus. 1 increases the bonus by value percent.
+    /// Use 1 if the bonus is a percentage, such as 20% more attack.</param>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
@@ -251,7 +254,8 @@ public static partial class PandoraSystem
         : BattleHelper.ClampInt(((GetShieldControl(unitId)?.AllShieldHP ?? 0) + attr.Shield) / Math.Max(attr.GetMaxHp() / 100, 1), int.MinValue, int.MaxValue);
 
     /// <summary>
-    /// Gives a unit a shield instead of HP when it is healed above hpChecker percent of its max HP. Returns a hash for <see cref="RemoveUnitShieldCreator"/>.
+    /// Converts healing into a shield while the unit's HP is above hpChecker percent of its maximum.
+    /// Returns a handle to pass to <see cref="RemoveUnitShieldCreator"/>.
     /// </summary>
     /// <param name="hpChecker">Must be below 100.</param>
     /// <param name="conversion">The percentage of healing that is converted into shield points.</param>

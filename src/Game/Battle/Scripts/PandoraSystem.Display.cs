@@ -35,10 +35,8 @@ public static partial class PandoraSystem
         return effect.Id;
     }
 
-    /// <summary>
-    /// Plays an effect at a position in world units. actorId only determines which display settings apply, and the actor does not have to exist. Returns the
-    /// effect's id.
-    /// </summary>
+    /// <summary>Plays an effect at a position in world units, and returns the effect's id.</summary>
+    /// <param name="actorId">The unit that causes the effect, or 0. Players can turn off the effects of their own hero and of allies.</param>
     public static int PlayEffectToPosition(int actorId, Vec3 pos, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath,
         bool controlLife = false, bool isForceShow = false) =>
         SpawnEffectAt(actorId, new FVector3(pos).vector3, effectPath, controlLife, isForceShow);

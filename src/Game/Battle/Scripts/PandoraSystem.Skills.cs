@@ -92,8 +92,8 @@ public static partial class PandoraSystem
     /// Permanently reduces the cooldown of a skill, or of all skills if skillId is 0. Also shortens a cooldown that is already running.
     /// </summary>
     /// <param name="reduceValue">The reduction in thousandths of the cooldown.</param>
-    /// <param name="isConfigCd">Only matters if a cooldown is already running: true shortens it by thousandths
-    /// of the configured cooldown, false by thousandths of the remaining time.</param>
+    /// <param name="isConfigCd">Only matters if a cooldown is already running. If true, reduceValue is
+    /// relative to the configured cooldown; if false, to the remaining time.</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>
     public static void ReduceSkillCd(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, bool isConfigCd = true, int reduceFixed = 0)
     {
@@ -175,13 +175,13 @@ public static partial class PandoraSystem
         GetMonster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
 
     /// <summary>
-    /// Sets whether the QTE skill with the given hash can be cast. The script that controls the QTE receives this hash when it starts. This only affects QTE
-    /// skills that have a separate slot.
+    /// Enables or disables the QTE skill with the given hash. The hash is passed to the QTE's control script
+    /// when that script starts. Only affects QTE skills that have their own slot.
     /// </summary>
     public static void SetQteFreeEnableWithHash(int unitId, int skillHash, bool isEnableFree) =>
         GetHero(unitId)?.GetSkillWithHash(skillHash)?.SetQteEnableFree(isEnableFree);
 
-    /// <summary>Sets whether the QTE skill in the given slot can be cast. This only affects QTE skills that have a separate slot.</summary>
+    /// <summary>Sets whether the QTE skill in the given slot can be cast. Only affects QTE skills that have a slot of their own.</summary>
     public static void SetQteFreeEnableWithSlot(int unitId, int slotId, bool isEnableFree)
     {
         if (slotId < 0 || GetHero(unitId) is not { } hero)
@@ -293,7 +293,7 @@ public static partial class PandoraSystem
         initialSkillId == 0 ? 0 : GetActor(unitId)?.GetPassiveSkillById(initialSkillId, true)?.SkillConfig?.id ?? 0;
 
     /// <summary>
-    /// Returns the level at which a hero casts a skill, whether or not the skill is assigned to a slot. Returns -1 if the hero or the skill does not exist.
+    /// Returns the effective level of a hero's skill, even if the skill is not assigned to a slot. Returns -1 if the hero or the skill does not exist.
     /// </summary>
     public static int GetBagSkillLevel(int actorId, int sourceBaseId) => GetHero(actorId)?.GetBagRealLevelWithSourceId(sourceBaseId) ?? -1;
 
@@ -302,7 +302,7 @@ public static partial class PandoraSystem
     /// <param name="unlimitedOrNot">0 allows unlimited soft cancels, but count must still be above 0. Any other value limits them to count.</param>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
-        // Removes the remaining soft cancels. Unlimited soft cancels stay unlimited.
+        // A count of 0 removes the remaining soft cancels, unless they are unlimited.
         if (count == 0)
             GetSkillControl(entityId)?.ClearSoftNextSkillCount();
         else
@@ -360,8 +360,8 @@ public static partial class PandoraSystem
                     bestMatch = qteSkill;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
-        // Skills with an active QTE come first, then the most recently cast skill. Cast ids (UniHash) count up from int.MinValue, and 0 means "never cast".
-        // Converted to uint, they are in the right order.
+        // Skills with an active QTE come first, then the most recently cast skill. Cast ids (UniHash) start at int.MinValue and increase,
+        // and 0 means "never cast". Compare them as uint, so that 0 is the lowest value.
         static (bool, uint) GetSourcePriority(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 

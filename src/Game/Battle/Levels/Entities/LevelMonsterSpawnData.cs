@@ -23,15 +23,13 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     public readonly bool ignoreMonsterClean;
     public readonly bool IsDisabledAIOnCreat;
 
-    /// <summary>
-    /// The monsters that were created here for another spawn point, or null. This spawn point stays occupied until the hostile ones are dead.
-    /// </summary>
+    /// <summary>Monsters that belong to another spawn point but spawn at this one, or null if there are none.</summary>
     public List<LevelMonsterData>? TempUseCreatePos;
 
     /// <summary>The spawn point to use for the next monsters instead of this one, or null to use this one.</summary>
     public LevelMonsterSpawnData? TempCreateSpawnPos;
 
-    /// <summary>Creates the spawn point. The delay of its first wave starts immediately, not when the party enters the room.</summary>
+    /// <summary>Creates the spawn point. The countdown to its first wave starts immediately, not when the party enters the room.</summary>
     public LevelMonsterSpawnData(LevelSceneMonsterDatabase database, IList<MonsterGroupInfo> groups, Vec3 offset)
     {
         (GlobalId, ConfigId) = (database.Globalid, database.Resid);
@@ -58,7 +56,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         {
             if (TempUseCreatePos == null)
                 return CurrentWave == null && (!isLoop || waves.Count == 0);
-            // Another spawn point has created monsters here. Wait until the hostile ones are dead.
+            // Monsters from another spawn point have spawned here. Wait until all hostile monsters among them are dead.
             if (TempUseCreatePos.Exists(static monster => monster.IsEnemy && !monster.IsWaveClean))
                 return false;
             TempUseCreatePos = null;

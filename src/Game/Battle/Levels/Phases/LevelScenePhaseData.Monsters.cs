@@ -13,10 +13,7 @@ public partial class LevelScenePhaseData
     /// </summary>
     internal const int FirstGreedCorridorPhaseId = 100;
 
-    /// <summary>
-    /// Whether a spawn point can start its next wave while monsters of the current wave are still alive. The next wave then appears at the position of another
-    /// spawn point that has no monsters left.
-    /// </summary>
+    /// <summary>Whether a spawn point can start its next wave before all monsters of the current wave are dead.</summary>
     private readonly bool m_IsTimelyCreateMonster;
 
     private readonly List<LevelMonsterData> _monsterBuffer = [];

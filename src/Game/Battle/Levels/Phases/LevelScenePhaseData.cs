@@ -43,7 +43,7 @@ public sealed partial class LevelScenePhaseData
             if (!m_Behaviors[i].IsEnter)
                 m_Behaviors[i].OnPhaseEnter();
         Scene.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.PhaseEnter);
-        // During loading, the heroes and the UI do not exist yet, so the action conditions are only checked in the first logic step.
+        // During loading, the heroes and the UI do not exist yet, so do not check the action conditions until the first logic step.
         if (BattleMain.Instance.Battle is { } battle && !battle.IsLoading)
             Scene.CheckActionCondition(LevelScenePhaseConditionType.PhaseEnter);
     }

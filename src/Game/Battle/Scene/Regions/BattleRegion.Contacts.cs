@@ -17,8 +17,7 @@ public partial class BattleRegion
     private int _activeTimeMs;
 
     /// <summary>
-    /// Whether units that enter now are registered in the next logic step instead. The region cannot trigger in the first step after its activation, so entries
-    /// registered in that step would be lost.
+    /// Whether units that enter the region are registered in the next logic step, because they cannot trigger the region in the current step.
     /// </summary>
     private bool IsEntryDelayed =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);
@@ -51,7 +50,8 @@ public partial class BattleRegion
     /// <summary>Returns whether a position is inside the region or on its edge. The rotation of the region is ignored.</summary>
     public bool IsInRegion(FVector3 pos)
     {
-        // Heroes can stand slightly outside the navigation grid at its minimum x and z. Clamp their position, so that they can reach the portals there.
+        // Heroes can stand slightly beyond the min-x and min-z edges of the navigation grid. Clamp their
+        // position to the grid, so that they can reach portals at these edges.
         if (IsRoomExit)
             pos = new FVector3(Math.Max(pos.x, CurScene.BlockData.GetMinX()), pos.y, Math.Max(pos.z, CurScene.BlockData.GetMinZ()));
         var offset = m_Position - pos;
@@ -92,7 +92,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // The trigger timer is paused while the region is inactive, so the wait between two triggers would never end.
+        // The wait between two triggers does not elapse while the region is inactive. End it now, so that the unit can trigger the region.
         if (!isActive)
             EndTriggerInterval();
         bool isTriggered = TryTrigger(unit);
