@@ -366,7 +366,7 @@ public partial class BattleSkill
     {
         if (string.IsNullOrEmpty(name))
             GameLog.LogError($"Skill: {RealSkillId}. actionName: {MainTimelineName}. {kind} action name is empty!");
-        // A skill that was replaced during the cast no longer lists its old timelines, so load the timeline directly.
+        // If the skill was replaced during the cast, the list no longer contains the timelines of the original skill, so load the timeline directly.
         else if (!timelines.TryGetValue(name, out var timeline) && (timeline = BattleHelper.GetSkillActionData(name)) == null)
             GameLog.LogError($"{name} is not exist in {listName}");
         else if (timeline.framesData.Length == 0)

@@ -175,7 +175,7 @@ public partial class BattleSkill
     public void ClearPreDetectReduce() => m_PreDetectReduce = m_PreDetectReduceFix = 0;
 
     /// <summary>
-    /// Returns the time in seconds from the start of the combo window until the caster can act again. To get milliseconds, read the result's nom field.
+    /// Returns the time from the start of the combo window until the caster can act again, in seconds. The numerator (nom) is the time in ms.
     /// </summary>
     public FFactor GetPreCombDetectTime()
     {

@@ -24,7 +24,7 @@ public partial class BattleSkill
     public bool IsChargingCanMove { get; private set; }
     /// <summary>The joystick settings used to aim the skill.</summary>
     public SkillActionJoystickData? m_JoystickData { get; private set; }
-    /// <summary>The step of the cast in which the skill is aimed.</summary>
+    /// <summary>The phase of the cast in which the player aims the skill.</summary>
     public JoyUsePhase m_joyUsePhase { get; private set; }
 
     private string MainTimelineName => SkillsConfig.GetSkillAction(RealSkillConfig);

@@ -47,7 +47,7 @@ public sealed class SkillBaseData(BattleActor owner)
     public bool AddSkillLevel(int level) =>
         level > 0 && ActiveSkillConfig is { } active && FindSkillIdAtCappedLevel(active.initialId, active.level + level) is { } id && TrySetLearnedSkill(id);
 
-    /// <summary>Replaces the skill that the actor has learned with another skill at the same level.</summary>
+    /// <summary>Replaces the learned skill with another one, and keeps the skill level.</summary>
     public bool ChangeActiveSkillId(int skillInitialId) =>
         skillInitialId != 0 && ActiveSkillConfig is { } active && FindSkillIdAtCappedLevel(skillInitialId, active.level) is { } id && TrySetLearnedSkill(id);
 
@@ -163,7 +163,7 @@ public sealed class SkillBaseData(BattleActor owner)
     {
         var skillController = m_Owner.SkillController;
         return skillController.IsInFreeSkillLogicFrame() && skillController.m_CurFreeSkill is { } running
-            // If this skill's replacement is already waiting for a cast to end, later casts of other skills do not make it wait longer.
+            // A pending replacement waits for the cast that was running when it was requested. Later casts of other skills do not delay it further.
             && (!wasWaiting || running.UniHash == _awaitedCastHash || running == skill);
     }
 

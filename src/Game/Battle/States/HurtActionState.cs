@@ -58,7 +58,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         }
     }
 
-    /// <summary>Handles another hit during this state. The new hit replaces the current one, unless the actor is frozen in a pose.</summary>
+    /// <summary>Handles another hit during this state. The new hit replaces the current one, unless the actor is frozen in its hit pose.</summary>
     public void OverHard(ReadOnlySpan<EventArg> data)
     {
         if (HasFreezeBuff)
@@ -203,7 +203,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         CheckState();
     }
 
-    // Called when the actor is no longer frozen in a pose. Starts the delayed push. The hit stun lasts until this push has ended.
+    // Called when the pose freeze ends. Starts the delayed knockback. The hit stun lasts until the knockback has ended.
     private void OnPoseFreezeEnd(ReadOnlySpan<EventArg> args)
     {
         m_HardValueTimer = null;

@@ -112,7 +112,7 @@ public partial class BattleComboSkill
         }
     }
 
-    /// <summary>Applies the level limits and fixed levels of the current type of battle to the skills in this slot.</summary>
+    /// <summary>Applies the skill level caps and fixed skill levels of the current battle type to the skills in this slot.</summary>
     public void ApplyLevelSkill(SpawnReason lifeStart)
     {
         foreach (var skill in m_SkillList)

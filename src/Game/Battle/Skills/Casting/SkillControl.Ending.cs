@@ -70,7 +70,7 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Stops the current timeline, so that the cast can continue with its next timeline. Returns false if this has ended the cast or started a new cast.
+    /// Stops the current timeline so that the cast can continue with the next one. Returns false if stopping it ended the cast or started a new one.
     /// </summary>
     public bool ComboPlaySkillJson() => StopElementsAndCheckCastContinues(TimelineElementStopMode.Break, TimelineElementStopMode.ResetOnly);
 
@@ -132,7 +132,7 @@ public partial class SkillControl
     /// <summary>Ends the timeline immediately and triggers its end events. A new cast started by an event listener is not affected.</summary>
     private void FinishTimeline()
     {
-        // Enable the buttons of the skills that could not interrupt this one.
+        // Re-enable the buttons that were disabled because their skills could not interrupt this one.
         (m_Actor as BattleHero)?.EnableSlotButtons();
         int playbackId = PlaybackId;
         OnFreeSkillLogicFinished();

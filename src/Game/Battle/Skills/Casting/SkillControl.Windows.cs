@@ -16,7 +16,7 @@ public partial class SkillControl
     private BattleComboSkill? m_PreInputComboSkill;
     private BattleComboSkill? m_PreInputComboSkillSoft;
 
-    /// <summary>Whether the skill buttons have been enabled again since the current timeline started, so that the player can cast the next skill.</summary>
+    /// <summary>Whether the skill buttons have been re-enabled during the current timeline. If so, the player can cast the next skill.</summary>
     public bool IsHighlight { get; private set; }
     /// <summary>The ids of the slots whose buttons are shown as disabled.</summary>
     public List<int> m_SlotDisableIconList { get; } = [];
@@ -146,8 +146,8 @@ public partial class SkillControl
     private void CloseInputWindows() =>
         m_IsEnableInput = m_IsEnterPreInputDetect = m_IsEnterSoftPreInputDetect = m_IsEnterPreComboDetect = m_IsEnterPreComboDetectSoft = false;
 
-    /// <summary>Updates the input windows, and executes a buffered button press when its window opens.</summary>
-    /// <returns>True if a press was executed, in which case the caller must skip the rest of the frame.</returns>
+    /// <summary>Updates the input windows, and handles a buffered button press when its window opens.</summary>
+    /// <returns>True if a press was handled, in which case the caller must skip the rest of the frame.</returns>
     private bool UpdateInputWindowsAndTryCast()
     {
         if (CanInputDetect() && !m_IsEnableInput && CanEnableInputDetect())

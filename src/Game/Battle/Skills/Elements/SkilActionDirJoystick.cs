@@ -29,7 +29,7 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
     {
         var control = m_Actor.SkillController;
         control.SetResponseDirJoystick(false, 0, 0);
-        // Disable turning again, but only if the skill still controls the caster. Otherwise, nothing would re-enable turning later.
+        // Restore the turning lock, but only if the skill still controls the caster. Otherwise, nothing would unlock turning later.
         if (m_ChangeDirAbility && control.IsComboSkillAction)
             control.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         m_ChangeDirAbility = false;

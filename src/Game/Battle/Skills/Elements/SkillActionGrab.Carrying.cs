@@ -104,7 +104,7 @@ public partial class SkillActionGrab
     }
 
     /// <summary>
-    /// Moves the grabbed units along the grab curve as a group. The group rotates with the direction from the caster to the current point of the curve.
+    /// Moves the grabbed units along the grab curve as a group. The group is rotated to match the direction from the caster to the current point of the curve.
     /// </summary>
     private void FollowBindDoAction(int frame)
     {

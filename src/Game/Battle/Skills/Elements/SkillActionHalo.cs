@@ -16,7 +16,9 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     /// <summary>The units found by the previous search. Compared with <see cref="curTargets"/> to detect which units have entered or left the aura.</summary>
     private readonly List<BattleUnit> lastTargets = [];
 
-    /// <summary>Set when the element ends. An event listener may interrupt the skill during an update, which then stops early.</summary>
+    /// <summary>
+    /// Whether the element has ended. Checked during the update, because an event listener can interrupt the skill, and the update must then stop.
+    /// </summary>
     private bool _isFinished;
 
     public override void DoAction(int frameIndex)

@@ -14,7 +14,10 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     /// <summary>How many more projectiles will have their model and hit effects replaced. A negative number means no limit.</summary>
     public int changeRestCount { get; private set; }
 
-    /// <summary>Changes the model and hit effects of the next projectiles launched by the skills listed in the config. Overrides any earlier change.</summary>
+    /// <summary>
+    /// Changes the model and hit effects of projectiles that the skills listed in the config launch
+    /// from now on. The config can limit the number of changed projectiles.
+    /// </summary>
     public void AddTrajectoryChange(int configId)
     {
         if (DataManager.GetContainer<TrajectoryChangesConfig>().GetData(configId) is not { } change)

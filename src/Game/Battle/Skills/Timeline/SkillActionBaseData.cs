@@ -48,9 +48,9 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
     public int totalTime => totalFramesNum * frameDeltaMs;
     public int logicTotalTime => (int)(logicTotalFrames * 1000L / fps);
 
-    /// <summary>The first frame in which the skill can continue with a combo, or -1 if the timeline has no combo window.</summary>
+    /// <summary>The first frame in which the skill can switch to a follow-up timeline, or -1 if the timeline has no combo window.</summary>
     public int comboStartFrame { get; private set; } = -1;
-    /// <summary>The last frame in which the skill can continue with a combo, or -1 if the timeline has no combo window.</summary>
+    /// <summary>The last frame in which the skill can switch to a follow-up timeline, or -1 if the timeline has no combo window.</summary>
     public int comboEndFrame { get; private set; } = -1;
     public bool HasComboWindow => comboEndFrame - comboStartFrame >= 1;
 

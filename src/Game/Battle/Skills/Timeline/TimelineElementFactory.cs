@@ -39,7 +39,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.Buff => CreateFactoryForType<SkillActionBuffItem, SkillActionBuffData, SkillActionBuff>(record, item => new(item)),
         Kind.FrameGrab => CreateFactoryForType<SkillActionFrameGrabItem, SkillActionFrameGrabData, SkillActionGrab>(record, item => new(item)),
         Kind.Combo => CreateFactoryForType<SkillActionComboItem, SkillActionComboData, SkillActionCombo>(record, item => new(item)),
-        // Moves the caster, either to a destination or at a given speed. Only a move to a destination continues after the element has ended.
+        // PropModify elements move the caster, either to a destination or at a given speed. A move to a destination can continue after the element has ended.
         Kind.PropModify => CreateFactoryForType<SkillActionPropModifyItem, SkillActionPropModifyData, SkillActionPropModify>(record, item => new(item)),
         Kind.FrameBreak => CreateFactoryForType<SkillActionFrameBreakItem, SkillActionFrameBreakData, SkillActionFrameBreak>(record, item => new(item)),
         // Summons units. They remain after the element has ended, because their lifetime is configured separately.
