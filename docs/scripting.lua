@@ -775,14 +775,14 @@ BATTLE_SCORE = {
 }
 
 ---The events that a unit raises.
----Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "base id" is the id that all its levels share. "skill hash" is unique for each skill of each unit, and "cast" is unique for each cast.
+---Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "base id" is the id that all its levels share. "skill hash" identifies a skill of a particular unit, and "cast" identifies a single cast.
 ---@enum BATTLE_UNIT_EVENT
 BATTLE_UNIT_EVENT = {
   ---Never raised.
   None = 0,
   ---Raised after a hit has damaged the unit. Scripts cannot read the argument and should use `OnLuaHurted`. One argument: hit.
   OnHurted = 1,
-  ---Raised when the unit reaches the highest point in the air and starts to fall. No arguments.
+  ---Raised when an airborne unit reaches its apex and starts to fall. No arguments.
   OnMoveTop = 2,
   ---Raised when the unit lands on the ground. No arguments.
   OnHitGround = 3,
@@ -844,7 +844,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaExitActionState = 31,
   ---Raised when a grabbed unit reaches the target position of the grab. One argument: unit that holds this unit.
   OnLuaBeGrabShake = 32,
-  ---Raised when a grab releases and throws the unit. No arguments.
+  ---Raised when the unit is released from a grab and thrown. No arguments.
   OnLuaBeGrabEnd = 33,
   ---Never raised.
   OnLuaBeGrabBreak = 34,
@@ -940,7 +940,7 @@ BATTLE_UNIT_EVENT = {
   AttackBoxHitEmpty = 79,
   ---Raised when the unit starts casting a skill that has a cast time. 2 arguments: skill, skill hash.
   OnLuaSkillSingStart = 80,
-  ---Raised when the cast time of a skill ends or is interrupted. 2 arguments: skill, skill hash.
+  ---Raised when a skill's cast time ends or the cast is interrupted. 2 arguments: skill, skill hash.
   OnLuaSkillSingEnd = 81,
   ---Raised when the cast time of a skill ends without interruption. 2 arguments: skill, skill hash.
   OnLuaSkillSingFinish = 82,
@@ -5410,7 +5410,7 @@ function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 
----Temporarily changes the level of a hero's skills. Only affects skills of the given category (SkillsConfig.skillPandora) whose level at the start of the battle was between min and max. The new level takes effect once the skill is off cooldown, and lasts until the end of its next cooldown.
+---Temporarily adds levels to a hero's skills, or subtracts them if the value is negative. Only affects skills of the given category (SkillsConfig.skillPandora) whose level at the start of the battle was between min and max. The new level takes effect once the skill is off cooldown, and lasts until the end of its next cooldown.
 ---@param unitId integer
 ---@param pandoraType integer
 ---@param min integer

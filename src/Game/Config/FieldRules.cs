@@ -20,9 +20,9 @@ public abstract class ConditionalRuleAttribute : Attribute
 /// the target does not exist.
 /// </summary>
 /// <remarks>
-/// The values 0, -1 and "" mean that there is no reference. If a field has several of these attributes, only one of the targets has to exist. The attribute can
-/// also be added to the members of an enum that defines what an id refers to. For example, if the type of a summoned object is MONSTER, its id refers to a row
-/// of MonsterConfig.
+/// The values 0, -1 and "" mean that there is no reference. If a field has several of these attributes, only one of the
+/// targets has to exist. If the target of an id depends on an enum field, add the attribute to the enum's members instead.
+/// For example, the member MONSTER declares that the id refers to a row of MonsterConfig.
 /// </remarks>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class RefersToAttribute(Type targetType, string folder = "") : ConditionalRuleAttribute
@@ -89,7 +89,7 @@ public sealed class RequiredValueAttribute : ConditionalRuleAttribute
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClipFamilyAttribute : Attribute
 {
-    /// <summary>Whether the field contains only a suffix. The game appends it to a clip family name that is configured elsewhere.</summary>
+    /// <summary>Whether the field contains only the last part of the name of an animation folder. The first part is configured elsewhere.</summary>
     public bool IsSuffix { get; init; }
 }
 

@@ -33,7 +33,7 @@ public abstract class GroupedTable<TRow> : ConfigContainer where TRow : class, n
 
     public override void Dispose() => m_Datas.Clear();
 
-    /// <summary>Adds a record that was loaded or queried. Override this method to maintain additional indexes.</summary>
+    /// <summary>Stores a row in memory after it has been read from the data source. Override this method to maintain additional indexes.</summary>
     protected virtual void AddRow(TRow row)
     {
         int key = _keyField.GetValue(row);

@@ -45,7 +45,7 @@ public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new
 
     public override void Dispose() => m_Datas.Clear();
 
-    /// <summary>Adds a record that was loaded or queried. Override this method to maintain additional indexes.</summary>
+    /// <summary>Stores a row in memory after it has been read from the data source. Override this method to maintain additional indexes.</summary>
     protected virtual void AddRow(TRow row) => m_Datas[_keyField.GetValue(row)] = row;
 
     private TRow? QueryRow(int id)

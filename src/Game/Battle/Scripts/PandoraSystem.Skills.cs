@@ -249,8 +249,9 @@ public static partial class PandoraSystem
         GetActorIfSkillChangeIsValid(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>
-    /// Temporarily changes the level of a hero's skills. Only affects skills of the given category (SkillsConfig.skillPandora) whose level at the start of the
-    /// battle was between min and max. The new level takes effect once the skill is off cooldown, and lasts until the end of its next cooldown.
+    /// Temporarily adds levels to a hero's skills, or subtracts them if the value is negative. Only affects skills of the given
+    /// category (SkillsConfig.skillPandora) whose level at the start of the battle was between min and max. The new level takes
+    /// effect once the skill is off cooldown, and lasts until the end of its next cooldown.
     /// </summary>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {

@@ -5,7 +5,7 @@ namespace Frameward.Game.Config.Kinds;
 /// <summary>The events that a unit raises.</summary>
 /// <remarks>
 /// Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "base
-/// id" is the id that all its levels share. "skill hash" is unique for each skill of each unit, and "cast" is unique for each cast.
+/// id" is the id that all its levels share. "skill hash" identifies a skill of a particular unit, and "cast" identifies a single cast.
 /// </remarks>
 public enum BATTLE_UNIT_EVENT
 {
@@ -13,7 +13,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised after a hit has damaged the unit. Scripts cannot read the argument and should use <see cref="OnLuaHurted"/>.</summary>
     [EventArguments("hit")]
     OnHurted = 1,
-    /// <summary>Raised when the unit reaches the highest point in the air and starts to fall.</summary>
+    /// <summary>Raised when an airborne unit reaches its apex and starts to fall.</summary>
     [EventArguments]
     OnMoveTop = 2,
     /// <summary>Raised when the unit lands on the ground.</summary>
@@ -103,7 +103,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a grabbed unit reaches the target position of the grab.</summary>
     [EventArguments("unit that holds this unit")]
     OnLuaBeGrabShake = 32,
-    /// <summary>Raised when a grab releases and throws the unit.</summary>
+    /// <summary>Raised when the unit is released from a grab and thrown.</summary>
     [EventArguments]
     OnLuaBeGrabEnd = 33,
     OnLuaBeGrabBreak = 34,
@@ -248,7 +248,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit starts casting a skill that has a cast time.</summary>
     [EventArguments("skill", "skill hash")]
     OnLuaSkillSingStart = 80,
-    /// <summary>Raised when the cast time of a skill ends or is interrupted.</summary>
+    /// <summary>Raised when a skill's cast time ends or the cast is interrupted.</summary>
     [EventArguments("skill", "skill hash")]
     OnLuaSkillSingEnd = 81,
     /// <summary>Raised when the cast time of a skill ends without interruption.</summary>

@@ -17,7 +17,7 @@ public abstract class ActorControl : IDispose
 
     public BattleActor Actor => m_Actor;
 
-    /// <summary>Called by the constructor of this class. Derived classes initialize their fields here, because their constructors have not run yet.</summary>
+    /// <summary>Sets this component to its initial state. The base constructor calls this method before the constructors of derived classes run.</summary>
     public virtual void Reset()
     {
     }

@@ -78,7 +78,8 @@ public partial class BattleActor
     }
 
     /// <param name="tip">Localization key of the message for the player, or an empty string.</param>
-    /// <param name="isDoFreeJudge">Whether the skill is cast immediately after this check. If true, a hero also pays the item cost.</param>
+    /// <param name="isDoFreeJudge">Whether the skill is cast immediately after this check. If true,
+    /// this call also consumes the items that the skill costs a hero.</param>
     public bool CanFreeSkill([NotNullWhen(true)] BattleSkill? skill, out string tip, bool isCheckCD, bool isDoFreeJudge)
     {
         tip = "";

@@ -18,7 +18,7 @@ public partial class BattleActor
         m_IsRun = isRun;
         m_IsEscape = isEscape;
         int heading = new FInt(angle.single).i;
-        // Even if the angle is unchanged, the actor may be about to turn to the opposite side. Setting the rotation again cancels that turn.
+        // Even if the angle is unchanged, the actor may have a pending turn to face the other way. Setting the rotation again cancels it.
         if (angle != m_Angle || heading % (180 * HeadingUnitsPerDegree) != 0 && SnapHeadingToLeftOrRight(heading) != m_TempRotation.y)
         {
             m_Angle = angle;

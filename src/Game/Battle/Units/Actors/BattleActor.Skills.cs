@@ -10,7 +10,7 @@ public partial class BattleActor
     private const int AllSkillsId = 0;
 
     protected OrderedMap<int, BattleSkill> m_SkillList { get; } = new();
-    /// <summary>Last-stand skills, which keep the actor alive when a hit would reduce its HP below a limit. Sorted by ascending priority.</summary>
+    /// <summary>Last-stand skills, which keep the actor alive when a hit would reduce its HP below a threshold. Sorted by ascending priority.</summary>
     protected List<BattleSkill> m_GuiXiSkillList { get; } = [];
 
     public List<PassiveSkill> PassiveSkills { get; } = [];
@@ -66,10 +66,11 @@ public partial class BattleActor
     {
     }
 
-    /// <summary>Updates the cooldowns. While a hero is dead, only skills with notRefreshCD continue to cool down.</summary>
+    /// <summary>Updates the cooldowns and cast times of the actor's skills. They are normally paused while the actor is dead.</summary>
     public override void UpdateSkill(int delta)
     {
         foreach (var (_, skill) in m_SkillList)
+            // Despite its name, notRefreshCD means that the cooldown continues while the hero is dead.
             if (IsAlive() || Type == ENTITY_TYPE.Hero && skill is { m_IsCoolDown: true, RealSkillConfig.notRefreshCD: true })
                 skill.UpdateLogic(delta);
     }

@@ -32,8 +32,7 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Initializes the hero's protections against juggling, repeated knockdowns and burst damage. They are configured for each job and only active in PvP
-    /// battles.
+    /// Initializes the hero's protections against juggling, repeated knockdowns and burst damage. They are configured per job and only active in PvP battles.
     /// </summary>
     public override void InitProtectCheck()
     {

@@ -25,7 +25,7 @@ public partial class BattleHero
 
     private enum StickState
     {
-        /// <summary>The stick moves the hero, but does not take control from an active AI agent.</summary>
+        /// <summary>The player keeps the stick in the same position. The hero only follows it while the AI is not in control.</summary>
         Held,
 
         /// <summary>The player has moved the stick to take control. If the AI agent is active, it will be disabled.</summary>

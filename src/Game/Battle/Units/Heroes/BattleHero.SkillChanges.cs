@@ -54,12 +54,10 @@ public partial class BattleHero
         TryChangeFirstSlotWithSkill(skillId, isAdd ? value : -value,
             static (slot, id, gain, out found) => slot.ChangeSkillPlaySpeed(id, gain, true, out found));
 
-    /// <summary>
-    /// Changes the level of all skills with the given skillPandora value and a level between min and max. Slots on cooldown apply the change later.
-    /// </summary>
+    /// <summary>Adds levels to all skills of the given type whose original level is between min and max. A negative value subtracts levels.</summary>
     public override void ChangeRealSkillLevelByPandoraSkillType(int type, int min, int max, int level)
     {
-        // Set the new level in all slots before applying it, because applying it runs scripts that may read other slots.
+        // Queue the change in all slots before applying it, because applying it runs scripts that may read other slots.
         Span<int> found = stackalloc int[m_ComboSkills.Count];
         int count = 0;
         foreach (var (slotId, slot) in m_ComboSkills)
@@ -69,6 +67,7 @@ public partial class BattleHero
                 found[count++] = slotId;
         }
         foreach (int slotId in found[..count])
+            // Slots on cooldown apply the change when the cooldown ends.
             if (GetComboSkill(slotId) is { m_IsCoolDown: false } slot)
                 slot.ApplySkillRealLevelChange();
     }

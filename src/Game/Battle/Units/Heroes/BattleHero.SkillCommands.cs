@@ -19,7 +19,7 @@ public partial class BattleHero
         if (slot == (int)SKILL_SLOT.Normal && BuffController.GetFirstBuff((int)BUFF_TYPE.Stone) is StoneBuff stone)
         {
             stone.StoneClick(false);
-            // If the hero was petrified while aiming, releasing the button must still end the aiming.
+            // If the hero was petrified while aiming, releasing the button must still cancel aiming mode.
             if (action == FREE_SKILL_ACTION.Up)
                 GetComboSkill(slot)?.OnPressUp(angle);
             return;
@@ -50,10 +50,7 @@ public partial class BattleHero
         CastSkillInSlot(combo, angle, callback);
     }
 
-    /// <summary>
-    /// Casts a skill as if its button was pressed. A skill that requires aiming is cast immediately, because the button is never released. The callback is
-    /// unused.
-    /// </summary>
+    /// <summary>Casts the given skill immediately, even if the player would normally have to aim it first. The callback is unused.</summary>
     public override void FreeSkillBySkillId(int skillId, int angle, Action? callback)
     {
         if (FindSlotWithSkill(skillId, true, true) is not { } slot)

@@ -132,7 +132,7 @@ public partial class BattlePet
     }
 
     /// <summary>
-    /// Destroys the model that awakened equipment adds to the pet. The equipment's effects are attached to the pet's avatar and are destroyed with it.
+    /// Destroys the extra model that awakened equipment adds to the pet. The equipment's effects are destroyed later, together with the pet's avatar.
     /// </summary>
     private void DisposeAwakenedModelAndEffects()
     {

@@ -6,10 +6,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-/// <summary>
-/// The bonuses that a soul partner (a companion of the hero) gets from its soul links and title. If the hero fights with the partner's attributes, the hero
-/// gets these bonuses.
-/// </summary>
+/// <summary>The bonuses that a soul partner (a companion of the hero) gets from its soul links and title.</summary>
 public sealed class SoulPartnerBonuses
 {
     private const int MaxLevel = 20;

@@ -77,7 +77,7 @@ public partial class BattleMonster
             hud.SetText(FormatName(name, ShowLevel, m_CurNameColorFormat));
     }
 
-    /// <summary>Displays the name and HP bar of a friendly summon in the colours for allies.</summary>
+    /// <summary>Shows the name and HP bar of a friendly summon in the ally colours.</summary>
     public void UpdateCamp()
     {
         if (!IsShownAsFriendly)
@@ -194,7 +194,7 @@ public partial class BattleMonster
             m_wordsName.Add(LanguagesConfig.Localize(buff.name));
     }
 
-    /// <summary>Displays the prefix of the monster's name and spawns the floor effect that belongs to the prefix.</summary>
+    /// <summary>Shows the prefix in the monster's name and spawns the prefix's ground effect.</summary>
     private void ApplyNamePrefix()
     {
         if (Config.word == 0 || DataManager.GetContainer<BattlePrewordsConfig>().GetData(Config.word) is not { name.Length: > 0 } word)

@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Units;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// The monster's appearance and weapon. Temporary changes are also made in headless mode, because they take ids from a counter that the simulation uses.
+// The monster's appearance and weapon. Temporary changes are applied even in headless mode, because they consume ids from a counter shared with the simulation.
 public partial class BattleMonster
 {
     private const string RemoveTemporaryWeaponTimerName = "EmptyHands";

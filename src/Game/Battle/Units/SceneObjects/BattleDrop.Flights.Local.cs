@@ -27,7 +27,7 @@ public partial class BattleDrop
         MoveTowardsHero();
     }
 
-    /// <summary>Moves the drop towards the hero on a curve. Called once per frame.</summary>
+    /// <summary>Moves the drop towards the hero along a curve. Called once per frame.</summary>
     public void DoAttachToPlayerByCurve()
     {
         var offset = OffsetToHero;

@@ -77,7 +77,7 @@ public sealed class BattleTreasureBox : BattleInteractable
         GameLuaBridge.BattleViewHideInteractionKeyTip();
     }
 
-    /// <param name="finish">Called with the chest's uid when the opening progress is complete. The chest only opens once the server has confirmed it.</param>
+    /// <param name="finish">Called with the chest's uid when the progress bar is full. The chest only opens once the server has confirmed it.</param>
     public void Opening(Action<ulong>? finish)
     {
         (m_OpenFinishHandler, m_IsOpening, m_OpenedStatus) = (finish, true, Status.Opening);
