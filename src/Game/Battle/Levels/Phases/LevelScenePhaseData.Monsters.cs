@@ -14,8 +14,8 @@ public partial class LevelScenePhaseData
     internal const int FirstGreedCorridorPhaseId = 100;
 
     /// <summary>
-    /// Whether a spawn point can start its next wave while monsters of the current wave are still alive. The next wave then appears at the position of another
-    /// spawn point that has no monsters left.
+    /// Whether the next wave of monsters can spawn before all monsters of the previous wave are dead. Such an
+    /// early wave appears at a different spawn point, whose own monsters are all dead.
     /// </summary>
     private readonly bool m_IsTimelyCreateMonster;
 
