@@ -3374,7 +3374,7 @@ function GameSdkManager.AddChatGroup(groupKey) end
 ---@return integer
 function GameSdkManager.Age() end
 
----Does nothing: no supported store needs this notification.
+---Does nothing, because no supported store SDK needs to be notified when the game is paused.
 ---@param isPause boolean
 function GameSdkManager.ApplicationPause(isPause) end
 
@@ -3958,7 +3958,7 @@ function GameUtil.GetType(typeDefine) end
 ---@return Vec2
 function GameUtil.GetViewPointPos(viewPoint) end
 
----Finds the UI objects of a canvas that are under the pointer. `GetGraphicRaycasterHitList` returns them.
+---Finds the UI objects on a canvas that are under the pointer. Call `GetGraphicRaycasterHitList` to get the results.
 ---@param raycaster Component The canvas, or any other component on the same object.
 ---@param data Pointer
 function GameUtil.GraphicRaycaster(raycaster, data) end
@@ -5048,7 +5048,7 @@ function NetChannel:ReConnectToServer() end
 ---@param body string?
 function NetChannel:Send(body) end
 
----Reports the next change of the connection status, if any, then delivers all messages that have been received completely.
+---Reports the next connection status change, if any, then delivers all complete messages.
 function NetChannel:Update() end
 
 ---A TCP connection with a non-blocking socket. Each update reads the socket and delivers the received data immediately.
@@ -8935,7 +8935,7 @@ function World.remove_SceneChanged(value) end
 ---| "Battle_EndAngry" # Raised when a hero leaves rage mode. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_UpdatePandora30211" # Raised by a battle script. The UI of the sample game ignores this event. 3 arguments: max count, cooldown in ms, unit.
 ---| "Battle_UpdatePandora30213" # Raised by a battle script. The UI of the sample game ignores this event. One argument: lifetime in ms.
----| "UpdateJoystickMovePos" # Raised when the local player's hero stops moving after getting up from a knockdown, so that the UI can send the joystick direction again. No arguments.
+---| "UpdateJoystickMovePos" # Raised when the local player's hero has stood up after a knockdown. Standing up cancels the hero's movement, so the UI must send the joystick direction again. No arguments.
 ---| "BattleFpsLow" # Raised when the frame rate is low. No arguments.
 ---| "ShowBattleSysMechTip" # Raised when the player opens the description of a boss mechanic. 2 arguments: position in the scene or nil, text.
 ---| "HideBattleSysMechTip" # Raised when the player closes the description of a boss mechanic. No arguments.

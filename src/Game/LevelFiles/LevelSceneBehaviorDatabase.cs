@@ -129,7 +129,7 @@ public enum LevelScenePhaseConditionType
     ConfirmNextSteps = 14,
 }
 
-/// <summary>The operator between a condition and the previous one. Unused, because all conditions must always be met.</summary>
+/// <summary>The logical operator that combines a condition with the previous one. Unused, because all conditions must always be met.</summary>
 public enum LevelSceneConditionOpType
 {
     And = 0,

@@ -27,7 +27,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     private uint _oldestUnacknowledgedNumber, _nextSequenceNumber;
     private int _peerWindowSize = WindowSize;
 
-    // Receiving: segments are stored by sequence number until all earlier ones have arrived.
+    // The receive buffer. Holds out-of-order segments until all earlier ones have arrived.
     private readonly Segment[] _receivedSegments = new Segment[WindowSize];
     private readonly Queue<Segment> _readySegments = new();
     private readonly List<(uint Number, uint Time)> _pendingAcknowledgements = [];

@@ -55,7 +55,7 @@ public abstract class NetChannel(int buffSize) : INet, IDispose
         Send(frame, frame.Length);
     }
 
-    /// <summary>Reports the next change of the connection status, if any, then delivers all messages that have been received completely.</summary>
+    /// <summary>Reports the next connection status change, if any, then delivers all complete messages.</summary>
     public virtual void Update()
     {
         if (m_StatusCodes.TryDequeue(out var status))

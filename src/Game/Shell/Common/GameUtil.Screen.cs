@@ -35,7 +35,7 @@ public static partial class GameUtil
         return new Vec3(uiPosition.X, uiPosition.Y, 0);
     }
 
-    /// <summary>Finds the UI objects of a canvas that are under the pointer. <see cref="GetGraphicRaycasterHitList"/> returns them.</summary>
+    /// <summary>Finds the UI objects on a canvas that are under the pointer. Call <see cref="GetGraphicRaycasterHitList"/> to get the results.</summary>
     /// <param name="raycaster">The canvas, or any other component on the same object.</param>
     public static void GraphicRaycaster(Component raycaster, Pointer data)
     {

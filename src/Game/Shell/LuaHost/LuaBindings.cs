@@ -62,7 +62,7 @@ internal static class LuaBindings
     // Compiles the battle API on a background thread. Otherwise, the first call of each function would delay the battle.
     private static readonly Lazy<Task> _precompilation = new(static () => Task.Run(static () => LuaMemberInvoker.Precompile(typeof(PandoraSystem))));
 
-    /// <summary>Waits until the battle API is compiled. This is usually finished long before the first battle is loaded.</summary>
+    /// <summary>Waits until the battle API has been compiled. Compilation usually finishes long before the first battle is loaded.</summary>
     public static void WaitForPrecompilation() => _precompilation.Value.Wait();
 
     public static void Bind(LuaRuntime lua)

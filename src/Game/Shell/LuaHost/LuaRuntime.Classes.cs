@@ -110,7 +110,7 @@ public sealed partial class LuaRuntime
     // Creates the Lua metamethod that calls a C# operator.
     private LuaFunction CreateOperator(string name, LuaMemberInvoker[] calls, LuaMemberInvoker[] mirrored) => new(name, (call, _) =>
     {
-        // For the unary minus, use only the first argument, because Lua passes the operand twice.
+        // For unary minus, use only the first argument, because Lua passes the operand twice.
         ReadOnlySpan<LuaValue> args = name == "__unm" ? call.Arguments[..1] : call.Arguments, swapped = [args[^1], args[0]];
         if (LuaMemberInvoker.ChooseOverload(this, calls, args) is { } direct)
             return new(direct.Run(this, call, args));

@@ -6,7 +6,7 @@ using LuaTable = Lua.LuaTable;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-// Converts values between C# and Lua. The JIT compiler removes the typeof(T) checks, so common types are not boxed.
+// Converts values between C# and Lua. The conversions branch on typeof(T), which the JIT resolves at compile time, so common value types are not boxed.
 public sealed partial class LuaRuntime
 {
     private const int NoMatch = 0, WeakMatch = 1, CloseMatch = 2, ExactMatch = 3;

@@ -22,7 +22,8 @@ public sealed partial class LuaRuntime : IDisposable
     /// </summary>
     private const int InstructionsPerCheck = 997;
 
-    // The costs of expensive operations. A simple instruction costs 1. Character and entry costs apply to each character or table entry.
+    // The costs of expensive operations, relative to a simple instruction, which costs 1.
+    // CharacterCost is per character, and the entry costs are per table entry.
     private const int AllocationCost = 200, CharacterCost = 4, EntryCopyCost = 4, EntrySortCost = 16, LibraryCallCost = 10;
 
     /// <summary>The number of consecutive failures of each function. Methods are counted separately for each object.</summary>
@@ -169,8 +170,8 @@ public sealed partial class LuaRuntime : IDisposable
     }
 
     /// <summary>
-    /// Returns the key for counting the errors of a Lua function, which is disabled after too many errors in a row. Returns null for functions written in C#,
-    /// which are never disabled.
+    /// Returns the key under which the errors of a Lua function are counted, or null for C# functions. A Lua
+    /// function is disabled after too many consecutive errors; C# functions never are.
     /// </summary>
     private static (LuaClosure, LuaTable?)? GetFailureKey(LuaValue called, LuaValue first) =>
         called.TryRead(out LuaFunction function) && function is LuaClosure script ? (script, first.TryRead(out LuaTable self) ? self : null) : null;

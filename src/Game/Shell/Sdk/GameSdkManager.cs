@@ -147,7 +147,7 @@ public static partial class GameSdkManager
             GameLuaBridge.BackToLogin();
     }
 
-    /// <summary>Does nothing: no supported store needs this notification.</summary>
+    /// <summary>Does nothing, because no supported store SDK needs to be notified when the game is paused.</summary>
     public static void ApplicationPause(bool isPause) { }
 
     public static string GetNativeIP(string ip) => ip;

@@ -33,7 +33,8 @@ public sealed class SkillSummonData
     [Metres] public float[] offset = [0, 0, 0];
     public bool isOutSceneMoveActor; // for ActorDir: moves the caster back if the position is outside the scene
     public LevelSceneMonsterSwapType swapAreaType;
-    // The radius of the area in which the entities appear. The default is only 0.0001 m, so they appear at almost the same position.
+    // The radius of the circle in which the entities appear, in ten-thousandths of a metre (10000 = 1 m).
+    // With the default of 1, they all appear at practically the same position.
     [TenthsOfMillimetre, RequiresField(nameof(swapAreaType), LevelSceneMonsterSwapType.CIRCLE_SWAP)]
     public float radius = 1;
     [Metres] public float[] rect = [1, 1]; // for RECT_SWAP: width and depth

@@ -27,8 +27,7 @@ public sealed class GreedBubblesConfig : ListTable<GreedBubbleConfig>
         m_Datas.FindLast(row => row.greedUse == greedUse && row.npcId == npcId) ?? Find(greedUse, npcId);
 
     /// <summary>
-    /// Returns <paramref name="randomNum"/> distinct lines, chosen by weighted random selection, or null if the NPC has none. Uses a non-deterministic random
-    /// source, because the lines do not affect the battle.
+    /// Returns <paramref name="randomNum"/> distinct lines of dialogue, chosen by weighted random selection, or null if the NPC has none.
     /// </summary>
     public List<string>? GetLangue(int greedUse, int npcId, int randomNum)
     {

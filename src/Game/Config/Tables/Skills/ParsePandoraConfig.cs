@@ -31,8 +31,8 @@ public static class ParsePandoraConfig
     }
 
     /// <summary>
-    /// Extracts the buff, monster or skill ids from a script's parameter values, as described by <paramref name="paramAnalysis"/>. Returns an empty list if the
-    /// parameter does not contain such ids.
+    /// Returns the buff, monster or skill ids in a script parameter, or an empty list if it contains none.
+    /// <paramref name="paramAnalysis"/> describes where they are in <paramref name="values"/>.
     /// </summary>
     public static List<int> PointByPoint(IReadOnlyList<int> values, ParamAnalysis paramAnalysis, out PandoraValueType kind)
     {

@@ -130,7 +130,7 @@ public sealed class MonsterConfig
     public bool ragevalueOn;
     public BirthDesc? birthDesc;
     /// <summary>
-    /// The id of the rows in MonsterUnitAttrsConfig that override attrId. The current level and its difficulty determine which of these rows is used.
+    /// The id shared by the rows in MonsterUnitAttrsConfig that override attrId. The row is selected by the current level and its difficulty.
     /// </summary>
     [RefersTo(typeof(MonsterUnitAttrConfig))]
     public int unitAttrsId;

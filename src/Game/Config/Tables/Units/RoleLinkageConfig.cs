@@ -12,7 +12,9 @@ public sealed class RoleLinkageConfig
     public string? model;
     public string? highModel;
 
-    /// <summary>Attributes (UnitAttrConfig id) that replace those of a hero with the given job while this soul partner is the hero's main partner.</summary>
+    /// <summary>
+    /// While this soul partner is a hero's main partner, heroes with the given job use these attributes (UnitAttrConfig id) instead of their own.
+    /// </summary>
     public sealed class UnitAttr
     {
         public int job;

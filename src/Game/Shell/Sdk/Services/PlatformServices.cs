@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>The external SDKs that the game uses. A build with real SDKs sets them before the scripts start.</summary>
+/// <summary>The external SDKs that the game uses. Builds that include the real SDKs must assign them before the scripts start.</summary>
 public static class PlatformServices
 {
     public static IStoreSdk Store { get; set; } = new OfflineStoreSdk();

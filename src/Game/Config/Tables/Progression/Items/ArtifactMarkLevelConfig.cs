@@ -2,7 +2,9 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-/// <summary>The bonuses of an artifact mark at a given level. Some marks also remove the minimum equipment quality that an enhancement requires.</summary>
+/// <summary>
+/// The bonuses of an artifact mark at a given level. Some marks also let enhancements work on equipment of a lower quality than they normally require.
+/// </summary>
 public sealed class ArtifactMarkLevelConfig
 {
     public int id;
@@ -21,7 +23,7 @@ public sealed class ArtifactMarkLevelConfig
         public int count;
     }
 
-    /// <summary>The requirements that a piece of equipment must meet to receive the benefits (equitys) of an artifact mark.</summary>
+    /// <summary>The requirements that a piece of equipment must meet for the <c>equitys</c> of an artifact mark to apply to it.</summary>
     public sealed class EquityCondition
     {
         public int type;
