@@ -7448,7 +7448,7 @@ function Rect.Intersect(a, b) end
 ---@field IsUpdateUnfinished boolean True if an update was interrupted after it had replaced some files. Battles are blocked until the update is completed, even after a restart.
 ---@field PatchError ResourcesUpdater.ErrorState The error that stopped the background update. No event is raised for it, because the player may be in a battle.
 ---@field RVL string The file name of a version list.
----@field RVL_B string The name of the version list file. Only unused functions read this field.
+---@field RVL_B string The name of the version list file. Only read by unused functions.
 ---@field SUBPACK_FILELIST string
 ---@field SUBPACK_UNZIPFILE string
 ---@field TEMPRVL string

@@ -57,7 +57,7 @@ internal sealed class CommandFrameHistory
         }
     }
 
-    /// <summary>Returns all frames with commands, from frame number <paramref name="first"/> on.</summary>
+    /// <summary>Returns all frames that contain commands, starting at frame number <paramref name="first"/>.</summary>
     public IEnumerable<FrameSyncRspNet> GetFramesFrom(uint first) => _framesById.Values.Where(frame => frame.Id >= first).OrderBy(frame => frame.Id);
 
     private static int GetSizeInFrame(FrameSyncPackage command) => Math.Max(MinCommandBytes, 1 + CodedOutputStream.ComputeMessageSize(command));

@@ -67,7 +67,7 @@ public struct FBox3
         var place = new FVector3(x.i, y.i, z.i);
         FVector3 min = new(left, rkBox._min.y, rkBox._min.z), max = new(right, rkBox._max.y, rkBox._max.z);
 
-        // Fast path for a scale of 1, which is by far the most common. Every logic step calls this method for each projectile and enemy.
+        // Skip the scaling if the scale is 1, which is by far the most common case. This method is called for each projectile and enemy in every logic step.
         if (scale.nom != scale.den || scale.IsZero)
             (min, max) = (min * scale, max * scale);
         Set(place + min, place + max);

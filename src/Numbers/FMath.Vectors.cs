@@ -32,17 +32,15 @@ public static partial class FMath
             (int)Divide(px * axis_x.z + py * axis_y.z + pz * axis_z.z, 1000000));
     }
 
-    /// <summary>
-    /// Scales a point by 10 and transforms it from local to world space. trans is the local origin, and forward is the local z axis, scaled to a length of
-    /// 10000.
-    /// </summary>
+    /// <summary>Multiplies a point by 10 and converts it from local to world coordinates.</summary>
+    /// <param name="forward">The direction of the local z axis. Must have a length of 10000.</param>
+    /// <param name="trans">The world position of the local origin.</param>
     public static FVector3 Transform(FVector3 point, FVector3 forward, FVector3 trans) =>
         Transform(point, FVector3.Cross(FVector3.up, forward), FVector3.up, forward, trans);
 
-    /// <summary>
-    /// Multiplies a point by scale.x / 100 and converts it from local to world coordinates. trans is the local origin, and forward is the local z axis with a
-    /// length of 10000.
-    /// </summary>
+    /// <summary>Multiplies a point by scale.x / 100 and converts it from local to world coordinates.</summary>
+    /// <param name="forward">The direction of the local z axis. Must have a length of 10000.</param>
+    /// <param name="trans">The world position of the local origin.</param>
     public static FVector3 Transform(FVector3 point, FVector3 forward, FVector3 trans, FVector3 scale) =>
         Transform(point, FVector3.Cross(FVector3.up, forward), FVector3.up, forward, trans, scale);
 

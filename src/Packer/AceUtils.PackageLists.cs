@@ -101,7 +101,7 @@ public static partial class AceUtils
     /// <summary>Records that the game has loaded a bundle.</summary>
     public static void SaveInternalAsset(string path, string name) => SaveInternalAssetTemp(Path.Combine(path, GameUtil.GetStrMd5(name) + ".w"));
 
-    /// <summary>Finds a file in the version list by a part of its path, and records that the game has loaded it.</summary>
+    /// <summary>Finds a file in the version list by partial path, and records that the game has loaded it.</summary>
     public static void SaveInternalAsset(string name)
     {
         resXmlList ??= ReadEntries(resVersionXml, out _);

@@ -66,7 +66,7 @@ public sealed class AppConfig
     }
 }
 
-/// <summary>The packaged file that contains the content build number.</summary>
+/// <summary>The client config file that ships with the content package. Contains the content build number.</summary>
 public sealed class ClientConfig
 {
     public string? protoVersion;

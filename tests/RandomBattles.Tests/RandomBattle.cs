@@ -115,7 +115,7 @@ public sealed class RandomBattle
         {
             foreach (var (theme, dice) in themes)
                 theme.TriggerRandomEvents(battle, dice);
-            // A random event can end the battle, for example if a player leaves.
+            // A random event, such as a player leaving, can end the battle.
             if (!BattleManager.Instance.IsSendFinishBattle())
                 battle.RunStep();
         }

@@ -11,7 +11,7 @@ public partial class ResourcesUpdater
 
     public const string TEMPRVL = "TempResVersion.xml", INSTALLDATA = "IVD.json", SUBPACK_UNZIPFILE = "patch.zip", SUBPACK_FILELIST = "flleList.txt";
 
-    /// <summary>The name of the version list file. Only unused functions read this field.</summary>
+    /// <summary>The name of the version list file. Only read by unused functions.</summary>
     public string RVL_B = RVL;
 
     /// <summary>The total size of all patch archives in KiB.</summary>

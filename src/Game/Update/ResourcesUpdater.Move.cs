@@ -1,6 +1,6 @@
 namespace Frameward.Game.Update;
 
-// Replaces outdated downloads at startup after a new package was installed.
+// At startup, deletes downloaded files that are older than the files installed with the application. The game then uses the installed files.
 public partial class ResourcesUpdater
 {
     /// <summary>The preference key for the digest of the packaged version list. A different digest means that a new package was installed.</summary>

@@ -22,7 +22,7 @@ public class VersionAssetData
 
     public string LocalFileMd5 => UnpackedMd5 ?? Md5;
 
-    /// <summary>Parses the format that <see cref="ToString"/> returns.</summary>
+    /// <summary>Parses a string returned by <see cref="ToString"/>.</summary>
     public static VersionAssetData Parse(string line)
     {
         string[] parts = line.Split(',');

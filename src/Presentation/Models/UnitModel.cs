@@ -115,8 +115,8 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     public void StopShaderEffect(int id) => _shaderEffects.Stop(id);
 
     /// <summary>
-    /// Returns the object to play the unit's sounds on, or null to use the unit's root object. Sounds whose pitch follows the skill speed (isPitchChange) use a
-    /// separate object.
+    /// If isPitchChange is true, returns a separate object for sounds whose pitch follows the skill speed. If the result is null, the caller plays the sound on
+    /// the unit's root object.
     /// </summary>
     public SceneObject? GetAudioTrans(bool isPitchChange) =>
         isPitchChange && ModelObj != null ? _variablePitchAudioObject ??= new SceneObject("Voice", avatar.m_RootTransform) : null;

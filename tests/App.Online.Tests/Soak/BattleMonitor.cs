@@ -20,7 +20,7 @@ public sealed class BattleMonitor : IBattleLogic
 
     private int _lastDamageStep;
 
-    /// <param name="player">The random player. Null in a replay.</param>
+    /// <param name="player">The bot that plays the battle with random input, or null for a replay.</param>
     /// <param name="maxRoundTripMs">The maximum round-trip time of a command in ms.</param>
     public BattleMonitor(RandomPlayer? player, int maxRoundTripMs = 0)
     {

@@ -79,6 +79,6 @@ public class DependencyTests
         return arrows;
     }
 
-    /// <param name="From">All names by which the diagram can refer to the dependent type: the parts of its namespace and its class name.</param>
+    /// <param name="From">The names that the diagram may use for the dependent type: its class name or any segment of its namespace.</param>
     private sealed record Dependency(string[] From, string To, string Example);
 }

@@ -79,7 +79,7 @@ public sealed class MaliciousMessageGenerator(int seed)
         _ => EnvelopeCodec.ToBytes(CSMsgId.ScEnterLevel, new EnterLevelRspNet { LevelId = GetRandomNumber(), BattleInfo = new BattleInfo() }),
     };
 
-    /// <summary>Creates a verification request with random commands. About half of the requests also contain other extreme values.</summary>
+    /// <summary>Creates a verification request with random commands. About half of the requests also contain extreme values in other fields.</summary>
     public BattleVerifyReqNet CreateVerificationRequest(BattleVerifyReqNet validRequest)
     {
         var request = validRequest.Clone();

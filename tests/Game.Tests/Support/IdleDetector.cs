@@ -19,8 +19,8 @@ public sealed class IdleDetector
     public int MinRunDistance { get; init; } = 10_000;
 
     /// <summary>
-    /// How close to its target a unit must be to be allowed to stand idle, in ten-thousandths of a metre. Set this for random behaviour trees, which can make
-    /// units wait near their target.
+    /// Units within this distance of their target may stand idle, in ten-thousandths of a metre. Set this for random behaviour trees, which can make units wait
+    /// near their target.
     /// </summary>
     public int? MaxIdleDistanceToTarget { get; init; }
 

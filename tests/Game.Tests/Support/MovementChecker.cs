@@ -94,7 +94,7 @@ public sealed class MovementChecker
         var direction = hero.MainHeroMoveDir * (hero.GetMovePositiveAngle() == 0 ? 1 : -1);
         var stepOffset = GetMovementInLastStep(hero);
         return direction == Vec2.Zero || direction.X * stepOffset.x + direction.Y * stepOffset.z > MinStepDistance || HasWallAhead(hero, direction)
-            // The hero is moved by a skill or pulled by another unit.
+            // The hero is being moved by a skill or pulled by another unit.
             || IsMovedBySkill(hero) || hero.CurScene.GetGlobalEntityList().Exists(entity => entity is BattleAdsorb or BattleAttractSummon);
     }
 

@@ -5,9 +5,7 @@ public sealed class BuffGenerator : IBattleGenerator
 {
     public string RandomSeedText => "Buffs";
 
-    /// <summary>
-    /// The type and the index of the physical defence attribute. Some buffs increase physical defence by a percentage of the physical attack.
-    /// </summary>
+    /// <summary>The type and index of the physical defence attribute, which some buffs increase by a percentage of physical attack.</summary>
     public static readonly (int, int) AttributeConversionTarget = ((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);
 
     // Each battle uses at most KindsPerBattle types of buffs, so that buffs of the same type often interact. Buffs whose ids differ by KindsPerBattle have the

@@ -40,10 +40,7 @@ public sealed class QueryCallGenerator : IBattleGenerator
             .Select(kind => new LevelConfig.RankCondition { type = (int)kind, value = new RandomSource(number, $"{kind}").NextBelow(50) })];
     }
 
-    /// <summary>
-    /// Calls random query methods at regular intervals. Whether a method is called depends only on its name and the battle, so adding a method does not affect
-    /// the others.
-    /// </summary>
+    /// <summary>Calls query methods with random arguments at regular intervals. Each battle calls only some of the methods.</summary>
     public void TriggerRandomEvents(RandomBattleRun battle, RandomSource random)
     {
         if (battle.Arena.StepCount % Interval != 0)
@@ -51,6 +48,7 @@ public sealed class QueryCallGenerator : IBattleGenerator
         int number = random.NextBelow(1000);
         foreach (var (method, target) in QueryMethods)
         {
+            // Use separate random sources for each method, so that a new method does not change the calls of the others.
             if (!new RandomSource(battle.Content.Number, method.Name).RollPercentChance(MethodPercent))
                 continue;
             var methodRandom = new RandomSource(number, method.Name);

@@ -2,7 +2,9 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Fills all tables that are still empty. Gives the players random items, equipment and progress. Players also use items during the battle.</summary>
+/// <summary>
+/// Fills all remaining empty tables. Also gives the players random items, equipment and progress, and makes them use items during the battle.
+/// </summary>
 public sealed class RemainingTableGenerator : IBattleGenerator
 {
     public string RandomSeedText => "Riches";

@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.SkillFiles.CombatElements;
 
 /// <summary>An aura around the caster that raises events when units enter or leave it.</summary>
-/// <remarks>Supported only in JSON files.</remarks>
+/// <remarks>Skill files can be JSON or binary. Binary files cannot contain this element.</remarks>
 public sealed class SkillHaloBoxItem() : ISkillActionElement(SkillActionElementType.HaloBox, null, canMultiLayer: false)
 {
     public HurtActionBox box = new();

@@ -2,8 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Battle.Levels;
 
-/// <summary>A test battle in which the party has just entered a custom phase. Records all script calls.</summary>
-/// <remarks>The server's entity list for this phase contains only ids below 100. All other entities appear only if an action adds them.</remarks>
+/// <summary>A test battle in a level whose current phase is defined by the constructor arguments. Records which script functions the battle calls.</summary>
 public sealed class PhaseFixture
 {
     private readonly TestScriptHost _scripts = new SceneObject("Application").Add<TestScriptHost>();
@@ -16,6 +15,7 @@ public sealed class PhaseFixture
               "PhaseGroups": [{ "Phases": [{}, { "GlobalId": 1, "IsTimelyCreateMonster": {{(isTimely ? "true" : "false")}}, "behaviors": [{{behaviors}}] }] }]
             }
             """;
+        // The server only lists entities with ids below 100. Tests use higher ids for entities that a level action adds later.
         var serverEntities = LevelSceneDatabase.Read("Arena", file).Entitys.Where(entity => entity.Globalid < 100).Select(CreateEntityInfo);
         Arena = new Arena(new ArenaSetup
         {

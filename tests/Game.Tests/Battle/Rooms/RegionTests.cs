@@ -24,8 +24,9 @@ public class RegionTests
         Assert.Equal(isInside, region.IsInRegion(Center + new FVector3(x, 50000, z)));
     }
 
-    // path: where the unit is in each step, i = inside the region, o = outside expected: what the region reports in each step, e = enter, i = inside, x = exit,
-    // . = nothing. An upper-case letter means that the region also triggers.
+    // Each letter of path is the position of the unit in one step: i = inside the region, o = outside.
+    // Each letter of expected is what the region detects in this step: e = the unit enters, i = it stays inside, x = it exits, . = nothing.
+    // An upper-case letter means that the region also applies its effects to the unit.
     [Theory]
     [InlineData("'repeatCount': 0", "iii", "E..")]
     [InlineData("'repeatCount': 2, 'repeatTime': 64", "iiiiii", "EIiIi.")]
