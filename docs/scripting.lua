@@ -1096,7 +1096,7 @@ BattleCritData = {}
 ---@field CheckStartTime integer The battle time in ms at which the frame rate check started.
 ---@field FPS number
 ---@field FpsCheckSum number
----@field FrameUpdate integer The number of frames in the current sample.
+---@field FrameUpdate integer The number of frames counted so far in the current frame rate sample.
 ---@field IsGmAutoFight boolean Debug option that enables auto-battle. Used only by scripts.
 ---@field IsHandleLowFPS boolean
 ---@field IsLoopPlayRecord boolean Whether the replay loops. Scripts restart it by playing `LoopPlayRecordName` again.
@@ -1299,9 +1299,9 @@ function BattleHelper.GetBuffExtraAttr(srcValue, mainType, subType, args) end
 ---@return integer
 function BattleHelper.GetBuffExtraTime(srcDuration, args) end
 
----Returns the sum of all buff modifiers of the given type in `args`. For AddAttrProperty, returns a list of attribute modifiers instead, or nil if there are none.
----@param checkType integer
----@param args any[]?
+---Returns the sum of all buff modifiers of the given type, such as the total additional duration.
+---@param checkType integer A `BUFF_EXTRA_TYPE`. For AddAttrProperty, returns a list of modifiers instead of a sum, or nil if there are none.
+---@param args any[]? The arguments that were passed when the buff was added. They contain the modifiers.
 ---@return any
 function BattleHelper.GetBuffExtraValue(checkType, args) end
 
@@ -2094,7 +2094,7 @@ function BattleManager:LoadBattleView() end
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToAllHero(buffs, pandoras) end
 
----Adds buffs and battle scripts to the local player's hero on all clients. Only the player with the lowest seat number can do this. Calls by other players are ignored.
+---Adds buffs and battle scripts to the hero of the player on this client. The other clients apply the same change. Only the player with the lowest seat number can do this: calls on other clients are ignored.
 ---@param buffs integer[]?
 ---@param pandoras integer[]?
 function BattleManager:LuaAddBuffOrPandoraToSelf(buffs, pandoras) end
@@ -2308,7 +2308,7 @@ function BattleManager:UpdateNpcHud(value) end
 ---@param shiled int64|integer
 function BattleManager:UpdateRoleHpInfo(roleId, curHp, maxHp, shiled) end
 
----Uses the item with the given id. The arguments are ignored.
+---Uses the item with the given id. `args` is ignored.
 ---With (item, args): Requests the use of an item. The item takes effect once the server has approved it.
 ---@overload fun(self: BattleManager, item: any, ...: any)
 ---@overload fun(self: BattleManager, itemMainType: BATTLEITEM_MAINTYPE|integer, ...: any)
@@ -4575,7 +4575,7 @@ function Label:GetLinkAt(screen) end
 
 ---Provides scripts with the command-line options and prints the battle result.
 ---@class LaunchOptions
----@field AutoFight boolean Whether the hero fights automatically. Scripts then also confirm all dialogs.
+---@field AutoFight boolean Whether the hero fights automatically. If true, scripts also confirm all dialogs.
 ---@field Battle string? The battle to start immediately, or nil to show the title screen.
 ---@field BattleOutcome string? The battle result: "Win", "Failure", "GiveUp" or "Tie". It is nil until the server has confirmed the result.
 ---@field InterruptedBattle string? The battle that was interrupted to repair corrupted files. The scripts re-enter it after the restart.
@@ -4969,7 +4969,7 @@ ModelEffect = {
 ---@field Visible boolean
 ModelInstance = {}
 
----Returns the object of a bind point after updating its position, or nil if the model has no bind point with this name.
+---Updates the position of a bind point and returns its scene object, or nil if the model has no bind point with this name.
 ---@param name string
 ---@return SceneObject?
 function ModelInstance:GetBindPoint(name) end
@@ -5255,7 +5255,7 @@ function PandoraSystem.AddUnitProtect(unitId, reduceValue) end
 ---@return integer
 function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) end
 
----Gives a unit a shield instead of HP when it is healed above hpChecker percent of its max HP. Returns a hash for `RemoveUnitShieldCreator`.
+---Converts healing into a shield while the unit's HP is above hpChecker percent of its maximum. Returns a handle to pass to `RemoveUnitShieldCreator`.
 ---@param unitId integer
 ---@param hpChecker integer Must be below 100.
 ---@param conversion integer The percentage of healing that is converted into shield points.
@@ -5269,13 +5269,13 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Increases an attribute bonus of the buffs that the given skill will apply to this actor. The increase ends when the actor dies.
+---Strengthens the buffs that this actor will receive from the given skill: they give a larger bonus to one attribute. Lasts until the actor dies.
 ---@param unitId integer
 ---@param skillId integer The base id of the skill, which all its levels share.
----@param mainType integer
+---@param mainType integer Selects the attribute, together with subType.
 ---@param subType integer
----@param value integer The increase: an amount if valueType is 0, or a percentage if it is 1. For example, an increase by 20 percent turns a bonus of 50 into 60.
----@param valueType integer 0 or 1, see value. Must be 1 if the bonus itself is a percentage.
+---@param value integer How much larger the bonus is.
+---@param valueType integer 0 adds value to the bonus. 1 increases the bonus by value percent. Use 1 if the bonus is a percentage, such as 20% more attack.
 function PandoraSystem.AddUnitSkillBuffEx(unitId, skillId, mainType, subType, value, valueType) end
 
 ---Increases the level of a skill.
@@ -5742,7 +5742,7 @@ function PandoraSystem.GetAllHurtAmount() end
 ---@return integer[]
 function PandoraSystem.GetAllMonsterEntityIds() end
 
----Returns the level at which a hero casts a skill, whether or not the skill is assigned to a slot. Returns -1 if the hero or the skill does not exist.
+---Returns the effective level of a hero's skill, even if the skill is not assigned to a slot. Returns -1 if the hero or the skill does not exist.
 ---@param actorId integer
 ---@param sourceBaseId integer
 ---@return integer
@@ -6499,8 +6499,8 @@ function PandoraSystem.PassiveSkillDamage(attackerId, victimId, passiveSkillId, 
 ---@return integer
 function PandoraSystem.PlayBindEffect(actorId, effectPath, binding, controlLife, isForceShow) end
 
----Plays an effect at a position in world units. actorId only determines which display settings apply, and the actor does not have to exist. Returns the effect's id.
----@param actorId integer
+---Plays an effect at a position in world units, and returns the effect's id.
+---@param actorId integer The unit that causes the effect, or 0. Players can turn off the effects of their own hero and of allies.
 ---@param pos Vec3
 ---@param effectPath string?
 ---@param controlLife? boolean
@@ -6714,7 +6714,7 @@ function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
----Adds fenzi/fenmu * addValue/1000 to an attribute of an actor, such as its speed. Otherwise works like `SetAttenuationValue`.
+---Adds addValue/1000, multiplied by the fraction fenzi/fenmu (numerator/denominator), to an attribute of an actor, such as its speed. Otherwise works like `SetAttenuationValue`.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -6818,7 +6818,7 @@ function PandoraSystem.SetMonsterAICustomField(monsterId, field, value) end
 ---@param bShow boolean
 function PandoraSystem.SetMonsterName(monsterUnitId, roleUnitId, bShow) end
 
----Sets a named value that all scripts of the actor share. It is kept when the actor dies. If changeTime is above 0, the value changes to changeValue after that time in ms.
+---Sets a named value that is shared by all scripts of the actor and survives its death. If changeTime is above 0, the value changes to changeValue after changeTime ms.
 ---@param unitId integer
 ---@param key string?
 ---@param value integer
@@ -6832,13 +6832,13 @@ function PandoraSystem.SetPandoraUniqueValue(unitId, key, value, changeTime, cha
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnable(unitId, skillId, isEnableFree) end
 
----Sets whether the QTE skill with the given hash can be cast. The script that controls the QTE receives this hash when it starts. This only affects QTE skills that have a separate slot.
+---Enables or disables the QTE skill with the given hash. The hash is passed to the QTE's control script when that script starts. Only affects QTE skills that have their own slot.
 ---@param unitId integer
 ---@param skillHash integer
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnableWithHash(unitId, skillHash, isEnableFree) end
 
----Sets whether the QTE skill in the given slot can be cast. This only affects QTE skills that have a separate slot.
+---Sets whether the QTE skill in the given slot can be cast. Only affects QTE skills that have a slot of their own.
 ---@param unitId integer
 ---@param slotId integer
 ---@param isEnableFree boolean
@@ -7695,7 +7695,7 @@ SceneLoadRequest = {}
 ---@field Active boolean Whether the object itself is active. `ActiveInScene` also takes its parents into account.
 ---@field ActiveInScene boolean Whether the object and all its ancestors are active.
 ---@field Children List<SceneObject>
----@field EulerAngles Vec3 The `Rotation` as angles in degrees.
+---@field EulerAngles Vec3 The `Rotation` as Euler angles in degrees.
 ---@field Forward Vec3 The direction of the object's z axis in world space.
 ---@field Id integer A unique id, starting at 1. Ids are not reused while the program runs.
 ---@field IsAlive boolean False after the object was destroyed.
@@ -8266,7 +8266,7 @@ function System.Version.TryParse(...) end
 ---Provides information about the machine.
 ---@class SystemInfo
 ---@field DeviceId string A random id that identifies this installation.
----@field GraphicsCardName string The name of the graphics card, which is set by the window.
+---@field GraphicsCardName string The name of the graphics card. Set by the window.
 ---@field MemoryMb integer
 ---@field Model string
 ---@field ProcessorCount integer

@@ -301,7 +301,7 @@ public class ScriptedViewTests : AppTest
     public void RejectedBattleShowsMessageAndReturnsToTitle()
     {
         StartGame("--battle", "Causeway:Nobody");
-        RunUntil(() => World.Find("UI/UIRoot/Loading/State")?.Get<Label>()!.Text.Contains("could not be entered") == true);
+        RunUntil(() => World.Find("UI/UIRoot/Loading/State")?.Get<Label>()!.Text.Contains("has refused") == true);
         PlayInput("until Loading", "+2 tap Return", "until Title");
     }
 

@@ -167,8 +167,8 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Some effects convert healing above a certain HP into a shield. Splits a heal accordingly into
-    /// restored HP (<paramref name="value"/>) and shield (<paramref name="overflow"/>).
+    /// Some effects convert healing above a certain HP into a shield. Splits a heal accordingly into restored HP (<paramref name="value"/>) and shield
+    /// (<paramref name="overflow"/>).
     /// </summary>
     /// <returns>False if the entire heal became a shield.</returns>
     private bool SplitHealIntoHpAndShield(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)

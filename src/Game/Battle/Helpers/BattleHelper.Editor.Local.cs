@@ -31,8 +31,8 @@ public static partial class BattleHelper
     public static void ClearEditorPrefsWeaponId(int jobId) => Preferences.Delete(EditorWeaponKey + jobId);
 
     /// <summary>
-    /// Loads the skill settings that were saved for a character class (job), and applies them to the
-    /// editor battle. Returns empty settings if there is no valid saved data.
+    /// Loads the skill settings that were saved for a character class (job), and applies them to the editor battle. Returns empty settings if there is no valid
+    /// saved data.
     /// </summary>
     public static SkillSettingPage GetEditorPrefsSkills(int jobId)
     {

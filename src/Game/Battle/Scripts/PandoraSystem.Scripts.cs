@@ -30,8 +30,8 @@ public static partial class PandoraSystem
     public static int GetPandoraEnergy(int unitId, int type) => GetScriptControl(unitId)?.GetPandoraEnergy(type) ?? 0;
 
     /// <summary>
-    /// Sets a named value that is shared by all scripts of the actor and survives its death. If
-    /// changeTime is above 0, the value changes to changeValue after changeTime ms.
+    /// Sets a named value that is shared by all scripts of the actor and survives its death. If changeTime is above 0, the value changes to changeValue after
+    /// changeTime ms.
     /// </summary>
     public static void SetPandoraUniqueValue(int unitId, string? key, int value, int changeTime, int changeValue)
     {

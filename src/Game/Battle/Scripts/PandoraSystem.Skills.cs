@@ -175,8 +175,8 @@ public static partial class PandoraSystem
         GetMonster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
 
     /// <summary>
-    /// Enables or disables the QTE skill with the given hash. The hash is passed to the QTE's control script
-    /// when that script starts. Only affects QTE skills that have their own slot.
+    /// Enables or disables the QTE skill with the given hash. The hash is passed to the QTE's control script when that script starts. Only affects QTE skills
+    /// that have their own slot.
     /// </summary>
     public static void SetQteFreeEnableWithHash(int unitId, int skillHash, bool isEnableFree) =>
         GetHero(unitId)?.GetSkillWithHash(skillHash)?.SetQteEnableFree(isEnableFree);
@@ -249,9 +249,9 @@ public static partial class PandoraSystem
         GetActorIfSkillChangeIsValid(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>
-    /// Temporarily adds levels to a hero's skills, or subtracts them if the value is negative. Only affects skills of the given
-    /// category (SkillsConfig.skillPandora) whose level at the start of the battle was between min and max. The new level takes
-    /// effect once the skill is off cooldown, and lasts until the end of its next cooldown.
+    /// Temporarily adds levels to a hero's skills, or subtracts them if the value is negative. Only affects skills of the given category
+    /// (SkillsConfig.skillPandora) whose level at the start of the battle was between min and max. The new level takes effect once the skill is off cooldown,
+    /// and lasts until the end of its next cooldown.
     /// </summary>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {
@@ -361,8 +361,8 @@ public static partial class PandoraSystem
                     bestMatch = qteSkill;
         return bestMatch ?? FindHeroSkill(heroId, skillId);
 
-        // Skills with an active QTE come first, then the most recently cast skill. Cast ids (UniHash) start at int.MinValue and increase,
-        // and 0 means "never cast". Compare them as uint, so that 0 is the lowest value.
+        // Skills with an active QTE come first, then the most recently cast skill. Cast ids (UniHash) start at int.MinValue and increase, and 0 means "never
+        // cast". Compare them as uint, so that 0 is the lowest value.
         static (bool, uint) GetSourcePriority(BattleSkill source) => (source.IsInQtePhase, (uint)source.UniHash);
     }
 

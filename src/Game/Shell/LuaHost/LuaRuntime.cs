@@ -170,8 +170,8 @@ public sealed partial class LuaRuntime : IDisposable
     }
 
     /// <summary>
-    /// Returns the key under which the errors of a Lua function are counted, or null for C# functions. A Lua
-    /// function is disabled after too many consecutive errors; C# functions never are.
+    /// Returns the key under which the errors of a Lua function are counted, or null for C# functions. A Lua function is disabled after too many consecutive
+    /// errors; C# functions never are.
     /// </summary>
     private static (LuaClosure, LuaTable?)? GetFailureKey(LuaValue called, LuaValue first) =>
         called.TryRead(out LuaFunction function) && function is LuaClosure script ? (script, first.TryRead(out LuaTable self) ? self : null) : null;

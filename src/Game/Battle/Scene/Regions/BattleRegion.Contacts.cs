@@ -50,8 +50,8 @@ public partial class BattleRegion
     /// <summary>Returns whether a position is inside the region or on its edge. The rotation of the region is ignored.</summary>
     public bool IsInRegion(FVector3 pos)
     {
-        // Heroes can stand slightly beyond the min-x and min-z edges of the navigation grid. Clamp their
-        // position to the grid, so that they can reach portals at these edges.
+        // Heroes can stand slightly beyond the min-x and min-z edges of the navigation grid. Clamp their position to the grid, so that they can reach portals
+        // at these edges.
         if (IsRoomExit)
             pos = new FVector3(Math.Max(pos.x, CurScene.BlockData.GetMinX()), pos.y, Math.Max(pos.z, CurScene.BlockData.GetMinZ()));
         var offset = m_Position - pos;

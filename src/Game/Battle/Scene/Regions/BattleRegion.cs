@@ -221,8 +221,8 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>
-    /// Determines whether units can trigger the region in this logic step. A region with a
-    /// limited number of triggers can only be triggered once per repeatTime.
+    /// Determines whether units can trigger the region in this logic step. A region with a limited number of triggers can only be triggered once per
+    /// repeatTime.
     /// </summary>
     private void UpdateTriggerTimer(int delta)
     {

@@ -88,8 +88,8 @@ public static class ViewEvents
     public const string UpdatePandora30213 = "Battle_UpdatePandora30213";
 
     /// <summary>
-    /// Raised when the local player's hero has stood up after a knockdown. Standing up cancels the
-    /// hero's movement, so the UI must send the joystick direction again.
+    /// Raised when the local player's hero has stood up after a knockdown. Standing up cancels the hero's movement, so the UI must send the joystick direction
+    /// again.
     /// </summary>
     [EventArguments]
     public const string UpdateJoystickMovePos = "UpdateJoystickMovePos";

@@ -33,8 +33,8 @@ public sealed partial class ScuffleBattle
     private bool m_SelfInBattle;
 
     /// <summary>
-    /// Handles a support vote. Each vote adds points to the voter's team and subtracts them from
-    /// the opposing team. The points determine which team receives a buff.
+    /// Handles a support vote. Each vote adds points to the voter's team and subtracts them from the opposing team. The points determine which team receives a
+    /// buff.
     /// </summary>
     public void GroupPvpSupport(int seat)
     {
