@@ -119,10 +119,12 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Enables or disables the scene layers. While they are enabled, units in different layers cannot attack each other.</summary>
+    /// <summary>
+    /// Enables or disables the scene layers, but does not update the visibility of units. While the layers are enabled, units in different layers cannot attack
+    /// each other.
+    /// </summary>
     public void ActiveSceneVisible(bool active)
     {
-        // Unlike SetSceneVisibleState, this never changes the buffs or the visibility of units.
         if (HasSceneLayers)
             isActiveSenceLayerVisible = active;
     }

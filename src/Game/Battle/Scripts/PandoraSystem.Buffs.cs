@@ -80,8 +80,7 @@ public static partial class PandoraSystem
     /// <param name="skillId">The base id of the skill, which all its levels share.</param>
     /// <param name="mainType">Selects the attribute, together with subType.</param>
     /// <param name="value">How much larger the bonus is.</param>
-    /// <param name="valueType">0 adds value to the bonus. 1 increases the bonus by value percent.
-    /// Use 1 if the bonus is a percentage, such as 20% more attack.</param>
+    /// <param name="valueType">0 adds value to the bonus. 1 multiplies the bonus by (1 + value / 100), and is required for bonuses in percent.</param>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)

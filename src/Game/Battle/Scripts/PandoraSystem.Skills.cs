@@ -303,7 +303,7 @@ public static partial class PandoraSystem
     /// <param name="unlimitedOrNot">0 allows unlimited soft cancels, but count must still be above 0. Any other value limits them to count.</param>
     public static void SetSoftSkillCount(int entityId, int count, int unlimitedOrNot = 1)
     {
-        // A count of 0 removes the remaining soft cancels, unless they are unlimited.
+        // Does not end unlimited soft cancels.
         if (count == 0)
             GetSkillControl(entityId)?.ClearSoftNextSkillCount();
         else

@@ -131,9 +131,7 @@ public partial class BattlePet
             FollowModel?.WorldPosition = new Vec3(root.WorldPosition.X, height, root.WorldPosition.Z);
     }
 
-    /// <summary>
-    /// Destroys the extra model that awakened equipment adds to the pet. The equipment's effects are destroyed later, together with the pet's avatar.
-    /// </summary>
+    /// <summary>Destroys the extra model that awakened equipment adds to the pet. Its effects are destroyed later, with the pet's avatar.</summary>
     private void DisposeAwakenedModelAndEffects()
     {
         if (FollowModel.Exists())

@@ -23,7 +23,9 @@ public sealed class ArtifactMarkLevelConfig
         public int count;
     }
 
-    /// <summary>The requirements that a piece of equipment must meet for the <c>equitys</c> of an artifact mark to apply to it.</summary>
+    /// <summary>
+    /// The requirements that a piece of equipment must meet. Otherwise, an artifact mark does not remove its quality requirements (<see cref="Equity"/>).
+    /// </summary>
     public sealed class EquityCondition
     {
         public int type;
