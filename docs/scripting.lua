@@ -5275,7 +5275,7 @@ function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conve
 ---@param mainType integer Selects the attribute, together with subType.
 ---@param subType integer
 ---@param value integer How much larger the bonus is.
----@param valueType integer 0 adds value to the bonus. 1 increases the bonus by value percent. Use 1 if the bonus is a percentage, such as 20% more attack.
+---@param valueType integer 0 adds value to the bonus. 1 multiplies the bonus by (1 + value / 100), and is required for bonuses in percent.
 function PandoraSystem.AddUnitSkillBuffEx(unitId, skillId, mainType, subType, value, valueType) end
 
 ---Increases the level of a skill.

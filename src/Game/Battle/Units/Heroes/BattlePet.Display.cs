@@ -132,7 +132,7 @@ public partial class BattlePet
     }
 
     /// <summary>Destroys the extra model that awakened equipment adds to the pet. Its effects are destroyed later, with the pet's avatar.</summary>
-    private void DisposeAwakenedModelAndEffects()
+    private void DisposeAwakenedModel()
     {
         if (FollowModel.Exists())
             FollowModel!.Destroy();

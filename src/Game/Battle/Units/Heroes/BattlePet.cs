@@ -95,7 +95,7 @@ public sealed partial class BattlePet : BattleActor
 
     public override void Dispose()
     {
-        DisposeAwakenedModelAndEffects();
+        DisposeAwakenedModel();
         SkillActionData = null;
         ActionStateController.RemoveStateCallback(StateCallback);
         base.Dispose();
