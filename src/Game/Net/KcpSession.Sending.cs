@@ -22,9 +22,9 @@ public sealed partial class KcpSession
         _pendingAcknowledgements.Clear();
         if (UpdateProbeTimerAndCheckDue(now))
             Write(KcpCommand.WindowProbe);
-        if (_isWindowReportPending)
+        if (_isWindowReplyPending)
             Write(KcpCommand.WindowReply);
-        _isWindowReportPending = false;
+        _isWindowReplyPending = false;
 
         while (GetSignedDifference(_nextSequenceNumber, _oldestUnacknowledgedNumber) < Math.Min(WindowSize, _peerWindowSize)
             && _sendQueue.TryDequeue(out var segment))

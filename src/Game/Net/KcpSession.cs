@@ -32,7 +32,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     private readonly Queue<Segment> _readySegments = new();
     private readonly List<(uint Number, uint Time)> _pendingAcknowledgements = [];
     private uint _nextExpectedNumber;
-    private bool _isWindowReportPending;
+    private bool _isWindowReplyPending;
 
     private uint _nextFlushAtMs = clock();
 
@@ -65,7 +65,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
         int segmentCount = CountNextMessageSegmentsOrMarkDead(buffer.Length);
         if (segmentCount == 0)
             return false;
-        _isWindowReportPending |= _readySegments.Count == WindowSize;
+        _isWindowReplyPending |= _readySegments.Count == WindowSize;
         while (segmentCount-- > 0)
         {
             var segment = _readySegments.Dequeue();
@@ -97,7 +97,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
                         newestAcknowledgement = header;
                     break;
                 case KcpCommand.WindowProbe:
-                    _isWindowReportPending = true;
+                    _isWindowReplyPending = true;
                     break;
             }
             datagram = datagram[(KcpHeader.Size + header.Length)..];

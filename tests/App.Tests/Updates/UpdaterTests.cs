@@ -17,7 +17,7 @@ public sealed class UpdaterTests : IDisposable
     {
         InstallPackage("1.0", ("a.w", "old a"), ("b/b.w", "old b"), ("same.w", "same"));
         PublishVersion("1.1", ("a.w", "new a"), ("b/b.w", "new b"), ("same.w", "same"));
-        RestartProgram();
+        SimulateRestart();
     }
 
     private string DownloadFolder => _folder + "/home/abfiles";
@@ -47,7 +47,7 @@ public sealed class UpdaterTests : IDisposable
         Assert.False(File.Exists(DownloadFolder + "/b/b.w"));
 
         InstallPackage("1.3", ("a.w", "packaged a"));
-        RestartProgram();
+        SimulateRestart();
         Assert.Equal(("1.3", false), (LocalVersion, File.Exists(DownloadFolder + "/a.w")));
     }
 
@@ -61,13 +61,13 @@ public sealed class UpdaterTests : IDisposable
     {
         Preferences.Set("SilentState", 3);
         RunUpdate();
-        RestartProgram();
+        SimulateRestart();
         Assert.Equal(("new a", false), (ReadInstalledFile("a.w"), IsUpdateUnfinished));
 
         File.Delete($"{DownloadFolder}/{file}");
         if (text != null)
             File.WriteAllText($"{DownloadFolder}/{file}", text);
-        RestartProgram();
+        SimulateRestart();
         Assert.Equal(("old a", true, true), (ReadInstalledFile("a.w"), IsUpdateUnfinished, InstalledFiles.HasCorruptedRequiredFile));
         Assert.Equal(file == RVL, File.Exists(DownloadFolder + "/a.w")); // damage to the version list does not affect other files
         int previousRequests = _server.Requests.Count;
@@ -77,7 +77,7 @@ public sealed class UpdaterTests : IDisposable
         Assert.Equal(file == RVL ? [RVL] : [RVL, "a.w"], _server.Requests.Skip(previousRequests));
 
         Assert.True(InstalledFiles.DeleteDownloads());
-        RestartProgram();
+        SimulateRestart();
         Assert.Equal(("old a", "old b", "1.0", false), (ReadInstalledFile("a.w"), ReadInstalledFile("b/b.w"), LocalVersion, IsUpdateUnfinished));
     }
 
@@ -87,12 +87,12 @@ public sealed class UpdaterTests : IDisposable
         Preferences.Set("SilentState", 3);
         PublishVersion("1.1", ("a.w", "new a"), ("audio/s.w", "sound"));
         RunUpdate();
-        RestartProgram();
+        SimulateRestart();
         File.WriteAllText(DownloadFolder + "/audio/s.w", "damaged");
         Assert.False(File.Exists(InstalledFiles.VerifyAndLocate("audio/s.w")));
         Assert.Equal((false, false), (IsUpdateUnfinished, InstalledFiles.HasCorruptedRequiredFile));
 
-        RestartProgram();
+        SimulateRestart();
         RunUpdate("1.1"); // the same version as before
         Assert.Equal("sound", ReadInstalledFile("audio/s.w"));
 
@@ -100,7 +100,7 @@ public sealed class UpdaterTests : IDisposable
         _server.StalledFile = "audio/t.w";
         StartUpdateCheck("1.2");
         RunUntil(() => File.ReadAllText(DownloadFolder + "/audio/s.w") == "other");
-        RestartProgram();
+        SimulateRestart();
         Assert.False(IsUpdateUnfinished);
         _server.StalledFile = null;
         RunUpdate("1.2");
@@ -130,7 +130,7 @@ public sealed class UpdaterTests : IDisposable
             Directory.Delete(DownloadFolder + "/b");
             File.WriteAllText(DownloadFolder + "/b", "");
         }
-        RestartProgram();
+        SimulateRestart();
         Assert.Equal(("old b", true), (ReadInstalledFile("b/b.w"), IsUpdateUnfinished));
         PublishVersion("1.2", ("a.w", "new a"), ("b/b.w", "newest b"), ("same.w", "same"));
         StartUpdateCheck("1.2");
@@ -155,11 +155,11 @@ public sealed class UpdaterTests : IDisposable
         Preferences.Set("SilentState", 3);
         PublishVersion("1.1", ("a.w", "new a"), ("same.w", "same"), ("late.w", "late"));
         RunUpdate();
-        RestartProgram();
+        SimulateRestart();
         Assert.False(IsUpdateUnfinished);
 
         InstallPackage(packageVersion, ("a.w", "newest a"), ("same.w", "another"));
-        RestartProgram();
+        SimulateRestart();
         Assert.True(IsUpdateUnfinished);
         RunUpdate("1.1"); // the server has no newer version, so comparing version numbers is not enough
         Assert.Equal(("new a", "same", false), (File.ReadAllText(DownloadFolder + "/a.w"), File.ReadAllText(DownloadFolder + "/same.w"), IsUpdateUnfinished));
@@ -169,7 +169,7 @@ public sealed class UpdaterTests : IDisposable
     public void NewPackageIsPlayableImmediatelyIfNothingWasDownloaded()
     {
         InstallPackage("1.0", ("a.w", "another"));
-        RestartProgram();
+        SimulateRestart();
         Assert.False(IsUpdateUnfinished);
         Assert.Equal(File.ReadAllText($"{_folder}/data/assets/abfiles/{RVL}"), File.ReadAllText($"{DownloadFolder}/{RVL}"));
     }
@@ -251,7 +251,7 @@ public sealed class UpdaterTests : IDisposable
         _server.StalledFile = "b/b.w";
         StartUpdateCheck();
         RunUntil(() => File.Exists(DownloadFolder + "/a.w"));
-        RestartProgram();
+        SimulateRestart();
         Assert.True(IsUpdateUnfinished);
 
         // Return to version 1.0 while the update to 1.1 is incomplete. The updater must restore a.w, which has already been replaced.
@@ -514,7 +514,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     /// <summary>Simulates a restart of the program, and waits until the updater has replaced outdated downloads with the packaged files.</summary>
-    private void RestartProgram()
+    private void SimulateRestart()
     {
         AssetBundleManager.Instance.Dispose();
         GlobalTestState.Reset();

@@ -160,9 +160,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>
-    /// Adds all enemies within the given angle of the unit's forward direction. Units that were already in the list are removed if they do not match.
-    /// </summary>
+    /// <summary>Fills the list with all enemies within the given angle of the unit's forward direction.</summary>
     public List<BattleUnit> GetFaceRangeEnemy(BattleUnit unit, FFactor checkRadian, List<BattleUnit> list, bool isCheckFace)
     {
         for (int i = 0; i < ActorCount; i++)

@@ -170,7 +170,7 @@ public class ProjectileTests
     [Theory]
     [InlineData(0, 0)]
     [InlineData(500, 16)]
-    public void ProjectileEffectStaysForDestroyDelay(int delay, int steps)
+    public void ProjectileEffectIsReleasedAfterDestroyDelay(int delay, int steps)
     {
         var fixture = new SkillFixture(CreateProjectileJson($$""" "res": "Spark", "delayDestroyTime": {{delay}}, """));
         var (noView, effects) = (new NoBattleView(), new FakeEffectManager());

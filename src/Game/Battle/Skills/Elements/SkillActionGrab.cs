@@ -39,7 +39,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     public bool GetCacheAi(int entityId) => FindGrabbedMonster(entityId)?.cacheAi ?? true;
 
     /// <summary>Suspends or resumes the AI of a monster while it is grabbed.</summary>
-    public void SetCacheAi(int entityId, bool aiEnable) => FindGrabbedMonster(entityId)?.IsAiEnabledWhileGrabbed = aiEnable;
+    public void SetCacheAi(int entityId, bool aiEnable) => FindGrabbedMonster(entityId)?.IsAiSuspendedByGrab = !aiEnable;
 
     public override void StartAction(int frameIndex)
     {
@@ -95,7 +95,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     {
         if (!targets.Remove(target))
             return;
-        (target as BattleMonster)?.IsAiEnabledWhileGrabbed = true; // must come first, because a listener of the release event may grab the unit again
+        (target as BattleMonster)?.IsAiSuspendedByGrab = false; // must come first, because a listener of the release event may grab the unit again
         ReleaseActorGrabed(target);
     }
 

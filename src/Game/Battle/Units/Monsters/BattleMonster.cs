@@ -59,12 +59,11 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Whether levels and scripts allow the AI to run. Dialogues, grabs and death suspend the AI without changing this value.</summary>
     internal bool cacheAi { get; private set; }
 
-    /// <summary>False while a grab suspends the AI.</summary>
-    internal bool IsAiEnabledWhileGrabbed { get; set; } = true;
+    internal bool IsAiSuspendedByGrab { get; set; }
 
     public override bool AIEnable
     {
-        get => cacheAi && IsAiEnabledWhileGrabbed && !IsReadyDead() && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Talking;
+        get => cacheAi && !IsAiSuspendedByGrab && !IsReadyDead() && BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Talking;
         set => cacheAi = value;
     }
 
