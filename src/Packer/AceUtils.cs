@@ -13,7 +13,7 @@ public static partial class AceUtils
     public const string MINI_DIRECTORY = "mini", PATCH_DIRECTORY = "patch";
     public const string RESVERSIONXML_NAME = ResourcesUpdater.RVL, PATCH_FILELIST = ResourcesUpdater.SUBPACK_FILELIST;
 
-    /// <summary>The reason why <see cref="IsPortablePath"/> rejects a path.</summary>
+    /// <summary>The error message for a path that <see cref="IsPortablePath"/> rejects.</summary>
     public const string InvalidPathReason =
         "this path cannot be used in an update: it contains a comma or one of : * ? \" < > | \\, or a part of it ends with a dot or a space";
 

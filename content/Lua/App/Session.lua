@@ -263,7 +263,7 @@ function Session.onLoadingStarted()
   if Session.battle then Session.battle.isLoading = true end
 end
 
--- Called when the connection to the battle server could not be restored. Keeps retrying for as long as the server reserves the player's place in the battle.
+-- Called when an attempt to reconnect to the battle server has failed. Tries again until the server gives up the player's seat.
 function Session.reconnect(lostMs)
   if lostMs / 1000 >= SEAT_RESERVED_TIME then return Session.fail("Error_LinkLost") end
   scheduleRetry(lostMs / 1000, function() BattleManager.Instance:ReconnectBattleTcp() end)

@@ -198,7 +198,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void WalkingIntoRegionMirrorOrPortalTriggersIt()
+    public void RegionsMirrorsAndPortalsTriggerOnContact()
     {
         _game.EnterBattle("Undercroft", isAuto: false);
         WalkTowardsUntil(-2.5f, 1.3f, () => Hero.BuffController.IsExitIdBuff(1017));

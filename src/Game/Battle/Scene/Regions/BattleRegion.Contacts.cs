@@ -92,7 +92,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // The wait between two triggers does not elapse while the region is inactive. End it now, so that the unit can trigger the region.
+        // The trigger cooldown is paused while the region is inactive. Reset it now, so that the unit can trigger the region.
         if (!isActive)
             EndTriggerInterval();
         bool isTriggered = TryTrigger(unit);

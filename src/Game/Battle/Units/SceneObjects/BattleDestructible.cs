@@ -37,7 +37,7 @@ public sealed class BattleDestructible : BattleUnit
 
         var position = new FVector3(data.position);
         CacheBirthPos(position);
-        // Ignore walls, because the object may be placed on cells that another object already blocks.
+        // Skip the collision check, because another object may already block these cells.
         ForceSetPosition(position, true);
         SetRotation(new FVector3(data.rotation), true);
         blockData = ModelBlockDataBase.Load(Config.ModelBlock);
