@@ -51,7 +51,7 @@ public static class MainLoop
         World.ProcessDestroyQueue();
         if (Window is { } window)
             RenderSystem.Draw(window);
-        Coroutines.ResumeWaitingForEndOfFrame();
+        Coroutines.ResumeEndOfFrameCoroutines();
         Window?.Present();
         World.ProcessDestroyQueue();
         Preferences.SaveIfChanged();

@@ -51,7 +51,7 @@ internal static class Coroutines
     }
 
     /// <summary>Resumes the coroutines that wait for the end of the frame.</summary>
-    public static void ResumeWaitingForEndOfFrame()
+    public static void ResumeEndOfFrameCoroutines()
     {
         int count = _coroutines.Count;
         for (int i = 0; i < count; i++)

@@ -142,7 +142,7 @@ public sealed class SkillBaseData(BattleActor owner)
     /// </summary>
     public void Dispose() => m_BattleSkill = null;
 
-    /// <summary>Sets the given skill as the learned skill, and uses it for all later casts.</summary>
+    /// <summary>Replaces the learned skill with the given one. All later casts use the new skill.</summary>
     internal bool TrySetLearnedSkill(int id)
     {
         if (!TrySetRealSkill(id))

@@ -629,7 +629,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void PendingSkillRevertIsNotTreatedAsReplacement()
+    public void ResettingSkillSkipsSlotWithPendingRevert()
     {
         var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C).Start([A], [C]);
         battle.Hero.ChangeSkillRealId(A, B, out _);

@@ -14,7 +14,7 @@ public sealed class UnitHudManager(BattleUnit owner)
     /// <summary>The parent of all HUD elements of the unit. Created together with the first element.</summary>
     public SceneObject? HudRoot;
 
-    /// <summary>The maximum height of the elements above the ground in metres. 0 means the default limit.</summary>
+    /// <summary>The maximum height of HUD elements above the ground, in metres. 0 means the default limit.</summary>
     public float m_HudMaxY;
 
     public ENTITY_TYPE EntityType { get; private set; }
