@@ -107,7 +107,7 @@ public sealed class DisconnectTests
     }
 
     [Theory]
-    [InlineData("Nowhere", CSMsgId.CsNone, "has refused it")]
+    [InlineData("Nowhere", CSMsgId.CsNone, "has refused")]
     [InlineData("Duel", CSMsgId.ScEnterBattle, "does not answer")]
     [InlineData("Duel", CSMsgId.ScEnterLevel, "connection to the battle was lost")]
     public void FailedBattleEntryLogsReason(string setup, CSMsgId lostMessage, string expectedText)

@@ -21,7 +21,7 @@ public partial class BattleScene
     public void CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType type, params ReadOnlySpan<EventArg> args) =>
         Room.SceneData.currentPhase?.CheckBehaviorEnterCondition(type, args);
 
-    /// <summary>Dispatches an event to all behaviours whose entry conditions have been met. The event can start their actions.</summary>
+    /// <summary>Dispatches an event to all behaviours whose entry conditions have been met. This may trigger their actions.</summary>
     public void CheckActionCondition(LevelScenePhaseConditionType type, params ReadOnlySpan<EventArg> args) =>
         Room.SceneData.currentPhase?.CheckActionCondition(type, args);
 

@@ -81,9 +81,9 @@ public sealed partial class BattleSkill : IDispose
 
     public override int GetHashCode() => m_HashCode;
 
-    /// <summary>Returns whether this skill has the given id now, or had it at the start of the battle.</summary>
-    /// <param name="isCheckInitial">Whether a base id counts as a match. All levels of a skill share the same base id.</param>
-    /// <param name="isCheckId">Whether the id of a specific skill level counts as a match.</param>
+    /// <summary>Returns whether the id matches this skill, either as it is now or as it was at the start of the battle.</summary>
+    /// <param name="isCheckInitial">Whether to compare the id with the skill's base id, which all its levels share.</param>
+    /// <param name="isCheckId">Whether to compare the id with the id of the skill's level.</param>
     public bool MatchesId(int id, bool isCheckInitial, bool isCheckId)
     {
         return Matches(SkillConfig) || Matches(RealSkillConfig);
