@@ -53,7 +53,7 @@ public class BattleHeroTests : IDisposable
     }
 
     [Fact]
-    public void LocalStickMovesHeroWhenFrameCommandIsExecuted()
+    public void JoystickInputMovesHeroOnlyAfterFrameCommandIsExecuted()
     {
         _room.SetAsCurrentScene();
         var hero = _room.CreateHero(seat: 1);

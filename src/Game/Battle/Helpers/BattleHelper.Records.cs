@@ -48,7 +48,7 @@ public partial class BattleHelper
     /// <summary>
     /// Returns the index of the player who recorded the battle, for <see cref="SetRecordPlayerIndex"/>. Returns 0 if the replay file cannot be read.
     /// </summary>
-    public static int FindRecordingPlayerIndex(string? recordName)
+    public static int FindReplayOwnerIndex(string? recordName)
     {
         using var reader = ReplayFiles.Open(ReplayFiles.GetPath(recordName));
         if (reader?.ReadLine() is not { } header || reader.ReadLine() is not { } battle || ReplayFiles.ParseHeader(header) is not { } recordHeader)

@@ -204,14 +204,14 @@ public partial class BattleUnit
             else
                 return;
         }
-        SetPositionNotBelowGround(pos, immediate);
+        SetPositionClampedToGround(pos, immediate);
     }
 
     /// <summary>Moves the unit regardless of walls.</summary>
     public void ForceSetPosition(FVector3 pos, bool immediate)
     {
         if (pos != m_Position)
-            SetPositionNotBelowGround(pos, immediate);
+            SetPositionClampedToGround(pos, immediate);
     }
 
     /// <summary>Turns the unit. If immediate is false, the unit turns when its next movement command is applied.</summary>
@@ -305,7 +305,7 @@ public partial class BattleUnit
 
     private static int GetFirstOrZero(int[]? values) => values is [var first, ..] ? first : 0;
 
-    private void SetPositionNotBelowGround(FVector3 pos, bool immediate)
+    private void SetPositionClampedToGround(FVector3 pos, bool immediate)
     {
         pos.y = Math.Max(pos.y, m_OriginHeight);
         m_Position = pos;

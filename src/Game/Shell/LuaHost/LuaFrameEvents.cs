@@ -17,7 +17,7 @@ public sealed class LuaFrameEvents : Component
     /// Starts a Lua function as a coroutine and runs it until its first yield. `coroutine.yield()` waits for the next frame, and `coroutine.yield(wait)` waits
     /// until the given <see cref="Wait"/> has finished.
     /// </summary>
-    public Coroutine Run(LuaFunction body) => StartCoroutine(RunCoroutine(_lua.CreateResumeFunction(body)));
+    public Coroutine Run(LuaFunction body) => StartCoroutine(RunCoroutine(_lua.WrapCoroutine(body)));
 
     internal void Attach(LuaRuntime lua)
     {

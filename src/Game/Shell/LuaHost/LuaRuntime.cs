@@ -131,7 +131,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// Creates a coroutine for `body` and returns a function that resumes it. This function returns whether the coroutine is still running, and the yielded
     /// value.
     /// </summary>
-    internal LuaValue CreateResumeFunction(LuaFunction body) => Call(_preludeFunctions["resumer"], body);
+    internal LuaValue WrapCoroutine(LuaFunction body) => Call(_preludeFunctions["resumer"], body);
 
     internal int PrepareCall(LuaValue function, ReadOnlySpan<LuaValue> args)
     {
