@@ -252,7 +252,8 @@ internal sealed class EffectRenderer
 
     private void DrawFanEdges(EffectPart part, in Matrix4x4 transform, float size, Color color)
     {
-        Vector3 position = GetPositionAboveFloor(transform), forward = GetDirectionOnFloor(transform, Vector3.UnitZ), right = new(-forward.Z, 0, forward.X);
+        Vector3 position = GetPositionAboveFloor(transform);
+        Vector3 forward = ProjectDirectionOntoFloor(transform, Vector3.UnitZ), right = new(-forward.Z, 0, forward.X);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
             float angle = side * part.Angle * MathF.PI / 360;
@@ -269,7 +270,8 @@ internal sealed class EffectRenderer
     /// </summary>
     private void DrawFloorIndicator(EffectPart part, in Matrix4x4 transform, float size, Color innerColor, Color outerColor, float from, float to)
     {
-        Vector3 position = GetPositionAboveFloor(transform), forward = GetDirectionOnFloor(transform, Vector3.UnitZ), right = new(-forward.Z, 0, forward.X);
+        Vector3 position = GetPositionAboveFloor(transform);
+        Vector3 forward = ProjectDirectionOntoFloor(transform, Vector3.UnitZ), right = new(-forward.Z, 0, forward.X);
         switch (part.Shape)
         {
             case EffectPartShape.Box:
@@ -345,7 +347,7 @@ internal sealed class EffectRenderer
     /// <summary>Returns a position slightly above the floor to avoid z-fighting.</summary>
     private static Vector3 GetPositionAboveFloor(in Matrix4x4 transform) => transform.Translation + new Vector3(0, 0.02f, 0);
 
-    private static Vector3 GetDirectionOnFloor(in Matrix4x4 transform, Vector3 direction)
+    private static Vector3 ProjectDirectionOntoFloor(in Matrix4x4 transform, Vector3 direction)
     {
         Vector3 floorDirection = Vector3.TransformNormal(direction, transform) with { Y = 0 };
         return floorDirection.LengthSquared() > 1e-8f ? Vector3.Normalize(floorDirection) : Vector3.UnitX;

@@ -14,7 +14,7 @@ namespace Frameward.Game.Battle.Buffs;
 public struct BuffModifiers
 {
     private BuffAttributeModifier[]? _skillAttributeModifiers;
-    private int? _damageJumpTargetId;
+    private int? _sharedDamageTargetId;
 
     /// <summary>Whether a list of modifiers was passed when the buff was added. DamageJump buffs log a warning if it is missing.</summary>
     public bool HasArgumentList { get; private set; }
@@ -35,7 +35,7 @@ public struct BuffModifiers
     public List<BuffAttributeModifier>? Attrs { get; private set; }
 
     /// <summary>For DamageJump buffs: the entity id of the unit that is also damaged when the buff's owner is hit, or 0.</summary>
-    public readonly int DamageJumpTargetId => _damageJumpTargetId ?? 0;
+    public readonly int SharedDamageTargetId => _sharedDamageTargetId ?? 0;
 
     public static BuffModifiers Read(object?[]? args)
     {
@@ -111,7 +111,7 @@ public struct BuffModifiers
         }
         else if (ReadInt(argument, "type") == (int)BUFF_EXTRA_TYPE.DamageJumpTarget)
         {
-            _damageJumpTargetId ??= ReadInt(argument, "value");
+            _sharedDamageTargetId ??= ReadInt(argument, "value");
         }
         else
         {

@@ -30,7 +30,7 @@ public static partial class BattleHelper
 
     public static int GetBuffExtDamageRate(object?[]? args) => BuffModifiers.Read(args).DamageRate;
 
-    public static int GetDamageJumpTargetParam(object?[]? args) => BuffModifiers.Read(args).DamageJumpTargetId;
+    public static int GetDamageJumpTargetParam(object?[]? args) => BuffModifiers.Read(args).SharedDamageTargetId;
 
     public static FFactor GetBuffExtraAttr(FFactor srcValue, int mainType, int subType, object?[]? args) =>
         BuffModifiers.Read(args).GetExtraAttributeValue(srcValue, mainType, subType);

@@ -119,7 +119,7 @@ public sealed partial class NetLogicBattle
         if (isReqReconnect)
         {
             isReqReconnect = false;
-            LeaveOrNotifyConnectionLost(() => _onReconnectFailed!((int)(Clock.RealNowMs - _connectionLostAtMs)));
+            LeaveBattleOrReportLostConnection(() => _onReconnectFailed!((int)(Clock.RealNowMs - _connectionLostAtMs)));
         }
         else if (!_hasFinishResponse)
         {
@@ -160,7 +160,7 @@ public sealed partial class NetLogicBattle
         if (reply.RetCode != 0)
         {
             isReqReconnect = false;
-            LeaveOrNotifyConnectionLost(() => GameLuaBridge.BattleTcpReconnectError(reply.RetCode));
+            LeaveBattleOrReportLostConnection(() => GameLuaBridge.BattleTcpReconnectError(reply.RetCode));
             return;
         }
         ClientPlayer.BattleTcpSessionId = reply.SessionId;
@@ -257,7 +257,7 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>Leaves the battle if the player has already given up. Otherwise, calls <c>notify</c> to report the lost connection.</summary>
-    private static void LeaveOrNotifyConnectionLost(Action notify)
+    private static void LeaveBattleOrReportLostConnection(Action notify)
     {
         if (!BattleManager.Instance.TryLeaveAfterGiveUp())
             notify();

@@ -86,7 +86,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         if (hero.TimerController.GetTimer(FashionAnimationTimerName) is { } timer)
             timer.ResetTime(battleFashionTime);
         else
-            hero.TimerController.AddLoopTimer(FashionAnimationTimerName, battleFashionTime, _onFashionAnimationTimer ??= OnFashionAnimationTimer);
+            hero.TimerController.AddLoopTimer(FashionAnimationTimerName, battleFashionTime, _onFashionAnimationTimer ??= OnOutfitAnimationTimer);
     }
 
     public void PlayBattleFashion()
@@ -166,7 +166,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             battleFashionEffs[i] = BattleHelper.AddEffectIdToGameObject(Owner.Avatar.m_RootTransform, effects[i]);
     }
 
-    private void OnFashionAnimationTimer(ReadOnlySpan<EventArg> args)
+    private void OnOutfitAnimationTimer(ReadOnlySpan<EventArg> args)
     {
         if (m_Control.GetCurState() == this)
         {

@@ -25,7 +25,7 @@ public static partial class GameUtil
     public static string TimeParse(int value, string format = "HH:mm:ss") =>
         value < 0 ? "00:00:00" : DateTime.MinValue.AddSeconds(value).ToString(format);
 
-    public static void StartTimeAnalysis(string tag) => AnalysisTagDic[tag] = (ElapsedSeconds, 0);
+    public static void StartTimeAnalysis(string tag) => AnalysisTagDic[tag] = (StopwatchSeconds, 0);
 
     /// <summary>
     /// Returns a message with the time since <see cref="StartTimeAnalysis"/> was called with the same tag. Also logs the message if `isLog` is true.
@@ -34,7 +34,7 @@ public static partial class GameUtil
     {
         if (!AnalysisTagDic.TryGetValue(tag, out var entry))
             return "";
-        float cost = ElapsedSeconds - entry.Start;
+        float cost = StopwatchSeconds - entry.Start;
         AnalysisTagDic[tag] = (entry.Start, cost);
         string message = $"[Analysis] tag: {tag}, timeCost: {cost}";
         if (isLog)
@@ -50,7 +50,7 @@ public static partial class GameUtil
     }
 
     /// <summary>Uses a stopwatch, because the frame clock does not advance during a frame.</summary>
-    private static float ElapsedSeconds => (float)_stopwatch.Elapsed.TotalSeconds;
+    private static float StopwatchSeconds => (float)_stopwatch.Elapsed.TotalSeconds;
 
     private static TimeSpan GetTimeSinceEpoch() => DateTime.UtcNow - DateTime.UnixEpoch;
 }

@@ -4,7 +4,7 @@ namespace Frameward.Game.Tests.Battle.Slots;
 
 public sealed class InputTimelineElementTests
 {
-    private const string HoldButtonToContinueFields = """ "isKeepOnClick": true """;
+    private const string HoldToContinueJson = """ "isKeepOnClick": true """;
 
     /// <summary>Checks when a combo switches to the next timeline. The expected frame is the last one before the switch, or -1 if there is no switch.</summary>
     [Theory]
@@ -12,8 +12,8 @@ public sealed class InputTimelineElementTests
     [InlineData("PressButton", "StopAction", "", "tap", 7)]
     [InlineData("PressButton", "AfterAction", "", "tap", 9)]
     [InlineData("PressButton", "StopAction", "", "hold", -1)]
-    [InlineData("PressButton", "StopAction", HoldButtonToContinueFields, "hold", 4)]
-    [InlineData("PressButton", "AfterAction", HoldButtonToContinueFields, "hold", 9)]
+    [InlineData("PressButton", "StopAction", HoldToContinueJson, "hold", 4)]
+    [InlineData("PressButton", "AfterAction", HoldToContinueJson, "hold", 9)]
     [InlineData("PressButton", "AfterAction", "", "agent", 9)]
     [InlineData("LowerY", "StopAction", "", "nothing", 4)]
     [InlineData("HigherY", "StopAction", "", "tap", -1)]

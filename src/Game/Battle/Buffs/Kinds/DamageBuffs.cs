@@ -25,6 +25,6 @@ public sealed class DamageJumpBuff : BaseBuff
     {
         if (!ExtraArgs.HasArgumentList)
             GameLog.LogWarning("damage Jump buff has no jump target id!");
-        m_JumpTargetId = ExtraArgs.DamageJumpTargetId;
+        m_JumpTargetId = ExtraArgs.SharedDamageTargetId;
     }
 }

@@ -57,7 +57,7 @@ public partial class BaseBattle
         if (PlayerManager.IsMultiPlayer())
             ShowRevivePopup(isSinglePlayer: false);
         else if (_isAutoRebirthRequested)
-            OfferRebirth(hero, isAutoRebirthRequested: false);
+            OfferRevive(hero, isAutoRebirthRequested: false);
     }
 
     /// <summary>Removes a player who has left the battle permanently.</summary>
@@ -129,14 +129,14 @@ public partial class BaseBattle
         else if (canAutoRebirth && manager.GetRebirthCoinNum() < 1)
             manager.CancelRebirth();
         else
-            OfferRebirth(hero, canAutoRebirth && TryRequestRebirth(hero));
+            OfferRevive(hero, canAutoRebirth && TryRequestRebirth(hero));
     }
 
     /// <summary>
     /// Shows the revival popup and starts its timeout. If the revival has already been requested automatically, only the timeout is started, in case the server
     /// does not respond.
     /// </summary>
-    private void OfferRebirth(BattleHero hero, bool isAutoRebirthRequested)
+    private void OfferRevive(BattleHero hero, bool isAutoRebirthRequested)
     {
         _isAutoRebirthRequested = isAutoRebirthRequested;
         if (!isAutoRebirthRequested)

@@ -12,7 +12,7 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
 
     private bool m_IsPlayAnim;
 
-    private string? _cachedJobFolder; // the job folder that _clipPath was determined for
+    private string? _clipPathJobFolder; // the job folder that _clipPath was determined for
     private string? _clipPath; // the cached result of GetClipPath
 
     public override void StartAction(int frameIndex) => PlayClip(GetClipPath(), m_Data.aniSpeed);
@@ -54,11 +54,11 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
         string? folder = (m_Actor as BattleHero)?.GetJobAniClipPath();
         if (string.IsNullOrEmpty(folder))
             return m_Data.DefaultClipPath;
-        if (_clipPath == null || folder != _cachedJobFolder)
+        if (_clipPath == null || folder != _clipPathJobFolder)
         {
             string jobClipPath = $"{m_Data.aniClipPath}{folder}/{m_Data.aniClipName}";
             _clipPath = ResourcesManager.Instance.LoadAnimClip(jobClipPath) == null ? m_Data.DefaultClipPath : jobClipPath;
-            _cachedJobFolder = folder;
+            _clipPathJobFolder = folder;
         }
         return _clipPath;
     }

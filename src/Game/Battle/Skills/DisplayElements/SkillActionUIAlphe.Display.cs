@@ -7,12 +7,12 @@ namespace Frameward.Game.Battle.Skills.DisplayElements;
 /// <summary>Fades parts of the UI while the element is playing. Only affects the player who controls the caster.</summary>
 public sealed class SkillActionUIAlphe : SkillAction<SkillActionUIAlphaData>
 {
-    private bool _isFaded;
+    private bool _hasFadedUi;
 
     public override void StartAction(int frameIndex)
     {
-        _isFaded = m_Actor.IsMainActor();
-        if (_isFaded)
+        _hasFadedUi = m_Actor.IsMainActor();
+        if (_hasFadedUi)
             GameLuaBridge.SkillActionUIAlphe(m_Data.listSelectPos, m_Data.alpha);
     }
 
@@ -22,9 +22,9 @@ public sealed class SkillActionUIAlphe : SkillAction<SkillActionUIAlphaData>
 
     public override void Clear()
     {
-        if (_isFaded)
+        if (_hasFadedUi)
             GameLuaBridge.SkillActionUIAlphe(m_Data.listSelectPos, 1);
-        _isFaded = false;
+        _hasFadedUi = false;
     }
 }
 

@@ -68,7 +68,7 @@ public partial class BattleHero
             BTimerManager.Instance.AddLogicTimer(key, new FFactor(waitTime, 1), args => PlayAudio(args[0].Int, Avatar.m_RootTransform), audioId);
     }
 
-    private void InitHuds(PlayerData player)
+    private void InitHudElements(PlayerData player)
     {
         BattleHelper.SetActorName(this, true, player.RoleName);
         if (IsMainActor())

@@ -113,7 +113,7 @@ public partial class BattleHero
         {
             ApplySkillLevelChanges();
             AddGuildAndPlayerBuffs(player);
-            InitHuds(player);
+            InitHudElements(player);
             if (BattleMain.Instance.GetLevelType() != BATTLE_LEVEL_TYPE.TavrenPvp)
                 InitPlayerControl();
             InitItem(player);

@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
 /// <summary>
-/// The bonuses of an artifact mark at a given level. Some marks also let enhancements work on equipment of a lower quality than they normally require.
+/// The bonuses of an artifact mark at a given level. Some marks also lower the minimum equipment quality that enhancements require.
 /// </summary>
 public sealed class ArtifactMarkLevelConfig
 {
