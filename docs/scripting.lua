@@ -5815,7 +5815,7 @@ function PandoraSystem.GetDistance(pos1X, pos1Y, pos1Z, pos2X, pos2Y, pos2Z) end
 ---@return integer[]
 function PandoraSystem.GetEnemyUnitsWithRange(unitId, range, isOnlyMaster, isIncludeInvisible) end
 
----Returns all units of other teams, including neutral ones, inside a vertical cylinder. posX and posZ are the centre of the cylinder, and height is the y coordinate of its top, in ten-thousandths of a metre. distance is its radius in millimetres. posY has no effect.
+---Returns all units of other teams, including neutral ones, inside a vertical cylinder. The cylinder is centred on (posX, posZ), and its top is at y = height. These three values are in ten-thousandths of a metre. distance is the radius in millimetres. posY is ignored.
 ---@param unitId integer
 ---@param posX integer
 ---@param posY integer
@@ -6500,7 +6500,7 @@ function PandoraSystem.PassiveSkillDamage(attackerId, victimId, passiveSkillId, 
 function PandoraSystem.PlayBindEffect(actorId, effectPath, binding, controlLife, isForceShow) end
 
 ---Plays an effect at a position in world units, and returns the effect's id.
----@param actorId integer The unit that causes the effect, or 0. Players can turn off the effects of their own hero and of allies.
+---@param actorId integer The unit that causes the effect, or 0. Players can hide the effects that their own hero and allies cause.
 ---@param pos Vec3
 ---@param effectPath string?
 ---@param controlLife? boolean

@@ -27,7 +27,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     /// The ids of monsters whose skill level is only known when they are summoned. Their skills are not checked, because the checker does not know which level
     /// of each skill they will cast.
     /// </summary>
-    private readonly HashSet<int> _monsterIdsInheritingSkillLevel =
+    private readonly HashSet<int> _monsterIdsWithInheritedSkillLevel =
         [.. records.OfType<SummonConfig>().Where(summon => summon.skillLvSource != 0).Select(summon => summon.relatedId)];
 
     private readonly Dictionary<Type, object> _previousRowsByType = [];
@@ -43,7 +43,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
         JobSkillConfig skill when _skillsById.ContainsKey(skill.skillId) && skill.skillMaxLv > 0
             && !_skillsById.ContainsKey(skill.skillId + skill.skillMaxLv) =>
             [(nameof(skill.skillMaxLv), $"skill {skill.skillId} has no level {skill.skillMaxLv}")],
-        MonsterConfig monster when !_monsterIdsInheritingSkillLevel.Contains(monster.id) =>
+        MonsterConfig monster when !_monsterIdsWithInheritedSkillLevel.Contains(monster.id) =>
         [
             .. CheckSkillHasTimeline(nameof(monster.attackSkillID), monster.attackSkillID),
             .. (monster.skillIDs ?? []).SelectMany((skill, i) => CheckSkillHasTimeline($"{nameof(monster.skillIDs)}[{i}]", skill)),

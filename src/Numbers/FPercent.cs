@@ -38,7 +38,7 @@ public struct FPercent : IEquatable<FPercent>
     /// <summary>Returns d × n, rounded down. The product is computed in single precision.</summary>
     public static int ConverFloor(float n, int d) => FMath.DoubleFloor2Int((float)d * n);
 
-    /// <summary>Returns (n / d)%, truncated to a multiple of 0.001%. For example, 1 and 2 result in 0.5%, not 50%. Returns 0 if d is 0.</summary>
+    /// <summary>Returns (n / d)%, truncated to a multiple of 0.001%. For example, n = 1 and d = 2 gives 0.5%, not 50%. Returns 0 if d is 0.</summary>
     public static FPercent Conver2VInt(long n, long d) => new((int)FMath.DivideTruncated(n * 1000, d));
 
     public static implicit operator FPercent(int raw) => new(raw);

@@ -258,7 +258,7 @@ public sealed partial class LuaDefinitionGenerator
 
     private void AddUnboundEnums()
     {
-        // Also declares enumerations that are only mentioned in comments.
+        // Include enums that are only mentioned in comments.
         var words = TypeNamePattern().Matches(_text.ToString()).Select(word => word.Value).ToHashSet();
         foreach (var type in typeof(ViewEvents).Assembly.GetExportedTypes())
             if (type.IsEnum && words.Contains(type.Name))

@@ -12,7 +12,7 @@ internal static class Program
         --data PATH  content package; config/appConfig.json must be in the same folder
         """;
 
-    private static readonly TimeSpan MaxFrameTime = TimeSpan.FromMinutes(2);
+    private static readonly TimeSpan HangTimeout = TimeSpan.FromMinutes(2);
 
     private static int Main(string[] args)
     {
@@ -54,6 +54,6 @@ internal static class Program
                 Environment.Exit(VerifyMain.FailureExitCode);
             }
             lastFrameNumber = Clock.FrameNumber;
-        }, null, MaxFrameTime, MaxFrameTime);
+        }, null, HangTimeout, HangTimeout);
     }
 }

@@ -26,7 +26,7 @@ public sealed class BattleVerificationTests
     }
 
     [Fact]
-    public void BattleWithDialoguePausePotionAndRebirthPassesVerification()
+    public void BattleWithPauseItemUseAndRevivalPassesVerification()
     {
         using var session = new TestSession();
         Client player = session.StartFullGameInBattle("Causeway");

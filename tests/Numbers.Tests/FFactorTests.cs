@@ -138,7 +138,7 @@ public class FFactorTests
     }
 
     [Fact]
-    public void StripKeepsValueWithNegativeDenominator()
+    public void StripPreservesValueWithNegativeDenominator()
     {
         FFactor small = Parse("-4000000000/-8000000000");
         small.strip();

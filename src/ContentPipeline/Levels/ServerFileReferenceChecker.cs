@@ -17,7 +17,7 @@ namespace Frameward.ContentPipeline;
 internal static class ServerFileReferenceChecker
 {
     /// <summary>
-    /// Maps the id fields of a hero file to the tables they refer to. For tables with two keys, the path names both fields, such as "id/level".
+    /// Maps the id fields of a hero file to the tables they refer to. For tables with a composite key, the path names both fields, such as "id/level".
     /// </summary>
     private static readonly (string Path, Type[] Kinds)[] _heroReferenceFields =
     [

@@ -33,7 +33,7 @@ public class EditorViewTests : EditorTest
     }
 
     [Fact]
-    public void MonsterPanelFiltersMonstersAndCastsAssignedSkill()
+    public void MonsterPanelFiltersMonstersAndAssignsSkill()
     {
         var editor = View.Get<BattleEditorView>()!;
         var monster = AddMonster(1101);

@@ -364,7 +364,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void FilesOfStoppedPatchAreDownloadedIndividually()
+    public void FilesAreDownloadedIndividuallyAfterPatchDownloadIsStopped()
     {
         PublishPatch("late/c.w", "late");
         ResourcesUpdater updater = RunUpdate();

@@ -40,7 +40,7 @@ public partial class BattleManager
     /// <summary>Makes the camera follow the next player.</summary>
     public void FollowNextPlayer()
     {
-        var fighters = GetFightingHeroes();
+        var fighters = GetActiveHeroes();
         int index = fighters.FindIndex(hero => hero != null && hero.GetUid() == BattleView.Followed?.GetUid());
         if (index >= 0 && fighters[(index + 1) % fighters.Count] is { } next)
             BattleView.ChangeFollowTarget(next);

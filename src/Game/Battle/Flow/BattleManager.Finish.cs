@@ -155,7 +155,7 @@ public partial class BattleManager
         GameLog.Log("OnReceiveFinishBattle");
         GameLog.LogFormat("Battle Past Time: {0}", battle.GetBattlePastTime());
         battle.FinishBattle(finishData);
-        foreach (var hero in GetFightingHeroes())
+        foreach (var hero in GetActiveHeroes())
             if (hero != null && hero.IsAlive())
                 StopHero(hero);
         // Use a real-time timer here. Logic timers stop if the server sends no more frames after the result.
@@ -164,7 +164,7 @@ public partial class BattleManager
     }
 
     /// <summary>Returns the heroes of all players. In a 3v3 battle, returns only the heroes on the field.</summary>
-    private List<BattleHero?> GetFightingHeroes() => Is3v3Level() ? [.. CurScene?.GetAllHeros() ?? []]
+    private List<BattleHero?> GetActiveHeroes() => Is3v3Level() ? [.. CurScene?.GetAllHeros() ?? []]
         : PlayerManager.GetAllPlayers().ConvertAll(player => player.Hero);
 
     private static void CollectRemainingDrops() => CurScene?.AllDropFly();

@@ -17,7 +17,7 @@ namespace Frameward.Game.Battle.Players;
 /// </remarks>
 public sealed partial class PlayerData : IDispose
 {
-    private const int FullHpInTenThousandths = 10000;
+    private const int FullHpBasisPoints = 10000;
 
     public ulong Uid;
     public ulong RoleId;
@@ -61,7 +61,7 @@ public sealed partial class PlayerData : IDispose
     public int[] HeroBuffs = [];
 
     /// <summary>HP at the start of a tower level, in ten-thousandths of max HP.</summary>
-    public int TowerClimbingInitHpRate = FullHpInTenThousandths;
+    public int TowerClimbingInitHpRate = FullHpBasisPoints;
 
     public int Title;
     public MilitaryRankConfig? MilitaryConfig;
@@ -138,7 +138,7 @@ public sealed partial class PlayerData : IDispose
         Uid = playerInfo.EntityBaseInfo?.Uid ?? 0;
         (RoleId, RoleName, RoleLevel, GameServerId, LockMoney) = (role.RoleId, role.Name, role.Level, role.ServerId, role.LockMoney);
         (Seat, Camp, IsOnline) = (playerInfo.Seat, (UNIT_CAMP)playerInfo.Camp, playerInfo.Online);
-        TowerClimbingInitHpRate = playerInfo.InitHpPercent != 0 ? playerInfo.InitHpPercent : FullHpInTenThousandths;
+        TowerClimbingInitHpRate = playerInfo.InitHpPercent != 0 ? playerInfo.InitHpPercent : FullHpBasisPoints;
         ZhanLinBuff = playerInfo.AbyssPassBuff;
         HeroBuffs = [.. playerInfo.ExtraBuffs];
         SetSpawnPosition(playerInfo.EntityBaseInfo?.PosInfo);

@@ -20,7 +20,7 @@ namespace Frameward.Game.Battle.Session;
 public sealed partial class NetLogicBattle
 {
     /// <summary>Full HP in finish requests, which express HP in ten-thousandths of the maximum.</summary>
-    private const int FullHpInTenThousandths = 10000;
+    private const int FullHpBasisPoints = 10000;
 
     /// <summary>The value of <c>LevelConfig.verifyMode</c> for levels in which finish requests always include the replay, even after a defeat.</summary>
     private const int AlwaysVerifyMode = 2;
@@ -62,7 +62,7 @@ public sealed partial class NetLogicBattle
     {
         if (unit is not BattleActor { UnitData.Attr: { HP: not 0 } attr } || attr.GetMaxHp() == 0)
             return 0;
-        return (new FFactor(attr.HP, attr.GetMaxHp()) * FullHpInTenThousandths).integer;
+        return (new FFactor(attr.HP, attr.GetMaxHp()) * FullHpBasisPoints).integer;
     }
 
     private FinishBattleReqNet BuildFinishRequest(BaseBattle battle, BATTLE_FINISHTYPE finishType)
@@ -92,7 +92,7 @@ public sealed partial class NetLogicBattle
     {
         var bonus = new FFactor(DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate, 1000);
         var maxHp = attr.GetMaxHpF();
-        return Math.Min(FullHpInTenThousandths, ((bonus * maxHp + FFactor.NewVFactorF1000(attr.HP)) / maxHp).vint.i);
+        return Math.Min(FullHpBasisPoints, ((bonus * maxHp + FFactor.NewVFactorF1000(attr.HP)) / maxHp).vint.i);
     }
 
     internal static void AddStatistics(FinishBattleReqNet request, BattleStatistics? statistics)

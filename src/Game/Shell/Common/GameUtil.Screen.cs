@@ -55,7 +55,7 @@ public static partial class GameUtil
         if (!obj.Exists())
             return;
         foreach (Component component in obj.GetAll(typeof(Component), includeChildren: true, includeInactive: true))
-            ClearReferences(component);
+            RemoveEventHandlers(component);
         if (isDestroy)
             obj.Destroy();
     }
@@ -147,7 +147,7 @@ public static partial class GameUtil
 
     private static Vec3 ClampLength(Vec3 vector, float length) => vector.Length > MathF.Abs(length) ? vector.Normalized * length : vector;
 
-    private static void ClearReferences(Component component)
+    private static void RemoveEventHandlers(Component component)
     {
         (component as Control)?.FocusGained.Clear();
         (component as Control)?.FocusLost.Clear();

@@ -42,7 +42,7 @@ public class BaseBattleTests : IDisposable
     {
         StartBattle(FRAMESYNC_MODE.LocalFrameSync, new LevelConfig { showTime = showTime, limitTime = 1 });
         _battle.Update(3000);
-        Assert.Equal(expectedMs, _battle.TimeoutTimesMs);
+        Assert.Equal(expectedMs, _battle.TimeoutTimestampsMs);
     }
 
     [Fact]
@@ -97,8 +97,8 @@ public class BaseBattleTests : IDisposable
 
     private sealed class TimeoutRecordingBattle : BaseBattle
     {
-        public readonly List<int> TimeoutTimesMs = [];
+        public readonly List<int> TimeoutTimestampsMs = [];
 
-        protected override void OnBattleTimeOver() => TimeoutTimesMs.Add(GetBattlePastTime());
+        protected override void OnBattleTimeOver() => TimeoutTimestampsMs.Add(GetBattlePastTime());
     }
 }

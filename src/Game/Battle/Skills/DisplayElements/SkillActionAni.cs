@@ -12,8 +12,8 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
 
     private bool m_IsPlayAnim;
 
-    private string? _clipPathJobFolder; // the job folder that _clipPath was determined for
-    private string? _clipPath; // the cached result of GetClipPath
+    private string? _cachedClipJobFolder; // the job folder that _clipPath was determined for
+    private string? _cachedClipPath; // the cached result of GetClipPath
 
     public override void StartAction(int frameIndex) => PlayClip(GetClipPath(), m_Data.aniSpeed);
 
@@ -54,13 +54,13 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
         string? folder = (m_Actor as BattleHero)?.GetJobAniClipPath();
         if (string.IsNullOrEmpty(folder))
             return m_Data.DefaultClipPath;
-        if (_clipPath == null || folder != _clipPathJobFolder)
+        if (_cachedClipPath == null || folder != _cachedClipJobFolder)
         {
             string jobClipPath = $"{m_Data.aniClipPath}{folder}/{m_Data.aniClipName}";
-            _clipPath = ResourcesManager.Instance.LoadAnimClip(jobClipPath) == null ? m_Data.DefaultClipPath : jobClipPath;
-            _clipPathJobFolder = folder;
+            _cachedClipPath = ResourcesManager.Instance.LoadAnimClip(jobClipPath) == null ? m_Data.DefaultClipPath : jobClipPath;
+            _cachedClipJobFolder = folder;
         }
-        return _clipPath;
+        return _cachedClipPath;
     }
 }
 
