@@ -7699,7 +7699,7 @@ SceneLoadRequest = {}
 ---@field Forward Vec3 The direction of the object's z axis in world space.
 ---@field Id integer A unique id, starting at 1. Ids are not reused while the program runs.
 ---@field IsAlive boolean False after the object was destroyed.
----@field IsAliveInNextFrame boolean Whether the object is alive, and neither the object nor any of its ancestors is queued for destruction.
+---@field IsAliveNextFrame boolean Whether the object is alive, and neither the object nor any of its ancestors is queued for destruction.
 ---@field IsStatic boolean Whether the object never moves. Static objects can be rendered more efficiently.
 ---@field KeepOnSceneChange boolean Whether this root object and its children are kept when the scene changes.
 ---@field Layer integer
@@ -8345,7 +8345,7 @@ function Tween:SetEase(ease) end
 ---@param times integer
 ---@param alternate? boolean
 ---@return Tween
-function Tween:SetRunCount(times, alternate) end
+function Tween:SetLoopCount(times, alternate) end
 
 ---Stops the tween at its current value. Completion callbacks are not called, and chained tweens do not start.
 function Tween:Stop() end

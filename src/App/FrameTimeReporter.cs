@@ -8,7 +8,7 @@ public sealed class FrameTimeReporter : Component
     /// <summary>The number of frames to skip at the start, because they include loading and JIT compilation.</summary>
     private const int WarmupFrameCount = 10;
 
-    private readonly List<double> _allFrameMs = [], _battleFrameMs = [];
+    private readonly List<double> _allFrameTimesMs = [], _battleFrameTimesMs = [];
     private bool _wasInBattle;
 
     protected override void OnUpdate()
@@ -16,16 +16,16 @@ public sealed class FrameTimeReporter : Component
         if (Clock.FrameNumber <= WarmupFrameCount)
             return;
         // LastFrameWorkSeconds and _wasInBattle both refer to the previous frame.
-        _allFrameMs.Add(MainLoop.LastFrameWorkSeconds * 1000);
+        _allFrameTimesMs.Add(MainLoop.LastFrameWorkSeconds * 1000);
         if (_wasInBattle)
-            _battleFrameMs.Add(MainLoop.LastFrameWorkSeconds * 1000);
+            _battleFrameTimesMs.Add(MainLoop.LastFrameWorkSeconds * 1000);
         _wasInBattle = BattleMain.Instance.Battle?.GetBattleFlow() is > BATTLE_FLOW_TYPE.None and < BATTLE_FLOW_TYPE.Finish;
     }
 
     protected override void OnQuit()
     {
-        Print(_allFrameMs, "frames");
-        Print(_battleFrameMs, "frames during battles");
+        Print(_allFrameTimesMs, "frames");
+        Print(_battleFrameTimesMs, "frames during battles");
     }
 
     private static void Print(List<double> ms, string description)

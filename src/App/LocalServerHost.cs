@@ -8,7 +8,7 @@ namespace Frameward.App;
 /// <summary>Runs a local server in the same process as the game.</summary>
 public sealed class LocalServerHost : Component
 {
-    private const int MaxShutdownMs = 60_000;
+    private const int ShutdownTimeoutMs = 60_000;
 
     private Server? _server;
     private bool _isUnattended, _waitForVerification;
@@ -44,7 +44,7 @@ public sealed class LocalServerHost : Component
         if (_server is not { } server)
             return;
         BattleTcpNetwork.Instance.Disconnect(); // otherwise, the server would wait for this client
-        for (var stopwatch = Stopwatch.StartNew(); HasPendingWork(server) && stopwatch.ElapsedMilliseconds < MaxShutdownMs; Thread.Sleep(10))
+        for (var stopwatch = Stopwatch.StartNew(); HasPendingWork(server) && stopwatch.ElapsedMilliseconds < ShutdownTimeoutMs; Thread.Sleep(10))
             server.Poll(Clock.RealNowMs + stopwatch.ElapsedMilliseconds);
         if (_waitForVerification && server.HasPendingVerifications)
             Log.Error("The battle was not verified, because no verification server has sent a result in time.");

@@ -80,7 +80,7 @@ internal sealed class ContentChecker
             if (file.StartsWith(TableFolder))
                 AddError(file, "no table uses this file. Check the file name");
             else if (file.StartsWith(BattleSetup.HeroFolder))
-                CheckServerFile(file, CheckHeroFile);
+                CheckHeroOrSetupFile(file, CheckHeroFile);
             else if (!file.StartsWith(BattleSetup.Folder))
                 CheckRecordOrAsset(file);
         }
@@ -90,7 +90,7 @@ internal sealed class ContentChecker
         // Check battle setups only if there are no other errors. Otherwise, an unreadable file would cause an error in every setup that uses it.
         if (Errors.Count == 0)
             foreach (string file in uncheckedFiles.Where(file => file.StartsWith(BattleSetup.Folder) && !file.StartsWith(BattleSetup.HeroFolder)))
-                CheckServerFile(file, CheckBattleSetupFile);
+                CheckHeroOrSetupFile(file, CheckBattleSetupFile);
         if (Errors.Count == 0)
             _crossFileChecker.Run(code);
     }
@@ -157,7 +157,7 @@ internal sealed class ContentChecker
         _crossFileChecker.RegisterTableKeys(table, rowType, records);
     }
 
-    private void CheckServerFile(string file, Func<string, JToken, List<(string Path, string Text)>> findErrors)
+    private void CheckHeroOrSetupFile(string file, Func<string, JToken, List<(string Path, string Text)>> findErrors)
     {
         var checker = new JsonSourceChecker(file, Errors);
         if (checker.Parse(ReadText(file)) is { } source)

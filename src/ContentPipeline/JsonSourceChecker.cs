@@ -49,15 +49,15 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
             CheckIntegerOrEnum(value, type);
         else if (type == typeof(long) || type == typeof(ulong) || type == typeof(uint))
             // Only network messages have long, ulong and uint fields. Their JSON format also allows integers as strings, such as "5".
-            ReportUnlessValid(value, value.Type is JTokenType.Integer or JTokenType.String, "an integer");
+            ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.String, "an integer");
         else if (type == typeof(float))
-            ReportUnlessValid(value, value.Type is JTokenType.Integer or JTokenType.Float && RecordValidator.IsInRange((float)value), "a number");
+            ReportIfInvalid(value, value.Type is JTokenType.Integer or JTokenType.Float && RecordValidator.IsInRange((float)value), "a number");
         else if (type == typeof(bool))
-            ReportUnlessValid(value, value.Type == JTokenType.Boolean, "true or false");
+            ReportIfInvalid(value, value.Type == JTokenType.Boolean, "true or false");
         else if (value.Type == JTokenType.Null)
             return;
         else if (type == typeof(string))
-            ReportUnlessValid(value, value.Type == JTokenType.String, "a string");
+            ReportIfInvalid(value, value.Type == JTokenType.String, "a string");
         else if (GetItemType(type) is { } item)
             CheckItems(value, item, isGrid: type.IsArray && type.GetArrayRank() > 1);
         else if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
@@ -142,17 +142,17 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         {
             if (Enum.TryParse(type, value.ToString(), true, out object? member) && Enum.IsDefined(type, member))
                 return;
-            ReportUnlessValid(value, false, $"a value of {type.Name}", ContentIndex.FormatEnumValuesHint(type));
+            ReportIfInvalid(value, false, $"a value of {type.Name}", ContentIndex.FormatEnumValuesHint(type));
         }
         else if (value.Type != JTokenType.Integer)
-            ReportUnlessValid(value, false, "an integer");
+            ReportIfInvalid(value, false, "an integer");
         else
-            ReportUnlessValid(value, value is JValue { Value: long and >= int.MinValue and <= int.MaxValue }, "a 32-bit integer");
+            ReportIfInvalid(value, value is JValue { Value: long and >= int.MinValue and <= int.MaxValue }, "a 32-bit integer");
     }
 
     private void CheckItems(JToken value, Type item, bool isGrid)
     {
-        if (!ReportUnlessValid(value, value.Type == JTokenType.Array, "a list"))
+        if (!ReportIfInvalid(value, value.Type == JTokenType.Array, "a list"))
             return;
         foreach (var entry in value)
         {
@@ -168,7 +168,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
 
     private void CheckDictionary(JToken value, Type[] typeArguments)
     {
-        if (!ReportUnlessValid(value, value.Type == JTokenType.Object, "an object"))
+        if (!ReportIfInvalid(value, value.Type == JTokenType.Object, "an object"))
             return;
         foreach (var entry in ((JObject)value).Properties())
         {
@@ -180,7 +180,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
 
     private void CheckRecord(JToken value, Type type)
     {
-        if (!ReportUnlessValid(value, value.Type == JTokenType.Object, "an object"))
+        if (!ReportIfInvalid(value, value.Type == JTokenType.Object, "an object"))
             return;
         var record = (JObject)value;
         try
@@ -249,7 +249,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         }
     }
 
-    private bool ReportUnlessValid(JToken value, bool isValid, string expected, string hint = "")
+    private bool ReportIfInvalid(JToken value, bool isValid, string expected, string hint = "")
     {
         if (!isValid)
             Report(value, $"{expected} is expected here, not {FormatValue(value)}{hint}");

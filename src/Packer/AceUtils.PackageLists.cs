@@ -45,7 +45,7 @@ public static partial class AceUtils
         }
     }
 
-    private static string LoadedFilesRecordPath => Path.Combine(Application.UserDataFolder, PACKAGEASSETSCONFIG);
+    private static string LoadedFileListPath => Path.Combine(Application.UserDataFolder, PACKAGEASSETSCONFIG);
 
     /// <summary>
     /// Assigns each built file to package 1, which is required at startup, or to package 2, which is downloaded later. Writes the result to "SilentFiles.txt".
@@ -94,8 +94,8 @@ public static partial class AceUtils
 
     public static List<PackAgeItem> ReadResRecord()
     {
-        Log.Error("resVersionXmlPath " + LoadedFilesRecordPath);
-        return resRecordItem = PackageUtil.ReadJsonLines<PackAgeItem>(LoadedFilesRecordPath);
+        Log.Error("resVersionXmlPath " + LoadedFileListPath);
+        return resRecordItem = PackageUtil.ReadJsonLines<PackAgeItem>(LoadedFileListPath);
     }
 
     /// <summary>Records that the game has loaded a bundle.</summary>
@@ -121,7 +121,7 @@ public static partial class AceUtils
             return;
         recorded.Add(item);
         CreateDirectory(Application.UserDataFolder);
-        File.AppendAllLines(LoadedFilesRecordPath, [JsonConvert.SerializeObject(item)]);
+        File.AppendAllLines(LoadedFileListPath, [JsonConvert.SerializeObject(item)]);
     }
 
     private static PackManifest LoadManifest()

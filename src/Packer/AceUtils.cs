@@ -14,7 +14,7 @@ public static partial class AceUtils
     public const string RESVERSIONXML_NAME = ResourcesUpdater.RVL, PATCH_FILELIST = ResourcesUpdater.SUBPACK_FILELIST;
 
     /// <summary>The error message for a path that <see cref="IsPortablePath"/> rejects.</summary>
-    public const string InvalidPathReason =
+    public const string InvalidPathMessage =
         "this path cannot be used in an update: it contains a comma or one of : * ? \" < > | \\, or a part of it ends with a dot or a space";
 
     private const int BasePackageIndex = 1, DeferredDownloadPackageIndex = 2, ArchivePackageIndex = 3;
@@ -71,7 +71,7 @@ public static partial class AceUtils
             return LogFailureAndReturnFalse($"[Error] Build Code Error: {version} != {buildName}");
 
         if (entries.Find(entry => !IsPortablePath(entry.ID)) is { } stuck)
-            return LogFailureAndReturnFalse($"[Error] {stuck.ID}: {InvalidPathReason}");
+            return LogFailureAndReturnFalse($"[Error] {stuck.ID}: {InvalidPathMessage}");
 
         var first = CopyExistingFiles(mini, product, entries.Where(entry => entry.PackageIndex < DeferredDownloadPackageIndex));
         var late = CopyExistingFiles(patch, product, entries.Where(entry => entry.PackageIndex >= DeferredDownloadPackageIndex));

@@ -70,7 +70,7 @@ internal sealed class BundlePlan
             var (name, folder) = ResourcesManager.Instance.GetNameAndPath(resource);
             if (!AceUtils.IsPortablePath(folder))
             {
-                Errors.Add(new ContentError(file, 1, "", AceUtils.InvalidPathReason));
+                Errors.Add(new ContentError(file, 1, "", AceUtils.InvalidPathMessage));
                 return;
             }
             string bundle = GetBundleName(folder, _deferredDownloadPathPrefixes.Any(start => path.StartsWith(start, StringComparison.Ordinal)));

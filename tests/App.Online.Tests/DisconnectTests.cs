@@ -145,7 +145,7 @@ public sealed class DisconnectTests
     public void ItemsCanBeUsedAfterGameServerReconnect()
     {
         using var session = new TestSession();
-        var game = session.StartFullGameInBattle("Causeway");
+        var game = session.StartFullGameAndWaitForBattle("Causeway");
         game.Network.RefuseConnections = true;
         game.Network.CloseGameConnection();
         long reconnectTime = session.NowMs + 15_000;

@@ -29,7 +29,7 @@ public sealed class BattleVerificationTests
     public void BattleWithPauseItemUseAndRevivalPassesVerification()
     {
         using var session = new TestSession();
-        Client player = session.StartFullGameInBattle("Causeway");
+        Client player = session.StartFullGameAndWaitForBattle("Causeway");
         session.RunUntil(() => player.Get(() => BattleMain.Instance.Battle?.OpenDialogIds.Count > 0));
         session.RunUntil(() => player.Get(() => Hero.AIEnable && Hero.Attr.HP < Hero.Attr.GetMaxHp()), seconds: 200);
 

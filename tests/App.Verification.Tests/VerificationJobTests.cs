@@ -218,7 +218,7 @@ public sealed class VerificationJobTests
     private static BattleVerifyReqNet WinBattleAndGetJob()
     {
         using var session = new TestSession();
-        session.StartFullGameInBattle("Undercroft");
+        session.StartFullGameAndWaitForBattle("Undercroft");
         session.RunUntil(() => session.Server.HasPendingVerifications, seconds: 600);
         using var caller = new ProtocolClient(session);
         caller.Connection.Send(CSMsgId.CsRegisterVerify, new RegisterVerifyReqNet());

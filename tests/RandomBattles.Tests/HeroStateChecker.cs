@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Frameward.RandomBattles.Tests.Generators;
 using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests;
@@ -220,7 +221,7 @@ public sealed class HeroStateChecker
         if (hero.BuffController.GetAllBuffs() is [var buff, ..])
             return $"still has buff {buff.configId} of type {buff.buffType}";
         var scripts = hero.PandoraController.GetAllPandoraScripts();
-        if (scripts.Find(script => script.ScriptName.StartsWith(Generators.ScriptGenerator.SelfEndingScriptPrefix, StringComparison.Ordinal)) is { } script)
+        if (scripts.Find(script => script.ScriptName.StartsWith(ScriptGenerator.SelfTerminatingScriptPrefix, StringComparison.Ordinal)) is { } script)
             return $"still runs the script {script.ScriptName}";
         if (hero.CurScene.GetGlobalEntityList().Exists(entity => entity is BattleAdsorb))
             return "can still be pulled by a vortex";

@@ -99,7 +99,7 @@ public partial class BattleEditorView
             m_SkillPausePanel.AddClickHandler("BtnCloseAllPause", CloseSkillPausePanel);
             m_GroupModeObj.AddClickHandler("BtnLeft", () => OnMovePos(-1));
             m_GroupModeObj.AddClickHandler("BtnRight", () => OnMovePos(1));
-            m_TiledModeObj.AddClickHandler("BtnRefresh", AssignEnteredSkill);
+            m_TiledModeObj.AddClickHandler("BtnRefresh", AssignSkillFromInput);
             m_TiledModeObj.AddClickHandler("BtnApply", SaveTiledModeSlots);
             m_TiledQteInput.Submitted.Add(AssignQteSkills);
         }
@@ -172,7 +172,7 @@ public partial class BattleEditorView
                 item.SetSkill(GetSkill(m_SkillPageData.tiled.FindLast(slot => slot.SoltId == item.m_SlotId)?.GetSkillIdByPhase(0) ?? 0));
         }
 
-        private void AssignEnteredSkill()
+        private void AssignSkillFromInput()
         {
             if (m_CurrentSelectItem is not { } item || m_TiledInput.Text == "" || !parentView.TryParseIntegerOrShowError(m_TiledInput.Text, out int id))
                 return;

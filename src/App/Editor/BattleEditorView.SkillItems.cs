@@ -66,7 +66,7 @@ public partial class BattleEditorView
                 toggle.FocusGained.Add(SelectSlotAndPhase); // Changed is not raised if the toggle is already on
             }
             m_InputSearch.FocusGained.Add(SelectSlotAndPhase);
-            row.AddClickHandler("BtnRefresh", AssignEnteredSkill);
+            row.AddClickHandler("BtnRefresh", AssignSkillFromInput);
             row.AddClickHandler("BtnApply", Apply);
             m_SkillToggles[0].SetWithoutSignal(true);
             SelectSlotAndPhase();
@@ -123,7 +123,7 @@ public partial class BattleEditorView
         /// <summary>
         /// Assigns the entered skill to the selected phase. An id of 0 clears the phase. Changes that would leave a gap in the chain are rejected.
         /// </summary>
-        private void AssignEnteredSkill()
+        private void AssignSkillFromInput()
         {
             if (m_InputSearch.Text == "" || !Editor.TryParseIntegerOrShowError(m_InputSearch.Text, out int id))
                 return;

@@ -233,9 +233,9 @@ internal sealed class GameWindow : IWindow
     {
         const float size = 15;
         Rect area = element.Area;
-        if (element.Kind != DebugUiKind.Text)
+        if (element.Kind != DebugUiElementKind.Text)
         {
-            EngineColor fill = element.IsHeld ? Palette.Teal : element.Kind == DebugUiKind.Button ? Palette.Plum : Palette.Ink with { A = 0.94f };
+            EngineColor fill = element.IsHeld ? Palette.Teal : element.Kind == DebugUiElementKind.Button ? Palette.Plum : Palette.Ink with { A = 0.94f };
             UiVertex a = new(new(area.X, area.Y), fill), b = new(new(area.Right, area.Y), fill),
                 c = new(new(area.Right, area.Top), fill), d = new(new(area.X, area.Top), fill);
             _uiRenderer.DrawTriangles(null, [a, b, c, a, c, d]);

@@ -5,11 +5,11 @@ namespace Frameward.Desktop.Meshes;
 /// <summary>The level of detail. Low detail is used for crowds and shadows.</summary>
 internal enum DetailLevel { Full, Low }
 
-/// <summary>A triangle mesh of a basic shape. Each vertex has a blend factor between the two colours of the shape.</summary>
+/// <summary>A triangle mesh of a basic shape. Each vertex has a fraction along the shape, which also determines the blend of its two colours.</summary>
 internal sealed class ShapeMesh
 {
     public readonly List<Vector3> Vertices = [];
-    public readonly List<float> ColorBlendFactors = [];
+    public readonly List<float> FractionsAlongShape = [];
     public readonly List<(int A, int B, int C)> Faces = [];
 
     public static ShapeMesh Create(ModelShape shape, DetailLevel detail) => shape.Kind switch
@@ -71,7 +71,7 @@ internal sealed class ShapeMesh
             Ring ring = rings[row];
             Vector3 hint = MathF.Abs(ring.Direction.Z) > 0.9f ? Vector3.UnitX : Vector3.UnitZ;
             Vector3 across = NormalizeOrUp(Vector3.Cross(ring.Direction, hint)), side = Vector3.Cross(across, ring.Direction);
-            return (ring.Center + ring.Radius * (across * (MathF.Cos(angle) * widthScale) + side * (MathF.Sin(angle) * depthScale)), ring.ColorBlendFactor);
+            return (ring.Center + ring.Radius * (across * (MathF.Cos(angle) * widthScale) + side * (MathF.Sin(angle) * depthScale)), ring.FractionAlongShape);
         });
 
         static Vector3 GetPosition(Vector4 p) => new(p.X, p.Y, p.Z);
@@ -110,7 +110,7 @@ internal sealed class ShapeMesh
             inner += bevel * (axis == 0 ? new Vector3(x, 0, 0) : axis == 1 ? new Vector3(0, y, 0) : new Vector3(0, 0, z));
             float up = size.Y > 0 ? inner.Y / size.Y : 0, narrow = 1 + (taper - 1) * (up + 0.5f);
             mesh.Vertices.Add(inner * new Vector3(narrow, 1, narrow));
-            mesh.ColorBlendFactors.Add(0.5f - up);
+            mesh.FractionsAlongShape.Add(0.5f - up);
             return mesh.Vertices.Count - 1;
         }
 
@@ -128,13 +128,13 @@ internal sealed class ShapeMesh
         foreach (Vector4 p in points)
         {
             mesh.Vertices.Add(new Vector3(p.X, p.Y, p.Z));
-            mesh.ColorBlendFactors.Add(0);
+            mesh.FractionsAlongShape.Add(0);
         }
         mesh.Faces.AddRange(faces);
         return mesh;
     }
 
-    private readonly record struct Ring(Vector3 Center, Vector3 Direction, float Radius, float ColorBlendFactor);
+    private readonly record struct Ring(Vector3 Center, Vector3 Direction, float Radius, float FractionAlongShape);
 
     private void AddOutwardFace(int a, int b, int c)
     {
@@ -166,7 +166,7 @@ internal sealed class ShapeMesh
             {
                 var (at, blend) = point(row, side * MathF.Tau / sides);
                 mesh.Vertices.Add(at);
-                mesh.ColorBlendFactors.Add(blend);
+                mesh.FractionsAlongShape.Add(blend);
             }
         for (int row = 0; row + 1 < rows; row++)
             for (int side = 0; side < sides; side++)

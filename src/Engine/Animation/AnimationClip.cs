@@ -36,7 +36,7 @@ public sealed class AnimationClip : Asset
     internal bool IsCharacterClip { get; init; }
 
     /// <summary>Whether the clip controls the height of the character, for example to let it fly. Otherwise, the character is placed on the floor.</summary>
-    internal bool ControlsHeight { get; init; }
+    internal bool ControlsVerticalPosition { get; init; }
 
     internal IReadOnlyDictionary<string, Track> Tracks => _tracks;
 

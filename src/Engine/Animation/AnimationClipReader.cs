@@ -21,7 +21,7 @@ internal static class AnimationClipReader
     public static AnimationClip ReadObjectClip(string path, byte[] data)
     {
         JsonFields file = JsonFields.Parse(path, data);
-        int ms = ValidateLengthMs("ms", file, file.GetInt("ms"));
+        int ms = RoundAndValidateLengthMs("ms", file, file.GetInt("ms"));
         var clip = new AnimationClip(ms, file.GetBool("loop")) { Markers = ReadMarkers(file, 1, ms) };
         if (file.GetObject("tracks") is { } tracks)
         {
@@ -35,11 +35,11 @@ internal static class AnimationClipReader
     private static AnimationClip ReadCharacterClip(JsonFields data)
     {
         float length = data.GetFloat("length");
-        int ms = ValidateLengthMs("length", data, length * 1000);
+        int ms = RoundAndValidateLengthMs("length", data, length * 1000);
         var clip = new AnimationClip(ms, data.GetBool("loop"))
         {
             IsCharacterClip = true,
-            ControlsHeight = data.GetBool("free"),
+            ControlsVerticalPosition = data.GetBool("free"),
             Markers = ReadMarkers(data, 1000, ms),
         };
         foreach ((string name, List<(float, Vector3)> keys) in ReadPoses(data, length))
@@ -103,7 +103,7 @@ internal static class AnimationClipReader
 
         Curve? ReadChannel(string channel, int minCount, Interpolation channelInterpolation)
         {
-            if (data.GetFloatRows(channel, minCount) is not { Length: > 0 } rows)
+            if (data.GetFloatArrays(channel, minCount) is not { Length: > 0 } rows)
                 return null;
             for (int i = 0; i < rows.Length; i++)
             {
@@ -119,7 +119,7 @@ internal static class AnimationClipReader
     }
 
     /// <summary>Converts a clip length to whole milliseconds. Throws if it is less than 1 ms or more than one hour.</summary>
-    private static int ValidateLengthMs(string key, JsonFields data, float ms) =>
+    private static int RoundAndValidateLengthMs(string key, JsonFields data, float ms) =>
         MathF.Round(ms) is >= 1 and <= MaxLengthMs ? (int)MathF.Round(ms) : throw data.CreateError(key, "a length from 1 ms to one hour is expected");
 
     private static AnimationMarker[] ReadMarkers(JsonFields data, float msPerUnit, int length)

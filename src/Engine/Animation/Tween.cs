@@ -18,7 +18,7 @@ public sealed class Tween
     private readonly float _duration;
     private Ease _ease = Ease.Out;
     private float _delay, _time;
-    private int _totalRuns = 1, _completedRuns;
+    private int _totalLoops = 1, _completedLoops;
     private bool _alternate, _isStarted;
     private Action? _onComplete;
     private Tween? _next;
@@ -60,9 +60,9 @@ public sealed class Tween
     }
 
     /// <summary>Sets how many times the tween runs. 0 repeats it forever. With <paramref name="alternate"/>, every second run is played backwards.</summary>
-    public Tween SetRunCount(int times, bool alternate = false)
+    public Tween SetLoopCount(int times, bool alternate = false)
     {
-        _totalRuns = times;
+        _totalLoops = times;
         _alternate = alternate;
         return this;
     }
@@ -120,20 +120,20 @@ public sealed class Tween
         _time += delta;
         while (_time + TimeTolerance >= _duration)
         {
-            if (++_completedRuns == _totalRuns || _duration <= TimeTolerance)
+            if (++_completedLoops == _totalLoops || _duration <= TimeTolerance)
             {
                 Finish();
                 return;
             }
             _time = MathF.Max(0, _time - _duration);
         }
-        _apply(ApplyEase(_alternate && _completedRuns % 2 == 1 ? 1 - _time / _duration : _time / _duration));
+        _apply(ApplyEase(_alternate && _completedLoops % 2 == 1 ? 1 - _time / _duration : _time / _duration));
     }
 
     private void Finish()
     {
         IsFinished = true;
-        _apply(ApplyEase(_alternate && _totalRuns % 2 == 0 ? 0 : 1));
+        _apply(ApplyEase(_alternate && _totalLoops % 2 == 0 ? 0 : 1));
         if (_next != null)
             _next._startAfterFrame = Clock.FrameNumber;
         _onComplete?.Invoke();

@@ -58,7 +58,7 @@ internal static class SoundDefinitionReader
         float[] pitch = data.GetFloats("pitch") ?? [440];
         if (pitch.Any(p => p is not (> 0 and <= MaxPitch)))
             throw data.CreateError("pitch", $"frequencies from 1 to {MaxPitch} Hz are expected");
-        float[][] rows = data.GetFloatRows("loud", 2) ?? throw data.CreateError("loud", "is missing");
+        float[][] rows = data.GetFloatArrays("loud", 2) ?? throw data.CreateError("loud", "is missing");
         (float Ms, float Volume)[] envelope = [.. rows.Select(r => (r[0], r[1]))];
         if (envelope.Length < 2 || envelope[0].Ms < 0 || envelope[^1].Ms > MaxLengthMs || !envelope.Zip(envelope.Skip(1)).All(p => p.First.Ms <= p.Second.Ms))
             throw data.CreateError("loud", "at least two [ms, volume] pairs in ascending order of time are expected");

@@ -46,7 +46,7 @@ public static class Clock
     public static long RealNowMs => _realNowTicks / TicksPerMs;
 
     /// <summary>The value of <see cref="RealNow"/> in the previous frame. Input events of this frame may have occurred at any time since then.</summary>
-    internal static double RealNowInPreviousFrame => _previousRealNowTicks / (double)TimeSpan.TicksPerSecond;
+    internal static double PreviousRealNow => _previousRealNowTicks / (double)TimeSpan.TicksPerSecond;
 
     /// <summary>The number of the current frame, starting at 1, or 0 before the first frame.</summary>
     public static long FrameNumber { get; private set; }

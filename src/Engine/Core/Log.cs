@@ -23,7 +23,7 @@ public static class Log
     private const int MaxTrackedMessages = 1000;
 
     private static readonly Lock _lock = new();
-    private static readonly Dictionary<string, FailureCounter> _failuresByMessage = [];
+    private static readonly Dictionary<string, FailureCounter> _countersByMessage = [];
     private static StreamWriter? _file;
     private static bool _isNotifying;
 
@@ -99,9 +99,9 @@ public static class Log
     {
         lock (_lock)
         {
-            if (_failuresByMessage.Count == MaxTrackedMessages)
-                _failuresByMessage.Clear();
-            return CollectionsMarshal.GetValueRefOrAddDefault(_failuresByMessage, text, out _).Add();
+            if (_countersByMessage.Count == MaxTrackedMessages)
+                _countersByMessage.Clear();
+            return CollectionsMarshal.GetValueRefOrAddDefault(_countersByMessage, text, out _).Add();
         }
     }
 
@@ -155,7 +155,7 @@ public static class Log
         ReportErrorsWhenDisabled = false;
         Received = null;
         lock (_lock)
-            _failuresByMessage.Clear();
+            _countersByMessage.Clear();
         SetOutputFile(null);
     }
 }

@@ -24,14 +24,14 @@ public sealed class FolderSource(string root) : IAssetSource
         string path = $"{root}/{name}";
         if (!File.Exists(path) || VirtualFileSystem.ResolveInside(root, name) is not { } safe)
             return null;
-        return OperatingSystem.IsLinux() || HasExactCase(root, name) ? safe : null;
+        return OperatingSystem.IsLinux() || ExistsWithExactCase(root, name) ? safe : null;
     }
 
     /// <summary>
     /// Returns whether a name matches the case of the file on disk. Windows and macOS ignore the case, so without this check, wrong names would only fail on
     /// Linux.
     /// </summary>
-    private static bool HasExactCase(string root, string name)
+    private static bool ExistsWithExactCase(string root, string name)
     {
         string folder = root;
         foreach (string part in name.Split('/'))

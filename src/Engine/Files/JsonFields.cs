@@ -98,7 +98,7 @@ public sealed class JsonFields
     }
 
     /// <summary>Returns a list of rows of numbers, or null if the key is missing. Throws if a row has fewer than <paramref name="minCount"/> numbers.</summary>
-    public float[][]? GetFloatRows(string key, int minCount)
+    public float[][]? GetFloatArrays(string key, int minCount)
     {
         if (!TryGetValue(key, out JsonElement value))
             return null;

@@ -48,7 +48,7 @@ internal sealed class FloatingTexts(SceneObject layer)
     private readonly List<Rect> _occupiedAreas = [];
 
     /// <summary>Areas that must not be covered. Texts are moved sideways to avoid them.</summary>
-    public List<Rect> AvoidedAreas { get; } = [];
+    public List<Rect> AreasToAvoid { get; } = [];
 
     public void Add(Vec3 from, FloatingTextStyle style, string? text, Sprite? icon)
     {
@@ -101,7 +101,7 @@ internal sealed class FloatingTexts(SceneObject layer)
             var area = new Rect(center.X - size.X / 2, center.Y - size.Y / 2, size.X, size.Y);
             if (area.Top > BattleUiHelper.UiScreenSize.Y - TopBarHeight)
                 return false;
-            if (AvoidedAreas.FindOverlappingArea(area) is { } avoided)
+            if (AreasToAvoid.FindOverlappingArea(area) is { } avoided)
             {
                 floatingText.Offset += new Vec2(center.X < avoided.Center.X ? avoided.X - area.Right - Gap : avoided.Right - area.X + Gap, 0);
             }

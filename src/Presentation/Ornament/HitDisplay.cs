@@ -46,9 +46,9 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
 
     public void Update(int delta)
     {
-        bosses.CollectBossFaceAreas(_floatingTexts.AvoidedAreas);
+        bosses.CollectBossFaceAreas(_floatingTexts.AreasToAvoid);
         if (_comboCounter.CoveredArea is { } counter)
-            _floatingTexts.AvoidedAreas.Add(counter);
+            _floatingTexts.AreasToAvoid.Add(counter);
         _floatingTexts.Update(delta);
         _comboCounter.Update(delta);
     }

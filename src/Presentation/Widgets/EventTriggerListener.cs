@@ -10,7 +10,7 @@ public sealed class EventTriggerListener : Component, ICallbackHolder
     public VoidDelegate? onClick, onDown, onEnter, onExit, onUp, onBeginLongPress, onLongPress, onSelect, onUpdateSelect;
 
     private PointerEvents _pointerEvents = null!;
-    private bool _isListeningToDrags;
+    private bool _isSubscribedToDragEvents;
 
     public VoidDelegatePoint? onBeginDrag { get; set => SetDragCallback(ref field, value); }
     public VoidDelegatePoint? onDrag { get; set => SetDragCallback(ref field, value); }
@@ -52,9 +52,9 @@ public sealed class EventTriggerListener : Component, ICallbackHolder
     {
         slot = callback;
         bool hasDragCallback = (onBeginDrag ?? onDrag ?? onEndDrag) != null;
-        if (hasDragCallback == _isListeningToDrags)
+        if (hasDragCallback == _isSubscribedToDragEvents)
             return;
-        _isListeningToDrags = hasDragCallback;
+        _isSubscribedToDragEvents = hasDragCallback;
         UpdateDragSubscription(_pointerEvents.DragBegan, HandleBeginDrag);
         UpdateDragSubscription(_pointerEvents.Drag, HandleDrag);
         UpdateDragSubscription(_pointerEvents.DragEnded, HandleEndDrag);
@@ -62,7 +62,7 @@ public sealed class EventTriggerListener : Component, ICallbackHolder
 
     private void UpdateDragSubscription(Signal<Pointer> signal, Action<Pointer> handler)
     {
-        if (_isListeningToDrags)
+        if (_isSubscribedToDragEvents)
             signal.Add(handler);
         else
             signal.Remove(handler);

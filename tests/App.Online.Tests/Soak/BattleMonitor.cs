@@ -90,7 +90,8 @@ public sealed class BattleMonitor : IBattleLogic
         var flow = BattleMain.Instance.Battle!.GetBattleFlow();
         if (monster.AIEnable || flow == BATTLE_FLOW_TYPE.Talking)
             _stepsWithAiDisabledByMonster[monster] = 0;
-        else if (flow == BATTLE_FLOW_TYPE.Battle && monster.IsAlive() && !monster.IsReadyDead() && _stepsWithAiDisabledByMonster.TryGetValue(monster, out int steps)
+        else if (flow == BATTLE_FLOW_TYPE.Battle && monster.IsAlive() && !monster.IsReadyDead()
+            && _stepsWithAiDisabledByMonster.TryGetValue(monster, out int steps)
             && (_stepsWithAiDisabledByMonster[monster] = steps + 1) == MaxDisabledAiSteps)
             Log.Error($"Step {Trace.Count}: AI is disabled without a dialogue: {Describe(monster)}");
     }

@@ -36,7 +36,7 @@ public sealed class TestSession : IDisposable
     }
 
     /// <summary>Starts a client that runs the full game, and waits until it has entered a battle. The hero fights automatically.</summary>
-    public Client StartFullGameInBattle(string token)
+    public Client StartFullGameAndWaitForBattle(string token)
     {
         var client = StartCompleteGame(token);
         RunUntil(() => client.Get(() => ClientPlayer.IsInBattle()));

@@ -340,7 +340,7 @@ public sealed class UpdaterTests : IDisposable
         PublishVersion("1.1", [.. Enumerable.Range(0, 11).Select(i => ($"{i}.w", $"file {i}"))]);
         List<VersionAssetData> files = VersionList.Read(File.ReadAllText(_folder + "/list"), VersionList.AssetElementName, out _);
         _server.Files["10.w"][0] ^= (byte)(isValid ? 0 : 1);
-        ResourcesUpdater updater = CreateObservedUpdater("1.1", startDownload: false);
+        ResourcesUpdater updater = CreateUpdaterAndRecordEvents("1.1", startDownload: false);
         StartPrivateCoroutine(updater, "OnUpdateVersionRes");
         RunUntil(() => _events is [ResState.NeedUpdate]);
         StartPrivateCoroutine(updater, download, files);
@@ -530,12 +530,12 @@ public sealed class UpdaterTests : IDisposable
 
     private ResourcesUpdater StartUpdateCheck(string version = "1.1", bool startDownload = true)
     {
-        ResourcesUpdater updater = CreateObservedUpdater(version, startDownload);
+        ResourcesUpdater updater = CreateUpdaterAndRecordEvents(version, startDownload);
         updater.CheckUpdater();
         return updater;
     }
 
-    private ResourcesUpdater CreateObservedUpdater(string version, bool startDownload)
+    private ResourcesUpdater CreateUpdaterAndRecordEvents(string version, bool startDownload)
     {
         _events.Clear();
         ResourcesUpdater updater = CreateUpdater();

@@ -38,8 +38,8 @@ public sealed class TweenTests : EngineTest
     public void AlternatingTweenRunsInRealTimeWhenTimeScaleIsZero()
     {
         Clock.TimeScale = 0;
-        Tweens.MoveX(_o, 4, 0.5f).SetEase(Ease.Linear).SetRunCount(2, alternate: true).UseRealTime();
-        Tweens.MoveY(_o, 4, 0.0001f).SetRunCount(0).UseRealTime();
+        Tweens.MoveX(_o, 4, 0.5f).SetEase(Ease.Linear).SetLoopCount(2, alternate: true).UseRealTime();
+        Tweens.MoveY(_o, 4, 0.0001f).SetLoopCount(0).UseRealTime();
         RunFrames(45);
         Assert.Equal(2, _o.Position.X, 0.05f);
         RunFrames(20);

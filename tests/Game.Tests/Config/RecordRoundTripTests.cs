@@ -13,7 +13,7 @@ public class RecordRoundTripTests
     public void RecordSurvivesMessagePackRoundTrip(Type type)
     {
         int number = 0;
-        object record = TestContentGenerator.CreateFilledValue(type, ref number);
+        object record = TestContentGenerator.CreateTestValue(type, ref number);
 
         var read = typeof(RecordRoundTripTests).GetMethod(nameof(Read), BindingFlags.NonPublic | BindingFlags.Static)!.MakeGenericMethod(type);
         object? copy = read.Invoke(null, [RecordCodec.Write(type, record)]);

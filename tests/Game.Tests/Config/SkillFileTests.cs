@@ -17,7 +17,7 @@ public sealed class SkillFileTests : PackerTest
     {
         int number = (int)kind;
         var type = ReadTimelineElement($$"""{ "type": {{number}} }""").GetType();
-        var element = (ISkillActionElement)TestContentGenerator.CreateFilledValue(type, ref number);
+        var element = (ISkillActionElement)TestContentGenerator.CreateTestValue(type, ref number);
         element.type = kind;
         var file = new SkillActionDataBase { fps = 60, elementList = [element] };
 
@@ -34,8 +34,8 @@ public sealed class SkillFileTests : PackerTest
     public void SkillHeaderSurvivesJsonAndMessagePackRoundTrips()
     {
         int number = 0;
-        var weapons = (List<SkillActionPreviewWeaponItem>)TestContentGenerator.CreateFilledValue(typeof(List<SkillActionPreviewWeaponItem>), ref number);
-        var layers = (List<LayerChangeData>)TestContentGenerator.CreateFilledValue(typeof(List<LayerChangeData>), ref number);
+        var weapons = (List<SkillActionPreviewWeaponItem>)TestContentGenerator.CreateTestValue(typeof(List<SkillActionPreviewWeaponItem>), ref number);
+        var layers = (List<LayerChangeData>)TestContentGenerator.CreateTestValue(typeof(List<LayerChangeData>), ref number);
         string json = JsonConvert.SerializeObject(new SkillActionDataBase
         {
             name = "slash",

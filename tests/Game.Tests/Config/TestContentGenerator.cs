@@ -21,7 +21,7 @@ public static class TestContentGenerator
     }
 
     /// <summary>Creates a record with a value in every field. Adjacent fields have different values, so that tests detect swapped fields.</summary>
-    public static object CreateFilledValue(Type type, ref int number)
+    public static object CreateTestValue(Type type, ref int number)
     {
         number++;
         if (type == typeof(int))
@@ -38,24 +38,24 @@ public static class TestContentGenerator
         {
             var items = Array.CreateInstance(type.GetElementType()!, 3);
             for (int i = 0; i < items.Length; i++)
-                items.SetValue(CreateFilledValue(type.GetElementType()!, ref number), i);
+                items.SetValue(CreateTestValue(type.GetElementType()!, ref number), i);
             return items;
         }
         object record = Activator.CreateInstance(type)!;
         if (record is IList list)
         {
             for (int i = 0; i < 2; i++)
-                list.Add(CreateFilledValue(type.GetGenericArguments()[0], ref number));
+                list.Add(CreateTestValue(type.GetGenericArguments()[0], ref number));
             return list;
         }
         if (record is IDictionary entries)
         {
             for (int i = 0; i < 2; i++)
-                entries.Add(CreateFilledValue(typeof(int), ref number), CreateFilledValue(type.GetGenericArguments()[1], ref number));
+                entries.Add(CreateTestValue(typeof(int), ref number), CreateTestValue(type.GetGenericArguments()[1], ref number));
             return entries;
         }
         foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public))
-            field.SetValue(record, CreateFilledValue(field.FieldType, ref number));
+            field.SetValue(record, CreateTestValue(field.FieldType, ref number));
         return record;
     }
 
@@ -65,7 +65,7 @@ public static class TestContentGenerator
         int number = 0;
         for (int i = 1; i <= count; i++)
         {
-            object row = CreateFilledValue(rowType, ref number);
+            object row = CreateTestValue(rowType, ref number);
             foreach (string key in table.DbHeaders)
                 rowType.GetField(key)!.SetValue(row, i);
             rows.Add(row);

@@ -133,7 +133,7 @@ public sealed class BasicContentGenerator : IBattleGenerator
                 });
             }
         }
-        foreach (int id in (int[])[JobId, MonsterGenerator.AttributesId])
+        foreach (int id in (int[])[JobId, MonsterGenerator.UnitAttributesId])
         {
             content.Add(new UnitAttrConfig
             {
@@ -241,7 +241,7 @@ public sealed class BasicContentGenerator : IBattleGenerator
         battleEnterBlackTime = 100,
         rebirthTime = 10,
         rebirthNoHurtTime = 500,
-        heroRebirthMonster = SummonGenerator.MonsterSummonedOnHeroRevivalId,
+        heroRebirthMonster = SummonGenerator.HeroRevivalMonsterId,
         rebirthBuffId = 1,
         commonDeathEffect = "Vanish",
         runeMaxNum = 5,

@@ -28,7 +28,7 @@ public sealed class BattleModeGenerator : IBattleGenerator
             : 0);
         SetModeRules(content, random);
         content.Add(new MonsterGroupConfig { id = MonsterGroupId, monsters = [MonsterGenerator.FirstMonsterId] });
-        content.Add(new MonsterUnitAttrConfig { id = 1, level = 1, unitAttrId = MonsterGenerator.AttributesId });
+        content.Add(new MonsterUnitAttrConfig { id = 1, level = 1, unitAttrId = MonsterGenerator.UnitAttributesId });
         int first = battle == BATTLE_TYPE.Endless ? FirstEndlessPhaseId : 1;
         var scene = new LevelSceneDatabase
         {

@@ -5,7 +5,7 @@ public sealed class MonsterGenerator : IBattleGenerator
 {
     public string RandomSeedText => "Crowd";
 
-    public const int AttributesId = 2, FirstMonsterId = 100, MonsterTypeCount = 4;
+    public const int UnitAttributesId = 2, FirstMonsterId = 100, MonsterTypeCount = 4;
 
     private const int MaxLivingMonsters = 4;
 
@@ -17,7 +17,7 @@ public sealed class MonsterGenerator : IBattleGenerator
             {
                 id = FirstMonsterId + i,
                 lv = random.NextInRange(1, 30),
-                attrId = AttributesId,
+                attrId = UnitAttributesId,
                 name = $"Monster {i}",
                 resId = "Barkling",
                 aniClipPath = BasicContentGenerator.ClipSetName,

@@ -74,7 +74,7 @@ public sealed class RemainingTableGenerator : IBattleGenerator
         });
         foreach (var partner in content.GetRows(typeof(RoleLinkageConfig)).Cast<RoleLinkageConfig>())
             // In Cindral levels, heroes use the attributes of a partner character. Each partner therefore needs an entry for the heroes' job.
-            partner.unitAttrs = [new() { job = BasicContentGenerator.JobId, id = MonsterGenerator.AttributesId }];
+            partner.unitAttrs = [new() { job = BasicContentGenerator.JobId, id = MonsterGenerator.UnitAttributesId }];
         var filler = new FieldFiller(content, random, ExcludedFields);
         foreach (var hero in content.Heroes)
             filler.FillEmptyFields((Google.Protobuf.IMessage)hero);

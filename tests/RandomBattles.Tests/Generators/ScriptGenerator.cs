@@ -8,7 +8,7 @@ public sealed class ScriptGenerator : IBattleGenerator
     public string RandomSeedText => "Scripts";
 
     /// <summary>The name prefix of scripts that end by themselves. The tests wait until these scripts have ended.</summary>
-    public const string SelfEndingScriptPrefix = "Trial";
+    public const string SelfTerminatingScriptPrefix = "Trial";
 
     private const int Count = 6, MaxMonsters = 40;
 
@@ -22,7 +22,7 @@ public sealed class ScriptGenerator : IBattleGenerator
             content.Add(new BattlePandoraScriptConfig
             {
                 id = id,
-                scriptName = SelfEndingScriptPrefix + id,
+                scriptName = SelfTerminatingScriptPrefix + id,
                 limitNum = random.NextInRange(1, 4),
                 isReplace = random.RollPercentChance(30),
                 isOverlay = random.RollPercentChance(30),

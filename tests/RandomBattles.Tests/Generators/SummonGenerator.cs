@@ -7,11 +7,11 @@ public sealed class SummonGenerator : IBattleGenerator
 {
     public string RandomSeedText => "Company";
 
-    public const int MonsterSummonedOnHeroRevivalId = 90, FirstSummonMonsterId = 80, SummonTypeCount = 3;
+    public const int HeroRevivalMonsterId = 90, FirstSummonMonsterId = 80, SummonTypeCount = 3;
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
-        content.Add(CreateSummonedMonster(MonsterSummonedOnHeroRevivalId, random));
+        content.Add(CreateSummonedMonster(HeroRevivalMonsterId, random));
         for (int i = 0; i < SummonTypeCount; i++)
         {
             content.Add(CreateSummonedMonster(FirstSummonMonsterId + i, random));
@@ -67,7 +67,7 @@ public sealed class SummonGenerator : IBattleGenerator
     {
         id = id,
         lv = 1,
-        attrId = MonsterGenerator.AttributesId,
+        attrId = MonsterGenerator.UnitAttributesId,
         name = $"Servant {id}",
         resId = "Wisp",
         aniClipPath = BasicContentGenerator.ClipSetName,

@@ -11,7 +11,7 @@ local function now() return BattleManager.Instance:GetBattleTime() end
 function LevelHud:open()
   self.forwardArrow, self.timer = self:find("Onward"), self:getLabel("Timer")
   self.modeHasClock = GameApi.IsPvp() or BattleManager.Instance:IsDragonConferenceLevel()
-  Tweens.MoveX(self:find("Onward/Arrow"), 16, 0.45):SetEase(Ease.InOut):SetRunCount(0, true)
+  Tweens.MoveX(self:find("Onward/Arrow"), 16, 0.45):SetEase(Ease.InOut):SetLoopCount(0, true)
 end
 
 function LevelHud:showBanner(key)

@@ -5,11 +5,11 @@ namespace Frameward.Desktop.Rendering.UserInterface;
 /// <summary>Caches sprite textures at the resolution at which they are displayed.</summary>
 internal sealed class SpriteTextureCache
 {
-    private readonly PortraitRenderer _portraits;
+    private readonly PortraitRenderer _portraitRenderer;
     private readonly AssetResourceCache<Sprite, Texture2D> _textures;
     private float _scale = 1;
 
-    public SpriteTextureCache(PortraitRenderer portraits) => (_portraits, _textures) = (portraits, new(CreateTexture, Raylib.UnloadTexture));
+    public SpriteTextureCache(PortraitRenderer portraits) => (_portraitRenderer, _textures) = (portraits, new(CreateTexture, Raylib.UnloadTexture));
 
     /// <summary>Sets the screen height. If it has changed, clears the cache, so that sprites are recreated at the new resolution.</summary>
     public void SetScreenHeight(int height)
@@ -21,7 +21,7 @@ internal sealed class SpriteTextureCache
         _textures.Clear();
     }
 
-    public Texture2D Get(Sprite sprite) => sprite.Portrait is { } portrait ? _portraits.Get(portrait) : _textures.Get(sprite);
+    public Texture2D Get(Sprite sprite) => sprite.Portrait is { } portrait ? _portraitRenderer.Get(portrait) : _textures.Get(sprite);
     public void Unload(Sprite sprite) => _textures.Unload(sprite);
 
     private Texture2D CreateTexture(Sprite sprite)

@@ -1,9 +1,9 @@
 namespace Frameward.Engine;
 
-public enum DebugUiKind { Box, Text, Button }
+public enum DebugUiElementKind { Box, Text, Button }
 
 /// <summary>An element of a debug overlay. Its area is in screen pixels, with y up.</summary>
-public readonly record struct DebugUiElement(DebugUiKind Kind, Rect Area, string Text, bool IsHeld);
+public readonly record struct DebugUiElement(DebugUiElementKind Kind, Rect Area, string Text, bool IsHeld);
 
 /// <summary>
 /// Draws simple panels and buttons for debugging. They must be drawn again every frame, in <c>OnDebugUi</c>. Positions are in pixels from the top left corner.
@@ -16,9 +16,9 @@ public static class DebugUi
 
     internal static IReadOnlyList<DebugUiElement> Elements => _elements;
 
-    public static void Box(Rect rect, string text = "") => Add(DebugUiKind.Box, rect, text, false);
+    public static void Box(Rect rect, string text = "") => Add(DebugUiElementKind.Box, rect, text, false);
 
-    public static void Text(Rect rect, string text) => Add(DebugUiKind.Text, rect, text, false);
+    public static void Text(Rect rect, string text) => Add(DebugUiElementKind.Text, rect, text, false);
 
     /// <summary>Draws a button. Returns true in the frame in which it is clicked.</summary>
     public static bool Button(Rect rect, string text)
@@ -31,7 +31,7 @@ public static class DebugUi
             held |= pointer.IsDown;
             pressed |= pointer.IsReleased;
         }
-        Add(DebugUiKind.Button, rect, text, held);
+        Add(DebugUiElementKind.Button, rect, text, held);
         return _canDraw && pressed;
     }
 
@@ -43,7 +43,7 @@ public static class DebugUi
         _elements.Clear();
     }
 
-    private static void Add(DebugUiKind kind, Rect rect, string text, bool held)
+    private static void Add(DebugUiElementKind kind, Rect rect, string text, bool held)
     {
         if (_canDraw)
             _elements.Add(new DebugUiElement(kind, FlipY(rect), text, held));

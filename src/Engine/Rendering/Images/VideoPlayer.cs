@@ -20,7 +20,7 @@ public sealed class VideoPlayer : Component
             Log.Warn($"Videos are not supported. \"{Location}\" is skipped.");
         _isWarningLogged = true;
         Stop();
-        StartCoroutine(RaiseEndedInNextFrame());
+        StartCoroutine(RaiseEndedNextFrame());
     }
 
     public void Stop() => StopCoroutines();
@@ -33,7 +33,7 @@ public sealed class VideoPlayer : Component
 
     internal static void Reset() => _isWarningLogged = false;
 
-    private IEnumerator<Wait> RaiseEndedInNextFrame()
+    private IEnumerator<Wait> RaiseEndedNextFrame()
     {
         yield return Wait.NextFrame;
         Ended.Emit();

@@ -113,12 +113,12 @@ internal static class ModelReader
     /// <summary>Reads a convex mesh. The winding order of the faces does not matter, because it is corrected here.</summary>
     private static ModelShape ReadMesh(JsonFields mesh, ModelShape shape)
     {
-        Vector3[] points = [.. (mesh.GetFloatRows("points", 3) ?? []).Select(p => new Vector3(p[2], p[1], p[0]))];
+        Vector3[] points = [.. (mesh.GetFloatArrays("points", 3) ?? []).Select(p => new Vector3(p[2], p[1], p[0]))];
         if (points.Length is < 4 or > ushort.MaxValue)
             throw mesh.CreateError("points", $"4 to {ushort.MaxValue} points are expected");
         Vector3 center = points.Aggregate(Vector3.Add) / points.Length;
         var faces = new List<(int, int, int)>();
-        foreach (float[] face in mesh.GetFloatRows("faces", 3) ?? [])
+        foreach (float[] face in mesh.GetFloatArrays("faces", 3) ?? [])
         {
             if (face.Any(i => i < 0 || i >= points.Length || i != MathF.Floor(i)))
                 throw mesh.CreateError("faces", $"indices from 0 to {points.Length - 1} are expected, one for each corner");

@@ -61,7 +61,7 @@ internal sealed class PoseSolver
         Vector3 move = _clip?.FindTrack("")?.Position?.Evaluate(time) ?? default;
         if (_clip is { IsCharacterClip: false })
             move = Vector3.Transform(move, CoordinateSystems.ModelToObjectAxes);
-        bool isGrounded = _lowestPointFinder != null && _clip is not { ControlsHeight: true };
+        bool isGrounded = _lowestPointFinder != null && _clip is not { ControlsVerticalPosition: true };
         if (isGrounded)
             move.Y = MathF.Max(0, move.Y);
         _offset = Vector3.Lerp(_blendStartOffset, move, blend);

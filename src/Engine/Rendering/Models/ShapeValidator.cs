@@ -12,7 +12,7 @@ internal static class ShapeValidator
     {
         if (kind is not (ShapeKind.Lathe or ShapeKind.Tube))
             return [];
-        float[][] rows = data.GetFloatRows(key, kind == ShapeKind.Lathe ? 2 : 4) ?? [];
+        float[][] rows = data.GetFloatArrays(key, kind == ShapeKind.Lathe ? 2 : 4) ?? [];
         if (rows.Length is < 2 or > MaxPoints)
             throw data.CreateError(key, $"2 to {MaxPoints} points are expected");
         return [.. rows.Select(r => kind == ShapeKind.Lathe ? new Vector4(r[0], r[1], 0, 0) : new Vector4(r[0], r[1], r[2], r[3]))];

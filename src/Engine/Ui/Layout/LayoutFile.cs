@@ -128,7 +128,7 @@ public sealed class LayoutFile : Prefab
         Color? topColor = colors.Length > 0 ? colors[0] : null, bottomColor = colors.Length > 1 ? colors[1] : null;
         float? line = ReadOptionalFloat(data, "line");
         bool hasText = data.Contains("text") || data.Contains("field") || data.Contains("choice") || data.Contains("font") || data.Contains("align");
-        if (data.GetFloatRows("figure", 2) is { } points)
+        if (data.GetFloatArrays("figure", 2) is { } points)
         {
             if (points.Length is < 3 or > ShapeRenderer.MaxVertices)
                 throw data.CreateError("figure", $"3 to {ShapeRenderer.MaxVertices} points are expected");

@@ -123,13 +123,13 @@ internal static class SpriteReader
             shape = new SpriteShape.Disc(new(disc[0], disc[1]), disc[2]);
             WarnIfOutside("disc", [new(disc[0] - disc[2], disc[1] - disc[2]), new(disc[0] + disc[2], disc[1] + disc[2])]);
         }
-        else if (data.GetFloatRows("poly", 2) is { } poly)
+        else if (data.GetFloatArrays("poly", 2) is { } poly)
         {
             Vector2[] points = [.. poly.Select(p => new Vector2(p[0], p[1]))];
             shape = new SpriteShape.Polygon(RequirePoints(data, "poly", 3, points));
             WarnIfOutside("poly", points);
         }
-        else if (data.GetFloatRows("stroke", 3) is { } stroke)
+        else if (data.GetFloatArrays("stroke", 3) is { } stroke)
         {
             Vector2[] outline = BuildStrokeOutline(RequirePoints(data, "stroke", 2, [.. stroke.Select(p => new Vector3(p[0], p[1], p[2]))]));
             shape = new SpriteShape.Polygon(outline);

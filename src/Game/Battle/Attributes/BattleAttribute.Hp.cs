@@ -47,7 +47,7 @@ public sealed partial class BattleAttribute
             ReportIncomingDamage(value, triggerEntityId, info.ValueType);
             if (actor != null)
                 value = actor.ProtectControl.ApplyReduce(value);
-            if (!isForce && value < 0 && Shield != 0 && !TryBreakThroughShield(ref value))
+            if (!isForce && value < 0 && Shield != 0 && !AbsorbDamageWithShield(ref value))
                 return;
         }
 
@@ -155,7 +155,7 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>Lets the base shield absorb damage. Returns false if no damage is left.</summary>
-    private bool TryBreakThroughShield(ref long value)
+    private bool AbsorbDamageWithShield(ref long value)
     {
         value += Shield;
         Shield = Math.Max(value, 0);

@@ -22,12 +22,12 @@ public struct BuffModifiers
     /// <summary>Additional duration in ms.</summary>
     public int FlatDurationBonusMs { get; private set; }
     /// <summary>The relative bonus to the duration of the buff, in thousandths.</summary>
-    public int RelativeDurationBonusThousandths { get; private set; }
+    public int DurationBonusPermille { get; private set; }
 
     /// <summary>Added to the configured probability that the buff is applied. A value of 1 adds 100%.</summary>
     public int FlatChanceBonus { get; private set; }
     /// <summary>The relative bonus to the chance that the buff is applied, in thousandths.</summary>
-    public int RelativeChanceBonusThousandths { get; private set; }
+    public int ChanceBonusPermille { get; private set; }
 
     /// <summary>Additional damage in percent.</summary>
     public int DamageRate { get; private set; }
@@ -53,13 +53,13 @@ public struct BuffModifiers
         this with { DamageRate = DamageRate + damageRate, _skillAttributeModifiers = skillAttrs };
 
     /// <summary>Returns the additional duration in ms.</summary>
-    public readonly int GetExtraDurationMs(int duration) => (int)((long)RelativeDurationBonusThousandths * duration / 1000) + FlatDurationBonusMs;
+    public readonly int GetExtraDurationMs(int duration) => (int)((long)DurationBonusPermille * duration / 1000) + FlatDurationBonusMs;
 
     /// <summary>
     /// Returns the bonus to add to the given chance, where 1 is 100%. The result is truncated to an integer, so bonuses below 100% have no effect.
     /// </summary>
-    public readonly int GetExtraChance(FFactor chance) => (RelativeChanceBonusThousandths == 0 ? 0
-        : (new FFactor(RelativeChanceBonusThousandths) * chance).integer)
+    public readonly int GetExtraChance(FFactor chance) => (ChanceBonusPermille == 0 ? 0
+        : (new FFactor(ChanceBonusPermille) * chance).integer)
         + FlatChanceBonus;
 
     /// <summary>Returns the amount to add to a configured attribute value.</summary>
@@ -128,13 +128,13 @@ public struct BuffModifiers
                 FlatDurationBonusMs += value;
                 break;
             case BUFF_EXTRA_TYPE.AddRateDuration:
-                RelativeDurationBonusThousandths += value;
+                DurationBonusPermille += value;
                 break;
             case BUFF_EXTRA_TYPE.AddFixActiveProb:
                 FlatChanceBonus += value;
                 break;
             case BUFF_EXTRA_TYPE.AddRateActiveProb:
-                RelativeChanceBonusThousandths += value;
+                ChanceBonusPermille += value;
                 break;
             case BUFF_EXTRA_TYPE.AddDamageValue:
                 DamageRate += value;

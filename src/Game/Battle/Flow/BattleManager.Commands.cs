@@ -144,7 +144,7 @@ public partial class BattleManager
     /// <summary>Declines the revival of the local player's hero. If there are no other players, the battle is lost.</summary>
     public void CancelRebirth()
     {
-        MainActor?.TimerController.Destroy(BaseBattle.RebirthOfferTimerName);
+        MainActor?.TimerController.Destroy(BaseBattle.ReviveOfferTimerName);
         Battle?.RefuseBirth();
     }
 

@@ -15,9 +15,9 @@ public static partial class BattleHelper
         return (BUFF_EXTRA_TYPE)checkType switch
         {
             BUFF_EXTRA_TYPE.AddFixDuration => extras.FlatDurationBonusMs,
-            BUFF_EXTRA_TYPE.AddRateDuration => extras.RelativeDurationBonusThousandths,
+            BUFF_EXTRA_TYPE.AddRateDuration => extras.DurationBonusPermille,
             BUFF_EXTRA_TYPE.AddFixActiveProb => extras.FlatChanceBonus,
-            BUFF_EXTRA_TYPE.AddRateActiveProb => extras.RelativeChanceBonusThousandths,
+            BUFF_EXTRA_TYPE.AddRateActiveProb => extras.ChanceBonusPermille,
             BUFF_EXTRA_TYPE.AddAttrProperty => extras.Attrs,
             BUFF_EXTRA_TYPE.AddDamageValue => extras.DamageRate,
             _ => null,

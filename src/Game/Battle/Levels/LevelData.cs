@@ -128,7 +128,7 @@ public sealed partial class LevelData : IDispose
             GameLog.LogErrorFormat("server {0} is null, levelIf: {1}", "LevelInfo", BattleMain.Instance.GetLevelConfig()?.id);
             throw new InvalidDataException("The server sent no level info");
         }
-        if (BattleLimits.FindLimitError(battleInfo) is { } excess)
+        if (BattleLimits.FindLimitViolation(battleInfo) is { } excess)
             throw new InvalidDataException("The battle info from the server exceeds a limit: " + excess);
         return level;
     }

@@ -166,12 +166,12 @@ public sealed partial class SceneBlockData : ISceneBlockData
                 while (far > z && _blocks[x, far] != 0)
                     far--;
                 if (right > x && far > z)
-                    SetWalkableRange(new BlockGrid(x, z), new BlockGrid(right, far));
+                    SetWalkableBounds(new BlockGrid(x, z), new BlockGrid(right, far));
                 return;
             }
     }
 
-    private void SetWalkableRange(BlockGrid near, BlockGrid far)
+    private void SetWalkableBounds(BlockGrid near, BlockGrid far)
     {
         var from = CalPositionByGrid(near);
         var to = CalPositionByGrid(far) + new FVector3(m_GridSize.x, 0, m_GridSize.y);

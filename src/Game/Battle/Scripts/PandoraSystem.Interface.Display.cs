@@ -155,7 +155,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static void ShowSkillActiveEff(int heroEntityId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initSkillId, bool isShow)
     {
-        if (FindLocalSkillSlot(heroEntityId, initSkillId) is { } slot)
+        if (FindLocalHeroSkillSlot(heroEntityId, initSkillId) is { } slot)
             GameLuaBridge.ShowSkillActiveEff(slot, isShow);
     }
 
@@ -184,7 +184,7 @@ public static partial class PandoraSystem
     /// <summary>Greys out a skill's button if status is false, otherwise restores it. The skill can still be cast either way.</summary>
     public static void ChangeUnitSkillStatus(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool status)
     {
-        if (FindLocalSkillSlot(unitId, skillId) is not { } slot)
+        if (FindLocalHeroSkillSlot(unitId, skillId) is not { } slot)
             return;
         var disabledSlots = GetHero(unitId)!.SkillController.m_SlotDisableIconList;
         if (status)
@@ -264,7 +264,7 @@ public static partial class PandoraSystem
     private static UnitBuffHud? GetBuffHud(int unitId) => GetHud<UnitBuffHud>(unitId, HUD_TYPE.Buff);
     private static UnitStatusWarnHud? GetStatusWarnHud(int unitId) => GetHud<UnitStatusWarnHud>(unitId, HUD_TYPE.StatusWarn);
 
-    private static int? FindLocalSkillSlot(int heroId, int skillId) =>
+    private static int? FindLocalHeroSkillSlot(int heroId, int skillId) =>
         skillId != 0 && GetLocalHero(heroId)?.GetSkillSlotWithId(skillId, true, true) is { } slot and not -1 ? slot : null;
 
     private static UnitBuffHud ActivateHud(UnitBuffHud hud)

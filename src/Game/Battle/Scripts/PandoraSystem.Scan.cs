@@ -114,5 +114,5 @@ public static partial class PandoraSystem
         return ids;
     }
 
-    private static int[]? GetIdsOrNull<T>(List<T>? units) where T : BattleUnit => units is { Count: > 0 } ? GetIds(units) : null;
+    private static int[]? GetIdsOrNullIfEmpty<T>(List<T>? units) where T : BattleUnit => units is { Count: > 0 } ? GetIds(units) : null;
 }

@@ -19,7 +19,7 @@ public static partial class PandoraSystem
     public static void FreeSkill(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (GetMonster(unitId) is { monsterType: MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible or MONSTER_TYPE.JobSummon } monster
-            && FindSkillIdAtMonsterLevel(monster, skillId, hasSummonLevel: monster.SummonSkillLv >= 1) is { } id)
+            && FindSkillIdForMonsterLevel(monster, skillId, hasSummonLevel: monster.SummonSkillLv >= 1) is { } id)
         {
             monster.FreeSingleSkillBySkillId(id);
         }
@@ -28,7 +28,7 @@ public static partial class PandoraSystem
     /// <summary>Returns whether a monster can cast the skill, ignoring its cooldown. Always returns true while the monster is casting.</summary>
     public static bool SummonMonsterCanFreeSkill(int monsterId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         GetMonster(monsterId) is { } monster && skillId != 0
-            && FindSkillIdAtMonsterLevel(monster, skillId, hasSummonLevel: monster.SummonSkillLv != 0) is { } id
+            && FindSkillIdForMonsterLevel(monster, skillId, hasSummonLevel: monster.SummonSkillLv != 0) is { } id
         && (monster.GetCurActionStateId() == ACTION_STATE.Skill || monster.CanFreeSkill(id, false));
 
     /// <summary>Makes a hero cast a skill.</summary>
@@ -378,7 +378,7 @@ public static partial class PandoraSystem
         levelMax < levelMin || change == 0 ? null : GetHero(unitId);
 
     /// <summary>Returns the id of the skill variant for the monster's level, or null if the skill is unknown.</summary>
-    private static int? FindSkillIdAtMonsterLevel(BattleMonster monster, int skillId, bool hasSummonLevel)
+    private static int? FindSkillIdForMonsterLevel(BattleMonster monster, int skillId, bool hasSummonLevel)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();
         if (skills.GetData(skillId) is not { } config)

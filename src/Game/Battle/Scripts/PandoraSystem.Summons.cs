@@ -120,7 +120,7 @@ public static partial class PandoraSystem
         using var found = new PooledUnitList<BattleMonster>();
         if (GetUnit(masterId) != null)
             CurScene!.GetSummonMonstersByFilters(masterId, skillId, monsterId, found.Units);
-        return GetIdsOrNull(found.Units);
+        return GetIdsOrNullIfEmpty(found.Units);
     }
 
     /// <summary>

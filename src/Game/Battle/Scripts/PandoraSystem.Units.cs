@@ -17,7 +17,7 @@ public static partial class PandoraSystem
     public static int GetMainActorEntityId() => GetMainActor()?.EntityIndex ?? 0;
 
     /// <summary>Returns all heroes, including dead ones, or nil if there are none.</summary>
-    public static int[]? GetAllHeros() => GetIdsOrNull(CurScene?.GetAllHeros());
+    public static int[]? GetAllHeros() => GetIdsOrNullIfEmpty(CurScene?.GetAllHeros());
 
     /// <summary>Returns all monsters, including dead ones.</summary>
     public static int[] GetAllMonsterEntityIds() => CurScene is { } scene ? GetIds(scene.GetAllMonster()) : [];
@@ -31,7 +31,7 @@ public static partial class PandoraSystem
         using var found = new PooledUnitList<BattleUnit>();
         if (GetUnit(ownerId) is { } owner)
             CurScene!.GetAllEnemyDis2D(owner.Camp, owner.GetPosition(), found.Units, GetRangeOrMax(distance));
-        return GetIdsOrNull(found.Units);
+        return GetIdsOrNullIfEmpty(found.Units);
     }
 
     /// <summary>
@@ -162,7 +162,7 @@ public static partial class PandoraSystem
             var way = other.GetPosition() - key.centre;
             return way.y >= 0 && way.y <= key.height && way.magnitude < (long)key.distance + other.GetHurtRadius().integer;
         });
-        return GetIdsOrNull(found.Units);
+        return GetIdsOrNullIfEmpty(found.Units);
     }
 
     /// <summary>

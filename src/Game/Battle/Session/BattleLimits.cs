@@ -58,7 +58,7 @@ public static class BattleLimits
     public const int MaxMissedFrames = 1 << 15;
 
     /// <summary>Checks whether the battle setup exceeds a limit. Returns an error message if it does, otherwise null.</summary>
-    public static string? FindLimitError(BattleInfo battle)
+    public static string? FindLimitViolation(BattleInfo battle)
     {
         var level = battle.LevelInfo;
         if (battle.PlayerList.Count > MaxPlayers)

@@ -114,7 +114,7 @@ public sealed partial class NetLogicBattle
     public void S2C_RespFrameSync(FrameSyncRspNet frame)
     {
         FrameSyncMgr.Instance.PushNetFrameCommand(frame);
-        ResendLostCommandsIfDue(frame.Id);
+        ResendUnconfirmedCommandsIfDue(frame.Id);
         if (_isSessionActive && DependsOnServerFrames)
             OnServerResponded();
     }

@@ -131,7 +131,7 @@ public sealed partial class NetLogicBattle
     /// Restores a failed KCP connection if the TCP connection still works. Requests the missed frames, and opens a new KCP connection when the response
     /// arrives.
     /// </summary>
-    public void TryReconnectUdp()
+    public void ReconnectUdpIfDue()
     {
         if (!BattleUdpNetwork.Instance.HasFailed || Clock.RealNowMs < _nextUdpReconnectAtMs || !BattleTcpNetwork.Instance.IsReady)
             return;
@@ -173,7 +173,7 @@ public sealed partial class NetLogicBattle
         ReconnectUdp();
         FrameSyncMgr.Instance.OnReconnected();
         if (IsReceiveEndLoading)
-            PushMissedFrames(reply);
+            EnqueueMissedFrames(reply);
         else if (IsLoadingFinish)
             C2S_EndLoading();
         if (IsFinishSendStartFrame && !IsReceiveStartFrame)
@@ -216,9 +216,9 @@ public sealed partial class NetLogicBattle
         or CustomMsgFrame { MsgType: FRAME_CUSTOM_TYPE.UdpKeepAlive or FRAME_CUSTOM_TYPE.StopSkillJoyMove or FRAME_CUSTOM_TYPE.HeroAIDisable });
 
     private static void SendCommand(FrameSyncCmd command) =>
-        BattleUdpNetwork.Instance.SendCommand(command.GetCmdId(), command.GetTemporaryInputData(), command.SentAtMs);
+        BattleUdpNetwork.Instance.SendCommand(command.GetCmdId(), command.GetReusableInputData(), command.SentAtMs);
 
-    private void ResendLostCommandsIfDue(uint frame)
+    private void ResendUnconfirmedCommandsIfDue(uint frame)
     {
         if (_resendAtFrameId is not { } last || frame < last)
             return;
@@ -235,7 +235,7 @@ public sealed partial class NetLogicBattle
     }
 
     // Queues the missed frames for execution. The server omits frames without commands, so these are filled in with empty frames.
-    private void PushMissedFrames(ReconnectBattleRspNet reply)
+    private void EnqueueMissedFrames(ReconnectBattleRspNet reply)
     {
         var framesById = new Dictionary<uint, FrameSyncRspNet>();
         foreach (var frame in reply.FrameList)

@@ -10,7 +10,8 @@ namespace Frameward.Game.Battle.States;
 public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
 {
     private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];
-    private static readonly UNIT_ABILITY_TYPE[] _disabledWhileStandingUp = [UNIT_ABILITY_TYPE.BeHit, UNIT_ABILITY_TYPE.BeGrab, UNIT_ABILITY_TYPE.BeTargeted];
+    private static readonly UNIT_ABILITY_TYPE[] _abilitiesDisabledWhileStandingUp =
+        [UNIT_ABILITY_TYPE.BeHit, UNIT_ABILITY_TYPE.BeGrab, UNIT_ABILITY_TYPE.BeTargeted];
 
     private readonly string? m_LyingAniName = Global.floatFallAniName;
     private readonly string? m_GetupAniName = ClientPlayer.IsPvp ? Global.getupAniNamePvp : Global.getupAniName;
@@ -173,7 +174,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
         if (isUntargetable == m_IsConstrantAbility)
             return;
         m_IsConstrantAbility = isUntargetable;
-        SetAbilitiesEnabled(!isUntargetable, _disabledWhileStandingUp);
+        SetAbilitiesEnabled(!isUntargetable, _abilitiesDisabledWhileStandingUp);
     }
 }
 

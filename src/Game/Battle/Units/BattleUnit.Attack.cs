@@ -49,7 +49,7 @@ public partial class BattleUnit
 
         if (attackInfo.Target is BattleDestructible destructible)
             destructible.OnHit();
-        else if (attackInfo.Target is BattleActor target && !target.IsDead() && NotifySelectedAndCheckHittable(attackInfo, target))
+        else if (attackInfo.Target is BattleActor target && !target.IsDead() && NotifyTargetedAndCheckCanBeHit(attackInfo, target))
             HitAndAddBuffs(attackInfo, target);
         AttackInfoFactory.ReleaseAttack(attackInfo);
     }
@@ -134,7 +134,7 @@ public partial class BattleUnit
     private bool IsTargetFacingThisUnit(BattleUnit target) => target.GetFaceDirection() == (m_Position.x > target.m_Position.x ? 1 : -1);
 
     /// <summary>Notifies scripts that the target was selected for a hit. Returns whether the target can still be hit.</summary>
-    private bool NotifySelectedAndCheckHittable(AttackInfo attackInfo, BattleActor target)
+    private bool NotifyTargetedAndCheckCanBeHit(AttackInfo attackInfo, BattleActor target)
     {
         var skill = attackInfo.FreeSkill;
         int skillId = skill?.SkillId ?? 0, realSkillId = skill?.RealSkillId ?? 0, uniHash = skill?.UniHash ?? 0;
@@ -198,7 +198,7 @@ public partial class BattleUnit
         if (!hit.IsDamage || hit.Info.HitSource != HIT_SOURCE.Buff && !target.StateController.HasAbility(side))
             return HitReaction.None;
         // If the damage to a hero is shared with another unit, the hero is not interrupted.
-        if (hit.HasDamageJumpTarget && target is BattleHero)
+        if (hit.HasSharedDamageTarget && target is BattleHero)
             return HitReaction.None;
 
         var state = target.GetCurActionStateId();
@@ -321,7 +321,7 @@ public partial class BattleUnit
         var target = hit.Target;
         target.BuffController.ActorBeHit(this);
         target.AbnormalControl.ActorBeHit(this);
-        if (hit is { IsDamage: true, HasDamageJumpTarget: false } && target is { IsGuiXi: true, CanFreeGuiXiEnable: true })
+        if (hit is { IsDamage: true, HasSharedDamageTarget: false } && target is { IsGuiXi: true, CanFreeGuiXiEnable: true })
             target.FreeGuiXiSkill();
         if (previousHp >= target.UnitData.Attr!.HP)
             target.OnActorHitCheck(previousHp);
@@ -329,7 +329,7 @@ public partial class BattleUnit
             (this as BattleActor)?.SkillController.CheckComboSkillActionHitTarget(hit.Skill, target);
         if (hit.IsDamage)
             target.SendEvent(BATTLE_UNIT_EVENT.OnLuaFinishHurt, EntityIndex, hit.SkillId);
-        if (hit.HasDamageJumpTarget)
+        if (hit.HasSharedDamageTarget)
             DamageJump(target, hit.Info, hit.SkillId);
     }
 
@@ -347,13 +347,13 @@ public partial class BattleUnit
         public readonly bool IsDamage, IsNormalAttack;
 
         /// <summary>Whether a buff on the target causes part of the damage to be dealt to another unit as well.</summary>
-        public readonly bool HasDamageJumpTarget;
+        public readonly bool HasSharedDamageTarget;
 
         public Hit(AttackInfo info, BattleActor target)
         {
             (Info, Target, Skill) = (info, target, info.FreeSkill);
             IsDamage = info.damageOutputType == HIT_OUTPUT_TYPE.DAMAGE;
-            HasDamageJumpTarget = IsDamage && target.BuffController.GetDamageJumpTarget() != null;
+            HasSharedDamageTarget = IsDamage && target.BuffController.GetDamageJumpTarget() != null;
             if (Skill == null)
                 return;
 

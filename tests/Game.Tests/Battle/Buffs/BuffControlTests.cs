@@ -167,7 +167,7 @@ public class BuffControlTests
     }
 
     [Fact]
-    public void AttributeConversionCanEndWithCaster()
+    public void AttributeConversionEndsWhenCasterDies()
     {
         var fixture = new BuffFixture(
             $"{{ isDeadWithCaster: true, propTranss: [{{ srcType: 2, srcSubType: 0, tType: 2, tSubType: {PhyAtk}, srcTransValue: 200000 }}] }}");

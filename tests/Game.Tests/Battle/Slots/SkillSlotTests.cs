@@ -659,7 +659,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void ButtonShowsReplacedAndRestoredSkill()
+    public void ButtonShowsReplacementAndRestoredSkill()
     {
         var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).Start([A]);
         var shown = new List<int>();

@@ -125,7 +125,7 @@ public class StoreSdkTests : SdkTest
     }
 
     [Fact]
-    public void LevelUpRepeatsLastReportedRoleWithNewLevel()
+    public void LevelUpReportsLastRoleWithNewLevel()
     {
         Run("""
             LogReportManager.ReportRoleCreate('r', 1, 'n', 'made', 's', 'S', 'power', 'z', 'Z', 'job', 'Job', 'f')

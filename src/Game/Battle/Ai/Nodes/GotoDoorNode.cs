@@ -57,7 +57,7 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
             return;
         canExit = true;
         hero.StopMove();
-        hero.RegisterAtPortal(_portal);
+        hero.RegisterWithPortal(_portal);
     }
 
     private static Vec2 GetStickDirection(FVector3 offset, int tolerance) =>

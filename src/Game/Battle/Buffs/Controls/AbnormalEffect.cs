@@ -39,11 +39,11 @@ public sealed class AbnormalEffect : IPoolable, IDispose
     {
         if (GetDamageSettings(type) is not [var beats, var duration, ..])
         {
-            LogFirstErrorPerConfig("The heartbeat count and duration of an abnormal damage type are missing in BattleGlobalConfig");
+            LogErrorOncePerConfig("The heartbeat count and duration of an abnormal damage type are missing in BattleGlobalConfig");
             return;
         }
         if (HeartbeatTime < 1)
-            LogFirstErrorPerConfig("AbnormalInterval in BattleGlobalConfig must be at least 1");
+            LogErrorOncePerConfig("AbnormalInterval in BattleGlobalConfig must be at least 1");
 
         var track = AbnormalTrack.Alloc(type);
         track.SetValue(this, type, dt, duration, beats, beats == 0 ? 0 : damage / beats);
@@ -101,7 +101,7 @@ public sealed class AbnormalEffect : IPoolable, IDispose
     };
 
     /// <summary>Logs a configuration error. Further errors are ignored until the configuration is reloaded.</summary>
-    private static void LogFirstErrorPerConfig(string message)
+    private static void LogErrorOncePerConfig(string message)
     {
         if (s_ConfigWithLoggedError != Global)
             GameLog.LogError(message);

@@ -21,15 +21,15 @@ internal sealed class BuffTypeDefinition(Func<BaseBuff> create, BuffTraits trait
     /// </summary>
     private static BuffTypeDefinition CreateDefinition(BUFF_TYPE type) => type switch
     {
-        >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff => CreateDefinitionOfKnownType(BUFF_TYPE.EquipMinBuff),
-        >= BUFF_TYPE.HaloStart and <= BUFF_TYPE.HaloEnd => CreateDefinitionOfKnownType(BUFF_TYPE.HaloStart),
-        _ => Enum.IsDefined(type) ? CreateDefinitionOfKnownType(type) : _defaultDefinition,
+        >= BUFF_TYPE.EquipMinBuff and <= BUFF_TYPE.EquipMaxBuff => CreateKnownTypeDefinition(BUFF_TYPE.EquipMinBuff),
+        >= BUFF_TYPE.HaloStart and <= BUFF_TYPE.HaloEnd => CreateKnownTypeDefinition(BUFF_TYPE.HaloStart),
+        _ => Enum.IsDefined(type) ? CreateKnownTypeDefinition(type) : _defaultDefinition,
     };
 
     // Undefined values are handled by CreateDefinition. Do not add a discard or relational pattern to this switch, or the compiler will no longer report
     // missing buff types.
 #pragma warning disable CS8524
-    private static BuffTypeDefinition CreateDefinitionOfKnownType(BUFF_TYPE type) => type switch
+    private static BuffTypeDefinition CreateKnownTypeDefinition(BUFF_TYPE type) => type switch
     {
         BUFF_TYPE.Bati or BUFF_TYPE.Fast or BUFF_TYPE.Bless or BUFF_TYPE.Hard or BUFF_TYPE.Slow or BUFF_TYPE.Curse or BUFF_TYPE.Disarm or BUFF_TYPE.Armour
             or BUFF_TYPE.WordBuff or BUFF_TYPE.WordDebuff or BUFF_TYPE.CommonBuff or BUFF_TYPE.BianTa or BUFF_TYPE.SystemProtect

@@ -67,7 +67,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
         NetLogicBattle.Instance.UpdateResponseTimeout(delta);
         if (!IsFinished)
             return;
-        NetLogicBattle.Instance.TryReconnectUdp();
+        NetLogicBattle.Instance.ReconnectUdpIfDue();
         NetLogicBattle.Instance.UpdateItemUseTimeout(delta);
     }
 

@@ -9,19 +9,19 @@ namespace Frameward.Game.Battle.Flow.Modes;
 public partial class BaseBattle
 {
     /// <summary>The name of the timer that declines the revival offer if the player does not respond in time.</summary>
-    public const string RebirthOfferTimerName = "SelfRebornCountdown";
+    public const string ReviveOfferTimerName = "SelfRebornCountdown";
 
-    private const int RebirthOfferDurationMs = 10000;
+    private const int ReviveOfferDurationMs = 10000;
 
     /// <summary>Whether the hero's automatic revival has been requested from the server.</summary>
-    private bool _isAutoRebirthRequested;
+    private bool _isAutoReviveRequested;
 
     protected static BattlePlayerManager PlayerManager => BattlePlayerManager.Instance;
 
     private bool CanRebirth => GetLevelData()?.CanRebirth() ?? false;
 
     /// <summary>Whether the player can be offered a revive. Always true in space-time vortex levels.</summary>
-    private bool CanOfferRebirth => CanRebirth || GetLevelType() == BATTLE_LEVEL_TYPE.SpaceTimeVortex;
+    private bool CanOfferRevive => CanRebirth || GetLevelType() == BATTLE_LEVEL_TYPE.SpaceTimeVortex;
 
     /// <summary>Called when a player's hero has died.</summary>
     public virtual void PlayerDead(BattleHero hero)
@@ -52,12 +52,12 @@ public partial class BaseBattle
     /// </summary>
     internal void OnReviveRejected(BattleHero hero)
     {
-        if (!hero.IsDead() || !CanOfferRebirth)
+        if (!hero.IsDead() || !CanOfferRevive)
             return;
         if (PlayerManager.IsMultiPlayer())
             ShowRevivePopup(isSinglePlayer: false);
-        else if (_isAutoRebirthRequested)
-            OfferRevive(hero, isAutoRebirthRequested: false);
+        else if (_isAutoReviveRequested)
+            OfferRevive(hero, isAutoReviveRequested: false);
     }
 
     /// <summary>Removes a player who has left the battle permanently.</summary>
@@ -123,29 +123,29 @@ public partial class BaseBattle
     private void OnDeathInSinglePlayer(BattleHero hero)
     {
         var manager = BattleManager.Instance;
-        bool canAutoRebirth = CanAutoRebirth(hero);
-        if (!CanOfferRebirth)
+        bool canAutoRevive = CanAutoRevive(hero);
+        if (!CanOfferRevive)
             manager.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
-        else if (canAutoRebirth && manager.GetRebirthCoinNum() < 1)
+        else if (canAutoRevive && manager.GetRebirthCoinNum() < 1)
             manager.CancelRebirth();
         else
-            OfferRevive(hero, canAutoRebirth && TryRequestRebirth(hero));
+            OfferRevive(hero, canAutoRevive && TryRequestRevive(hero));
     }
 
     /// <summary>
     /// Shows the revival popup and starts its timeout. If the revival has already been requested automatically, only the timeout is started, in case the server
     /// does not respond.
     /// </summary>
-    private void OfferRevive(BattleHero hero, bool isAutoRebirthRequested)
+    private void OfferRevive(BattleHero hero, bool isAutoReviveRequested)
     {
-        _isAutoRebirthRequested = isAutoRebirthRequested;
-        if (!isAutoRebirthRequested)
+        _isAutoReviveRequested = isAutoReviveRequested;
+        if (!isAutoReviveRequested)
             ShowRevivePopup(isSinglePlayer: true);
-        hero.TimerController.AddTimer(RebirthOfferTimerName, RebirthOfferDurationMs, static _ => BattleManager.Instance.CancelRebirth());
+        hero.TimerController.AddTimer(ReviveOfferTimerName, ReviveOfferDurationMs, static _ => BattleManager.Instance.CancelRebirth());
     }
 
     /// <summary>Sends a request to revive the hero with a revive coin. Returns false if the coin cannot be used now.</summary>
-    private static bool TryRequestRebirth(BattleHero hero)
+    private static bool TryRequestRevive(BattleHero hero)
     {
         BattleManager.Instance.RebirthPlayer(hero.GetUid());
         return hero.GetItem(BATTLEITEM_MAINTYPE.RebornCoin) is { IsNetLock: true };
@@ -154,21 +154,21 @@ public partial class BaseBattle
     private void OnDeathInMultiplayer(BattleHero hero)
     {
         if (hero.IsMainActor())
-            RequestOrOfferRebirthInMultiplayer(hero);
+            RequestOrOfferReviveInMultiplayer(hero);
         if (PlayerManager.IsAllPlayerDead())
             OnPartyWipe();
         else if (BattleView.Followed == hero && PlayerManager.GetAliveHero() is { } survivor)
             BattleView.ChangeFollowTarget(survivor);
     }
 
-    private void RequestOrOfferRebirthInMultiplayer(BattleHero hero)
+    private void RequestOrOfferReviveInMultiplayer(BattleHero hero)
     {
-        if (CanAutoRebirth(hero))
+        if (CanAutoRevive(hero))
         {
             if (BattleManager.Instance.GetRebirthCoinNum() > 0)
                 BattleManager.Instance.RebirthPlayer(hero.GetUid());
         }
-        else if (CanOfferRebirth)
+        else if (CanOfferRevive)
         {
             ShowRevivePopup(isSinglePlayer: false);
         }
@@ -182,7 +182,7 @@ public partial class BaseBattle
             BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
     }
 
-    private bool CanAutoRebirth(BattleHero hero) => CanRebirth && hero.AIEnable && hero.PlayerData is { IsAutoUseReborn: true };
+    private bool CanAutoRevive(BattleHero hero) => CanRebirth && hero.AIEnable && hero.PlayerData is { IsAutoUseReborn: true };
 
     private static void ShowRevivePopup(bool isSinglePlayer)
     {

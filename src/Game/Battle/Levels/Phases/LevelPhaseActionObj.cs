@@ -63,19 +63,19 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
     /// <summary>
     /// Returns the heroes of all human players. Actions that affect "the player" apply to all of them, so that the result is the same on every client.
     /// </summary>
-    internal static List<BattleHero> GetHeroesOfHumanPlayers(BattleScene scene) =>
+    internal static List<BattleHero> GetHumanPlayerHeroes(BattleScene scene) =>
         scene.GetAllHeros().FindAll(static hero => hero.PlayerData is not { IsRobot: true });
 
-    private static void StopHeroesOfHumanPlayers(BattleScene scene)
+    private static void StopHumanPlayerHeroes(BattleScene scene)
     {
-        foreach (var hero in GetHeroesOfHumanPlayers(scene))
+        foreach (var hero in GetHumanPlayerHeroes(scene))
             hero.StopMove();
     }
 
     /// <summary>Stops the heroes of all human players for a tutorial step. The local hero stays still until the player moves the stick again.</summary>
     private static void StopHeroesForTutorial(BattleScene scene)
     {
-        StopHeroesOfHumanPlayers(scene);
+        StopHumanPlayerHeroes(scene);
         scene.MainActor?.StopAndIgnoreStick();
     }
 
@@ -159,7 +159,7 @@ public sealed partial class LevelPhaseActionObj(LevelScenePhaseAction data, Leve
                 BattleManager.Instance.ActorMove(new Vec2(1, 0));
                 break;
             case PlayerMove when IntParams is [_, ..]:
-                StopHeroesOfHumanPlayers(scene);
+                StopHumanPlayerHeroes(scene);
                 scene.MainActor?.ClearMoveDir();
                 break;
             case EnableAllMonsterAI when IntParams is [var enable]:

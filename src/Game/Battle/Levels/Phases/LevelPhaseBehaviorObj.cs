@@ -117,7 +117,7 @@ public sealed class LevelPhaseBehaviorObj
     /// </summary>
     private static void NotifyDialogFinished(int expected)
     {
-        foreach (var hero in LevelPhaseActionObj.GetHeroesOfHumanPlayers(Scene))
+        foreach (var hero in LevelPhaseActionObj.GetHumanPlayerHeroes(Scene))
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaDialogFinish, expected);
     }
 

@@ -83,7 +83,7 @@ public partial class BattleRegion
             if (!CurScene.IsAliveInBattle(entity))
                 m_TriggerEntityDic.Remove(entity);
         if (!wasEmpty && m_InnerList.Count == 0)
-            OnEmptied();
+            OnBecameEmpty();
     }
 
     private bool AddUnitAndTryTrigger(BattleUnit unit)
@@ -108,7 +108,7 @@ public partial class BattleRegion
         // If all units share one trigger interval, a leaving unit triggers the region even before the interval has elapsed.
         bool isTrigger = IsTriggeredBy(LevelSceneRegionTriggerType.Exit) && (TryTrigger(unit) || !m_IsAloneTrigger);
         if (m_InnerList.Count == 0)
-            OnEmptied();
+            OnBecameEmpty();
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnExitBattleRegion, unit.EntityIndex);
         return isTrigger;
     }

@@ -262,7 +262,7 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>Starts the delay before an empty region becomes inactive. Only applies to regions that become active when a unit enters.</summary>
-    private void OnEmptied()
+    private void OnBecameEmpty()
     {
         if (!isActive)
             return;

@@ -25,7 +25,7 @@ internal static class FullScreenEffects
 
         var scene = actor.CurScene;
         bool isMain = actor.IsMainActor();
-        bool isRefused = MustHideEffects(actor);
+        bool isRefused = ShouldHideEffects(actor);
         if (isMain && !scene.IsSelfFreeingAwakeTwo)
         {
             if (!isRefused && scene.IsFreeingAwakeTwo)
@@ -53,7 +53,7 @@ internal static class FullScreenEffects
     /// <summary>
     /// Returns whether the full-screen effects of the hero's current cast must stay hidden, because only one cast at a time may show such effects.
     /// </summary>
-    public static bool MustHideEffects(BattleActor actor)
+    public static bool ShouldHideEffects(BattleActor actor)
     {
         if (actor is not BattleHero || actor.SkillController.m_CurFreeSkill is not { } skill)
             return false;

@@ -108,7 +108,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
 
     private bool TryShowBlackScreen()
     {
-        if ((m_Data.isSetBgSp || m_Data.isReplaceScene) && FullScreenEffects.MustHideEffects(m_Actor))
+        if ((m_Data.isSetBgSp || m_Data.isReplaceScene) && FullScreenEffects.ShouldHideEffects(m_Actor))
             return false;
         Camera.ApplySkillActionBlackScreen(true, m_Data.isSetBgSp, m_Data.resBgSp);
         if (m_Data.isReplaceScene && !string.IsNullOrEmpty(m_Data.resReplaceScene))

@@ -55,7 +55,7 @@ public partial class BattleHero
     {
         if (AIToggle)
             TimerController.Destroy(AutoEnableAI);
-        bool isMovingInSkill = InterruptSkillOrCheckCanMoveDuringIt();
+        bool isMovingInSkill = InterruptSkillOrAllowMovement();
         if (isMovingInSkill)
         {
             m_IsMove = true;
@@ -75,7 +75,7 @@ public partial class BattleHero
     }
 
     /// <summary>Cancels the current skill if movement can interrupt it. Returns true only if the skill continues and the hero can move during it.</summary>
-    private bool InterruptSkillOrCheckCanMoveDuringIt()
+    private bool InterruptSkillOrAllowMovement()
     {
         if (SkillController.m_CurFreeSkill is not { } skill || !SkillController.IsInSkillAction())
             return false;

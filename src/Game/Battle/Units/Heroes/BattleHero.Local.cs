@@ -18,7 +18,7 @@ public partial class BattleHero
     private StickState _stickState;
 
     /// <summary>AI setting that the player has requested, or null if no request is pending.</summary>
-    private bool? _requestedAiToggle;
+    private bool? _requestedAiEnabled;
 
     /// <summary>The last command that this client has sent, and the time at which it is considered lost.</summary>
     private (FrameSyncCmd Command, uint Until)? _lastSentCommand;
@@ -90,8 +90,8 @@ public partial class BattleHero
     {
         // The UI also calls this method after dialogues, even if the auto-battle setting has not changed. In that case, the AI must not take over while the
         // player is moving the stick.
-        bool isChanged = isEnable != (_requestedAiToggle ?? AIToggle);
-        _requestedAiToggle = isEnable;
+        bool isChanged = isEnable != (_requestedAiEnabled ?? AIToggle);
+        _requestedAiEnabled = isEnable;
         if (_stickState == StickState.Moved && isChanged)
             _stickState = StickState.Held;
         if (IsBattleRunning)
@@ -134,9 +134,9 @@ public partial class BattleHero
 
         // Clear the request once the setting has changed. If auto-battle was enabled, keep the request until the AI agent is active or the player moves the
         // stick.
-        if (_requestedAiToggle == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
-            _requestedAiToggle = null;
-        if (_requestedAiToggle is { } isOn && IsBattleRunning && CanAction())
+        if (_requestedAiEnabled == AIToggle && (AIEnable || !AIToggle || _stickState == StickState.Moved))
+            _requestedAiEnabled = null;
+        if (_requestedAiEnabled is { } isOn && IsBattleRunning && CanAction())
             SendAIToggleCommand(isOn);
         else
             ResendStickDirectionIfNeeded(isUnconfirmed);
