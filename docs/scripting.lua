@@ -3863,7 +3863,7 @@ function GameUtil.FormatLanguageText(locallan, ...) end
 ---Unloads unused assets and frees memory.
 function GameUtil.GCCollect() end
 
----Returns the folder with the resources in the application package.
+---Returns the resource folder in the application package.
 ---@return string
 function GameUtil.GetAppContentResPath() end
 
@@ -3944,7 +3944,7 @@ function GameUtil.GetSilentState() end
 ---@return string
 function GameUtil.GetStrMd5(str) end
 
----Returns the folder with the resources in the application package. `filePrefix` is ignored.
+---Returns the resource folder in the application package. `filePrefix` is ignored.
 ---@param filePrefix? boolean
 ---@return string
 function GameUtil.GetStreamingLoadUrl(filePrefix) end
@@ -8792,7 +8792,7 @@ function World.remove_SceneChanged(value) end
 ---@field BattleViewUpdateSkillGroupPhase? fun(slotId: integer, skillId: integer, time: integer) Tells the UI which skill a slot casts next. If `time` is not 0, the skill is only available for `time` ms.
 ---@field BattleViewUpdateSkillJoystick? fun(slotId: integer, minAngle: integer, maxAngle: integer, joyType: integer, canDrag: boolean) Tells the UI how the skill in a slot is aimed: the angle range in degrees, the joystick type, and whether the joystick can be dragged.
 ---@field BubbletShowSlot? fun(slotId: integer) Highlights a slot, for example in a tutorial.
----@field CheckAutoFightKey? fun() Called when a fight starts. Makes the UI apply the player's auto-fight setting to the hero.
+---@field CheckAutoFightKey? fun() Called when a fight starts. Makes the UI apply the player's auto-battle setting to the hero.
 ---@field CheckBattle_C2S? fun(msg: integer) Notifies the UI that a message with the given id was sent to the game server, so that the UI can detect a missing response.
 ---@field CheckBattle_S2C? fun(msg: integer) Notifies the UI that a message with the given id has arrived from the game server. If a battle cannot be entered, the UI can then show whether the server rejected the request or did not respond.
 ---@field ClickStartExplore? fun() Unused.
@@ -8813,7 +8813,7 @@ function World.remove_SceneChanged(value) end
 ---@field GetRoleId? fun(): int64|integer Returns the role id of the player.
 ---@field GetRoleServerId? fun(): integer Returns the id of the server that the player's character belongs to.
 ---@field GetTodaySChampion? fun(): integer Returns the config id of the boss that the player has chosen in a boss rush.
----@field GiveUpBattle? fun() Notifies the UI that the player has left the battle without a result.
+---@field GiveUpBattle? fun() Notifies the UI that the player has abandoned the battle before it was decided.
 ---@field GuideCombo? fun(step: integer) Shows a step of the combo tutorial, or hides the tutorial if `step` is 0.
 ---@field GuideMove? fun(isShow: boolean) Shows or hides the movement tutorial.
 ---@field HideClickRemoveBearUI? fun() Forwards a call from a battle script to the UI. The UI of the sample game ignores it.

@@ -28,7 +28,7 @@ public sealed class PvpTests
         {
             if (session.NowMs % 500 == 0)
                 foreach (var client in clients)
-                    client.Run(EnableAutoFightAndVote);
+                    client.Run(EnableAutoFightAndCastVote);
             return battle.Results.Count == 2;
         }, seconds: 120);
 
@@ -39,7 +39,7 @@ public sealed class PvpTests
         Assert.Empty(clients.SelectMany(client => client.Errors));
     }
 
-    private static void EnableAutoFightAndVote()
+    private static void EnableAutoFightAndCastVote()
     {
         var manager = BattleManager.Instance;
         if (BattleMain.Instance.Battle?.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle)

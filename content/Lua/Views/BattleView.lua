@@ -1,4 +1,4 @@
--- The main battle view. Contains the clock, the pause button and the auto-fight button; child views handle everything else.
+-- The main battle view. Contains the clock, the pause button and the auto-battle button; child views handle everything else.
 local BuffBar = require "Views.Battle.BuffBar"
 local FirstTimeHints = require "Views.Battle.FirstTimeHints"
 local SpectatorBadge = require "Views.Battle.SpectatorBadge"
@@ -12,7 +12,7 @@ local Views = require "Ui.Views"
 
 local Battle = View.define { layout = "BattleView", keepWhenHidden = true }
 
-local AUTO_HEAL_PERCENT = 40 -- HP percentage below which a hero in auto-fight drinks tea
+local AUTO_HEAL_PERCENT = 40 -- HP percentage below which a hero in auto-battle drinks tea
 
 function Battle:open()
   self.manager, self.clock = BattleManager.Instance, self:getLabel("Clock")
@@ -52,7 +52,7 @@ function Battle:setAutoFight(isOn)
   self.requestedAutoFight = isOn
 end
 
--- Applies the auto-fight setting to the current hero. Must be called at the start of each round,
+-- Applies the auto-battle setting to the current hero. Must be called at the start of each round,
 -- because the hero may have changed, and after dialogues, because they can change the setting.
 function Battle:reapplyAutoFight()
   if self.manager.IsAutoFight or self.requestedAutoFight ~= nil then self:setAutoFight(self.manager.IsAutoFight) end

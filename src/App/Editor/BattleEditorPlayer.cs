@@ -39,7 +39,7 @@ public abstract class UnitStateMonitor(string kind) : Component
     protected override void OnDestroy() => Unit?.ActionStateController.RemoveStateCallback(StateChange);
 
     /// <summary>Subscribes to the state changes of a new unit, and unsubscribes from the previous one.</summary>
-    protected void ObserveStates(BattleActor newUnit)
+    protected void SubscribeToStateChanges(BattleActor newUnit)
     {
         Unit?.ActionStateController.RemoveStateCallback(StateChange);
         newUnit.ActionStateController.AddStateCallback(StateChange);
@@ -64,7 +64,7 @@ public sealed class BattleEditorPlayer() : UnitStateMonitor("hero")
     {
         if (hero == null)
             return;
-        ObserveStates(hero);
+        SubscribeToStateChanges(hero);
         m_Hero = hero;
     }
 }
@@ -80,7 +80,7 @@ public sealed class BattleEditorMonster() : UnitStateMonitor("monster")
     {
         if (monster == null)
             return;
-        ObserveStates(monster);
+        SubscribeToStateChanges(monster);
         m_Monster = monster;
     }
 }

@@ -117,7 +117,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
                 IsDone = true;
             });
         });
-        // With a fixed step, wait for local files here. Loading them then takes exactly one frame on every machine.
+        // With a fixed time step, block until local files are loaded, so that loading takes exactly one frame on every machine.
         if (MainLoop.Timing.IsFixedStep && !IsRemote)
             sendTask.Wait();
     }

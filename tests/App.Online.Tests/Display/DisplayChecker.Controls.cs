@@ -56,7 +56,7 @@ internal sealed partial class DisplayChecker
         if (IsShow)
             return;
         var manager = BattleManager.Instance;
-        Check(view.Find("BtnAuto/On")!.Active == manager.IsAutoFight, "the auto-fight button does not match the setting");
+        Check(view.Find("BtnAuto/On")!.Active == manager.IsAutoFight, "the auto-battle button does not match the setting");
         bool canRevive = !ClientPlayer.IsPvp && manager.GetRebirthCoinNum() > 0 && manager.GetLevelRebornLeftCount() > 0;
         if (canRevive && !_scene.GetAllHeros().Exists(one => one.IsAlive()))
             Check(World.Find("UI/UIRoot/Rebirth") != null, "all heroes are dead, but the revival dialog is not shown", 3000);

@@ -1,6 +1,6 @@
 namespace Frameward.App.Tests.Soak;
 
-/// <summary>Simulates a player who performs random actions and sometimes turns on auto-fight. If the seed is divisible by 3, auto-fight is always on.</summary>
+/// <summary>Simulates a player who performs random actions and sometimes turns on auto-battle. It is always on if the seed is divisible by 3.</summary>
 public sealed class RandomPlayer(int seed)
 {
     /// <summary>The last frame with random input. Afterwards, the hero fights automatically to finish the level.</summary>
@@ -83,7 +83,7 @@ public sealed class RandomPlayer(int seed)
             ToggleAutoFight();
     }
 
-    /// <summary>Turns auto-fight on or off, like the button in the UI.</summary>
+    /// <summary>Turns auto-battle on or off, like the button in the UI.</summary>
     private static void ToggleAutoFight()
     {
         Manager.IsAutoFight = !Manager.IsAutoFight;

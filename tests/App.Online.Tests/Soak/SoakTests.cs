@@ -23,7 +23,7 @@ public sealed class SoakTests : IDisposable
         [.. Directory.GetFiles($"{ContentPackage.FindContentSourceFolder()}/{BattleSetup.Folder}").Select(Path.GetFileNameWithoutExtension).OfType<string>()
             .Order()];
 
-    // Applies the current auto-fight setting to the hero at the start of each fight. In the full game, the UI does this.
+    // Applies the current auto-battle setting to the hero at the start of each fight. In the full game, the UI does this.
     private const string ReapplyAutoFightScript =
         "function CsharpBridge.CheckAutoFightKey() local it = BattleManager.Instance; it:SetAutoFight(it.IsAutoFight) end";
 

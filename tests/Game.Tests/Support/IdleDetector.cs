@@ -66,7 +66,7 @@ public sealed class IdleDetector
     /// </summary>
     private static bool IsControlledByCombatAi(BattleActor actor) => actor.AIEnable
         ? actor.Agent is { IsRunning: true, FollowTarget: null }
-        // During auto-fight, the AI must control the local hero, except while the player is using the stick and for a short time afterwards.
+        // During auto-battle, the AI must control the local hero, except while the player is using the stick and for a short time afterwards.
         : actor == actor.CurScene.MainActor && BattleManager.Instance.IsAutoFight && actor.CurScene.MainActor.MainHeroMoveDir == Vec2.Zero
             && !actor.TimerController.HasTimer("AutoEnableAI");
 

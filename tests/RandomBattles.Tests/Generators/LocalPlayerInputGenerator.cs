@@ -1,6 +1,6 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Simulates a local player who uses the stick and toggles auto-fight. Monsters sometimes grab the player's hero.</summary>
+/// <summary>Simulates a local player who uses the stick and toggles auto-battle. Monsters sometimes grab the player's hero.</summary>
 public sealed class LocalPlayerInputGenerator : IBattleGenerator
 {
     public string RandomSeedText => "Hand";
@@ -15,7 +15,7 @@ public sealed class LocalPlayerInputGenerator : IBattleGenerator
     {
         if (random.RollPercentChance(4))
             BattleManager.Instance.ActorMove(new Vec2(random.NextInRange(-1, 1), random.NextInRange(-1, 1)));
-        // Toggling auto-fight stops the hero for a step. If this happened too often, the movement checks would fail.
+        // Toggling auto-battle stops the hero for a step. If this happened too often, the movement checks would fail.
         if (random.RollPercentChance(2) && battle.Arena.StepCount - _lastAutoFightToggleStep > MovementChecker.DefaultMaxViolationSteps)
         {
             _lastAutoFightToggleStep = battle.Arena.StepCount;

@@ -48,7 +48,7 @@ public sealed class QueryCallGenerator : IBattleGenerator
         int number = random.NextBelow(1000);
         foreach (var (method, target) in QueryMethods)
         {
-            // Use separate random sources for each method, so that a new method does not change the calls of the others.
+            // Use separate random sources for each method, so that adding a method does not change how the others are called.
             if (!new RandomSource(battle.Content.Number, method.Name).RollPercentChance(MethodPercent))
                 continue;
             var methodRandom = new RandomSource(number, method.Name);

@@ -45,7 +45,7 @@ function DirectionInput:sendMovement(hasChanged)
   -- The stick does not move the hero while a modal view is open or while the player aims with the stick.
   local isStickAiming = self.isAimedByKey and self:isMovingCursor()
   local direction = (isStickAiming or not self.input.Active or Views.isModal()) and ZERO or self.stickDirection
-  -- During auto-fight, do not keep sending a zero direction, because every movement command interrupts the hero.
+  -- During auto-battle, do not keep sending a zero direction, because every movement command interrupts the hero.
   if hasChanged or not isZero(direction) or self.input.Active and not self.manager.IsAutoFight then self.manager:ActorMove(direction) end
 end
 

@@ -208,7 +208,7 @@ public partial class BaseBuff
         OnDead(immedDisable);
     }
 
-    /// <summary>Called after the buff was removed from its owner's list, before it returns to the pool.</summary>
+    /// <summary>Called after the buff has been removed from its owner's list, before it is returned to the pool.</summary>
     public virtual void OnRemoved()
     {
         BuffEnable(false);
@@ -306,7 +306,7 @@ public partial class BaseBuff
     }
 
     /// <summary>Interrupts the owner's skill. Called by buffs that prevent the owner from acting, such as a stun.</summary>
-    protected void TryInterruptSkill()
+    protected void InterruptSkillIfAllowed()
     {
         if (victim.CheckSkillBreakOnBuffControlled(buffType))
             victim.SkillController.ForceBreak();

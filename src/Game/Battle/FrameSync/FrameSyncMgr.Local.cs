@@ -63,6 +63,6 @@ public sealed partial class FrameSyncMgr
 
     private bool IsUpdateTimeExceeded => Stopwatch.GetElapsedTime(_updateStartTimestamp).TotalMilliseconds > MaxLogicMsPerUpdate;
 
-    private static bool ShouldWriteRecord() => Preferences.GetInt("SyncWriteRecord") == 1
+    private static bool ShouldRecordReplay() => Preferences.GetInt("SyncWriteRecord") == 1
         || EditorBattle.IsRecordingEnabled && BattleMain.Instance.Battle is EditorBattle;
 }

@@ -83,7 +83,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     {
         m_SyncMode = mode;
         m_FrameSyncState = FRAMESYNC_STATE.OnStart;
-        IsWriteRecord = ShouldWriteRecord();
+        IsWriteRecord = ShouldRecordReplay();
         m_FrameQueue.Clear();
         m_NetRecordFrames.Clear();
         m_ServerFramsList.Clear();

@@ -59,7 +59,7 @@ public sealed partial class NetLogicBattle
     }
 
     [Message(CSMsgId.ScHeartBeat, typeof(Int64Net))]
-    public void S2C_BattleHeartBeat(Int64Net reply) => _isHeartBeatPending = false;
+    public void S2C_BattleHeartBeat(Int64Net reply) => _isHeartbeatPending = false;
 
     /// <summary>Updates the loading progress of a player. Bots show the same progress as the local player.</summary>
     [Message(CSMsgId.ScLoadingLevel, typeof(LoadingLevelRspNet))]

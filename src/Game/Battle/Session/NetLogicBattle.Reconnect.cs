@@ -30,7 +30,7 @@ public sealed partial class NetLogicBattle
     /// <summary>Whether the server has responded since the connection was last established.</summary>
     private bool _isSessionActive;
 
-    private bool _isHeartBeatPending;
+    private bool _isHeartbeatPending;
 
     /// <summary>Time left until the server response times out, in ms (scaled time).</summary>
     private int reqReconnectTimeout;
@@ -277,7 +277,7 @@ public sealed partial class NetLogicBattle
     /// <summary>Called when the server has responded over the current connection. Completes the reconnect if one is in progress.</summary>
     private void OnServerResponded()
     {
-        (isReqReconnect, _isSessionActive, _isHeartBeatPending) = (false, true, false);
+        (isReqReconnect, _isSessionActive, _isHeartbeatPending) = (false, true, false);
         (_connectionLostAtMs, reqReconnectTimeout) = (null, BATTLE_RECONNECT_TIMEOUT);
     }
 }

@@ -21,9 +21,9 @@ public sealed partial class NetLogicBattle
     /// <summary>Sends a heartbeat to the battle server. During loading, reconnects first if the server has not responded to the previous heartbeat.</summary>
     public void C2S_BattleHeartBeat()
     {
-        if (_isHeartBeatPending && _isSessionActive && !IsReceiveEndLoading)
+        if (_isHeartbeatPending && _isSessionActive && !IsReceiveEndLoading)
             OnReconnectTimeout();
-        _isHeartBeatPending = true;
+        _isHeartbeatPending = true;
         BattleTcpNetwork.Instance.Send(CSMsgId.CsHeartBeat, new Int64Net { Value = GameUtil.GetMsTimestamp() });
     }
 

@@ -84,7 +84,7 @@ public readonly struct BattleFashionDisplayData
         foreach (var part in parts)
         {
             if (DataManager.GetContainer<AppearanceComponentsConfig>().GetData(part.PartId) is { } row)
-                components.Add(CreateCustomizedAppearance(row, part));
+                components.Add(CreateCustomizedComponent(row, part));
             else
                 GameLog.LogErrorFormat("AppearanceComponentConfig {0} not found!!!", part.PartId);
         }
@@ -92,7 +92,7 @@ public readonly struct BattleFashionDisplayData
         return components;
     }
 
-    private static AppearanceComponentDiyData CreateCustomizedAppearance(AppearanceComponentConfig row, FashionOnSlotDiyInfo part)
+    private static AppearanceComponentDiyData CreateCustomizedComponent(AppearanceComponentConfig row, FashionOnSlotDiyInfo part)
     {
         Vec3 scale = Vec3.One, rotation = Vec3.Zero;
         foreach (var change in part.DiyParamList)

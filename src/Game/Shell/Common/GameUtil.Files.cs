@@ -39,10 +39,10 @@ public static partial class GameUtil
     /// <summary>Returns the folder for downloaded resources.</summary>
     public static string GetRuntimeResPath() => Application.UserDataFolder + "/abfiles";
 
-    /// <summary>Returns the folder with the resources in the application package.</summary>
+    /// <summary>Returns the resource folder in the application package.</summary>
     public static string GetAppContentResPath() => Application.PackagedAssetRoot + "/abfiles";
 
-    /// <summary>Returns the folder with the resources in the application package. `filePrefix` is ignored.</summary>
+    /// <summary>Returns the resource folder in the application package. `filePrefix` is ignored.</summary>
     public static string GetStreamingLoadUrl(bool filePrefix = true) => GetAppContentResPath();
 
     public static string GetRecordPath() => Application.UserDataFolder + "/gameres/record";

@@ -179,7 +179,7 @@ public class HeroMoveInputTests
     }
 
     [Fact]
-    public void HeroKeepsRunDirectionAfterHitWithoutNewCommand()
+    public void HeroResumesRunAfterHitWithoutSendingNewCommand()
     {
         SetStickDirection(1);
         _arena.RunSteps(5);

@@ -4,7 +4,8 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>
-/// The chaos gauge of a monster. Hits by heroes fill it. When it is full, the monster takes more damage for a limited time, followed by a cooldown.
+/// The chaos gauge of a monster. It fills up as heroes hit the monster. When it is full, the monster takes more damage for a limited time,
+/// followed by a cooldown.
 /// </summary>
 /// <remarks>Unrelated to the chaos buff. All times are in ms of battle time.</remarks>
 public sealed class ChaosControl : ActorControl

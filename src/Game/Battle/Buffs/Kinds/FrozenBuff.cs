@@ -15,7 +15,7 @@ public abstract class AnimationFreezeBuff : BaseBuff
             return;
         victim.AniController?.SetPlaybackSpeed(0);
         if (victim.ActionStateController.GetCurState() is not HurtActionState hurt)
-            TryInterruptSkill();
+            InterruptSkillIfAllowed();
         else if (hurt.GetHardTimeLeft() < duration)
             hurt.ResetHurtTime(duration);
     }

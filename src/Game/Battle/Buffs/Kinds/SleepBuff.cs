@@ -19,7 +19,7 @@ public sealed class SleepBuff : BaseBuff
     protected override void OnEnable()
     {
         base.OnEnable();
-        TryInterruptSkill();
+        InterruptSkillIfAllowed();
         if (IsEnable && !victim.IsDead())
             victim.ActionStateController.EnterState(ACTION_STATE.Sleep, [], true);
     }

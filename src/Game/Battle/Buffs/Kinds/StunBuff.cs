@@ -16,11 +16,11 @@ public class StunBuff : BaseBuff
                 victim.AniController?.PlayAnim("action_stun");
                 break;
             case ACTION_STATE.Idle or ACTION_STATE.Run:
-                TryInterruptSkill(); // the owner may be about to start a skill
+                InterruptSkillIfAllowed(); // the owner may be about to start a skill
                 victim.ActionStateController.EnterState(ACTION_STATE.Stun, [], true);
                 break;
             default:
-                TryInterruptSkill();
+                InterruptSkillIfAllowed();
                 break;
         }
     }

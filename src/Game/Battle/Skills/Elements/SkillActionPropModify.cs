@@ -96,7 +96,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
 
     /// <summary>
     /// Returns the destination of a sidestep, which moves the caster along the z axis (into or out of the screen).
-    /// Returns null if the joystick selects the direction but points exactly left or right.
+    /// If the direction comes from the joystick, returns null when the joystick points exactly left or right.
     /// </summary>
     private FVector3? FindSidestepDestination()
     {

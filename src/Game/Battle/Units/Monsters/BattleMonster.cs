@@ -37,7 +37,7 @@ public sealed partial class BattleMonster : BattleActor
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();
-    private int _serializedPushOffsetCount, _serializedRemainingPushCount;
+    private int _nextPushOffsetIndex, _nextRemainingPushIndex;
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
@@ -192,10 +192,10 @@ public sealed partial class BattleMonster : BattleActor
     /// </summary>
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {
-        while (_serializedPushOffsetCount < m_UpdateDistList.Count)
-            _pushOffsetWriter.AppendPushDistance(m_UpdateDistList[_serializedPushOffsetCount++]);
-        while (_serializedRemainingPushCount < m_LeftPushDis.Count)
-            _remainingPushWriter.AppendPushDistance(m_LeftPushDis[_serializedRemainingPushCount++]);
+        while (_nextPushOffsetIndex < m_UpdateDistList.Count)
+            _pushOffsetWriter.AppendPushDistance(m_UpdateDistList[_nextPushOffsetIndex++]);
+        while (_nextRemainingPushIndex < m_LeftPushDis.Count)
+            _remainingPushWriter.AppendPushDistance(m_LeftPushDis[_nextRemainingPushIndex++]);
         return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 

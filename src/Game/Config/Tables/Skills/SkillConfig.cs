@@ -120,7 +120,7 @@ public sealed class SkillConfig
     public bool stopAudio;
     public bool shapeDropSkill; // unused by the battle
     public int hatred;
-    /// <summary>The maximum distance to the target at which heroes in auto-fight cast the skill. Monsters use the skill's hitboxes instead.</summary>
+    /// <summary>The maximum distance to the target at which heroes cast the skill in auto-battle. Monsters use the skill's hitboxes instead.</summary>
     [TenthsOfMillimetre]
     public int attackDistance;
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;
@@ -139,7 +139,7 @@ public sealed class SkillConfig
     public int summonPerCount;
     public int summonPerCountPvp;
     public bool isKeepOnClick; // holding the button continues the combo
-    /// <summary>The skill's weight when heroes in auto-fight select a random skill. 0 = never selected. Has no effect on monsters.</summary>
+    /// <summary>The skill's weight when heroes in auto-battle select a random skill. 0 = never selected. Has no effect on monsters.</summary>
     public int aiWeight;
     [Milliseconds] public int unavailableTimePvp; // initial cooldown in PvP battles
     public bool isChangeSkillSpeed; // cast speed and attack speed affect the skill

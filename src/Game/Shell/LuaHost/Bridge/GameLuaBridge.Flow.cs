@@ -37,7 +37,7 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the result of the battle is available.</summary>
     public static void DoFinishBattle() => CallUI("DoFinishBattle");
 
-    /// <summary>Notifies the UI that the player has left the battle without a result.</summary>
+    /// <summary>Notifies the UI that the player has abandoned the battle before it was decided.</summary>
     public static void GiveUpBattle() => CallUI("GiveUpBattle");
 
     /// <summary>Notifies all views that the battle was paused or resumed.</summary>
@@ -73,7 +73,7 @@ public static partial class GameLuaBridge
     /// <summary>Hides the countdown before a fight.</summary>
     public static void HidePvpWait() => CallUI("HidePvpWait");
 
-    /// <summary>Called when a fight starts. Makes the UI apply the player's auto-fight setting to the hero.</summary>
+    /// <summary>Called when a fight starts. Makes the UI apply the player's auto-battle setting to the hero.</summary>
     public static void CheckAutoFightPresKey() => CallUI("CheckAutoFightKey");
 
     /// <summary>Notifies the UI that the server has received the player's feedback about the battle.</summary>
