@@ -12,7 +12,7 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
 
     private bool m_IsPlayAnim;
 
-    private string? _cachedClipJobFolder; // the job folder that _clipPath was determined for
+    private string? _cachedClipJobFolder; // the job folder that _cachedClipPath was determined for
     private string? _cachedClipPath; // the cached result of GetClipPath
 
     public override void StartAction(int frameIndex) => PlayClip(GetClipPath(), m_Data.aniSpeed);
