@@ -4375,7 +4375,7 @@ function InstalledFiles.DeleteDownloads() end
 ---Returns the path to read a resource file from, or nil if `file` is not a valid relative path. The file may not exist.
 ---@param file string
 ---@return string?
-function InstalledFiles.VerifyAndLocate(file) end
+function InstalledFiles.VerifyAndGetPath(file) end
 
 ---A virtual joystick, which is moved with a finger, the mouse or keys. Its child "Knob" follows the movement. Its children "Up", "Left", "Down" and "Right" light up when the joystick points in their direction.
 ---@class Joystick: UiComponent

@@ -46,7 +46,7 @@ internal sealed class BehaviorTreeChecker(ContentIndex content, IEnumerable<stri
     }
 
     private static MethodCall? ParseCall(XElement element) =>
-        (string?)element.Attribute("call") is { } text && TreeCallCompiler.SplitCall(text) is var (name, arguments)
+        (string?)element.Attribute("call") is { } text && BehaviorTreeCallCompiler.SplitCall(text) is var (name, arguments)
         && typeof(MainAgent).GetMethod(name) is { } method && method.GetParameters().Length == arguments.Length ? new MethodCall(element, method, arguments)
         : null;
 

@@ -88,7 +88,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
                 continue;
             string key = string.Join(", ", values.Select(value => value?.ToString() ?? "0"));
             var place = values[0] ?? row;
-            if (!placesByKey.TryAdd(key, $"{file}:{GetLine(place)}"))
+            if (!placesByKey.TryAdd(key, $"{file}:{GetLineNumber(place)}"))
                 Report(place, $"the key {key} is already used in {placesByKey[key]}");
         }
     }
@@ -107,7 +107,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
                 break;
             current = next;
         }
-        Report(GetLine(current), place, text);
+        Report(GetLineNumber(current), place, text);
     }
 
     /// <summary>Reports errors that were found in the parsed record, each with the source line of its field.</summary>
@@ -115,7 +115,7 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
     {
         string prefix = source.Path == "" ? "" : source.Path + ".";
         foreach (var (path, text) in errors)
-            Report(GetLine(FindDeepestExistingToken(source, path).Token), prefix + path, text);
+            Report(GetLineNumber(FindDeepestExistingToken(source, path).Token), prefix + path, text);
     }
 
     /// <summary>Returns whether the source contains a value at the path.</summary>
@@ -263,12 +263,12 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         _ => value.ToString(Formatting.None),
     };
 
-    private static int GetLine(JToken value) => ((IJsonLineInfo)value).LineNumber;
+    private static int GetLineNumber(JToken value) => ((IJsonLineInfo)value).LineNumber;
 
     private void Report(JToken value, string text)
     {
         _invalidTokens.Add(value.AncestorsAndSelf().OfType<JProperty>().FirstOrDefault() ?? value);
-        Report(GetLine(value), value.Path, text);
+        Report(GetLineNumber(value), value.Path, text);
     }
 
     private void Report(int line, string field, string text) => errors.Add(new ContentError(file, line, field, text, ReportAsWarnings));

@@ -143,7 +143,7 @@ public sealed class NetworkRobustnessTests : IDisposable
     }
 
     [Fact]
-    public void UnrequestedReconnectResponsesAreIgnored()
+    public void UnsolicitedReconnectResponsesAreIgnored()
     {
         Client client = _session.ConnectClient(), partner = _session.ConnectClient();
         _session.StartBattle("CausewayDuo", client, partner);

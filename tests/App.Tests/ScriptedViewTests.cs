@@ -354,7 +354,7 @@ public class ScriptedViewTests : AppTest
     {
         string folder = $"{ContentPackage.FindContentSourceFolder()}/../src/Game/Shell/LuaHost/Bridge";
         string sources = string.Concat(Directory.GetFiles(folder).Select(File.ReadAllText));
-        string[] names = [.. Regex.Matches(sources, """(?:CallUI|Send|Query<.+?>)\("(\w+)""").Select(match => match.Groups[1].Value)];
+        string[] names = [.. Regex.Matches(sources, """(?:CallLua|Send|Query<.+?>)\("(\w+)""").Select(match => match.Groups[1].Value)];
         Assert.True(names.Length > 100);
         StartGame();
         PlayInput("until Title");

@@ -18,7 +18,7 @@ public class CollectionTests
 
     /// <summary>Pathfinding depends on the order of cells with equal costs.</summary>
     [Fact]
-    public void PriorityQueueOrderOfEqualElementsIsFixed()
+    public void PriorityQueueOrdersEqualElementsDeterministically()
     {
         var queue = new PriorityQueue<(int Cost, char Name)>(1, Comparer<(int Cost, char Name)>.Create((a, b) => b.Cost - a.Cost));
         foreach (char name in "abcde")

@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 internal static class Coroutines
 {
     private static readonly List<Coroutine> _coroutines = [];
-    private static bool _hasEndedCoroutines;
+    private static bool _hasAnyCoroutineEnded;
 
     public static Coroutine Start(Component owner, IEnumerator<Wait> steps)
     {
@@ -39,7 +39,7 @@ internal static class Coroutines
         return false;
     }
 
-    public static void NotifyEnded() => _hasEndedCoroutines = true;
+    public static void NotifyEnded() => _hasAnyCoroutineEnded = true;
 
     /// <summary>Resumes all coroutines whose wait is over.</summary>
     public static void Advance()
@@ -64,13 +64,13 @@ internal static class Coroutines
         foreach (Coroutine coroutine in new SnapshotEnumerator<Coroutine>(_coroutines))
             coroutine.Stop();
         _coroutines.Clear();
-        _hasEndedCoroutines = false;
+        _hasAnyCoroutineEnded = false;
     }
 
     /// <summary>Resumes the coroutines that were waiting for a coroutine that has now ended, and then removes all ended coroutines.</summary>
     private static void ResumeAwaitersAndRemoveEnded()
     {
-        if (!_hasEndedCoroutines)
+        if (!_hasAnyCoroutineEnded)
             return;
         for (bool hasResumed = true; hasResumed;)
         {
@@ -78,7 +78,7 @@ internal static class Coroutines
             for (int i = 0; i < _coroutines.Count; i++)
                 hasResumed |= _coroutines[i].ResumeIfAwaitedCoroutineEnded();
         }
-        _hasEndedCoroutines = false;
+        _hasAnyCoroutineEnded = false;
         _coroutines.RemoveAll(static t => t.IsDone);
     }
 }

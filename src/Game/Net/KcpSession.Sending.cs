@@ -22,9 +22,9 @@ public sealed partial class KcpSession
         _pendingAcknowledgements.Clear();
         if (UpdateProbeTimerAndCheckDue(now))
             Write(KcpCommand.WindowProbe);
-        if (_isWindowReplyPending)
+        if (_isWindowUpdatePending)
             Write(KcpCommand.WindowReply);
-        _isWindowReplyPending = false;
+        _isWindowUpdatePending = false;
 
         while (GetSignedDifference(_nextSequenceNumber, _oldestUnacknowledgedNumber) < Math.Min(WindowSize, _peerWindowSize)
             && _sendQueue.TryDequeue(out var segment))

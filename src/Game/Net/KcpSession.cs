@@ -32,7 +32,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     private readonly Queue<Segment> _readySegments = new();
     private readonly List<(uint Number, uint Time)> _pendingAcknowledgements = [];
     private uint _nextExpectedNumber;
-    private bool _isWindowReplyPending;
+    private bool _isWindowUpdatePending;
 
     private uint _nextFlushAtMs = clock();
 
@@ -65,7 +65,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
         int segmentCount = CountNextMessageSegmentsOrMarkDead(buffer.Length);
         if (segmentCount == 0)
             return false;
-        _isWindowReplyPending |= _readySegments.Count == WindowSize;
+        _isWindowUpdatePending |= _readySegments.Count == WindowSize;
         while (segmentCount-- > 0)
         {
             var segment = _readySegments.Dequeue();
@@ -97,7 +97,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
                         newestAcknowledgement = header;
                     break;
                 case KcpCommand.WindowProbe:
-                    _isWindowReplyPending = true;
+                    _isWindowUpdatePending = true;
                     break;
             }
             datagram = datagram[(KcpHeader.Size + header.Length)..];

@@ -194,7 +194,7 @@ public partial class ResourcesUpdater
         InstalledFiles.Invalidate();
     }
 
-    private void ReplaceLocalListWithPackaged(byte[] packagedList)
+    private void ReplaceLocalListWithPackagedList(byte[] packagedList)
     {
         InstalledFiles.DeleteConflictingPaths(LocalVersionListPath);
         AtomicFile.Write(LocalVersionListPath, packagedList);

@@ -55,7 +55,7 @@ public partial class ResourcesUpdater
             SyncParseLocalRVL();
         bool hasDownloads = IsPatchMerged || m_LocalRVLDic == null || GetEntries(m_LocalRVLDic).Any(entry => File.Exists(GetAssetLocalPath(entry.ID)));
         Preferences.Set(PackageDigestKey, package);
-        if (hasDownloads || !TryWrite(() => ReplaceLocalListWithPackaged(packagedList.ResponseBody)))
+        if (hasDownloads || !TryWrite(() => ReplaceLocalListWithPackagedList(packagedList.ResponseBody)))
             BlockBattlesUntilUpdate();
         Preferences.Save();
     }
@@ -68,7 +68,7 @@ public partial class ResourcesUpdater
     {
         if (isListLost)
             MarkUpdateUnfinished();
-        ReplaceLocalListWithPackaged(call.ResponseBody);
+        ReplaceLocalListWithPackagedList(call.ResponseBody);
     }));
 
     /// <summary>

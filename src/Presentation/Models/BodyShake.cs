@@ -7,7 +7,7 @@ internal sealed class BodyShake
 {
     private SceneObject? _model;
     private BattleExpressionConfig _config = null!;
-    private int _direction, _elapsedMs, _moveCount, _pauseMs;
+    private int _direction, _elapsedMs, _moveCount, _remainingPauseMs;
     private Vec3 _originalPosition;
 
     // The model's current and target offsets from its position before the shake, in world space.
@@ -21,13 +21,13 @@ internal sealed class BodyShake
         if (model == null)
             return;
         (_model, _config, _direction, _originalPosition) = (model, config, direction, model.Position);
-        (_elapsedMs, _moveCount, _pauseMs, IsShaking) = (0, 0, 0, true);
+        (_elapsedMs, _moveCount, _remainingPauseMs, IsShaking) = (0, 0, 0, true);
         _targetOffset = GetNextOffset();
     }
 
     public void Stop(bool immediate)
     {
-        (IsShaking, _targetOffset, _pauseMs) = (false, Vec3.Zero, 0);
+        (IsShaking, _targetOffset, _remainingPauseMs) = (false, Vec3.Zero, 0);
         if (!immediate)
             return;
         _model?.Position = _originalPosition;
@@ -41,7 +41,7 @@ internal sealed class BodyShake
         _elapsedMs += delta;
         if (IsShaking && _elapsedMs > _config.duration)
             Stop(immediate: false);
-        if (IsShaking && (_elapsedMs <= _config.startDelay || (_pauseMs -= delta) > 0))
+        if (IsShaking && (_elapsedMs <= _config.startDelay || (_remainingPauseMs -= delta) > 0))
             return;
 
         Vec3 movement = _targetOffset - _offset;
@@ -51,7 +51,7 @@ internal sealed class BodyShake
         _model.Position = _originalPosition;
         _model.WorldPosition += _offset;
         if (hasArrived && IsShaking)
-            (_targetOffset, _pauseMs) = (GetNextOffset(), _config.stayTime);
+            (_targetOffset, _remainingPauseMs) = (GetNextOffset(), _config.stayTime);
         else if (hasArrived)
             Stop(immediate: true);
     }

@@ -23,7 +23,7 @@ internal sealed class BossBar
     private double _fakeHpBarFraction;
 
     /// <summary>The fake health that is currently shown as text, in thousandths of the maximum. Null if the boss shows its real health.</summary>
-    private int? _displayedFakeHpThousandths;
+    private int? _displayedFakeHpPermille;
 
     private ChaosState _chaosState;
     private int _blinkElapsedMs;
@@ -66,7 +66,7 @@ internal sealed class BossBar
     public void SetHp(int cur, int max, int layers)
     {
         (_hp, _shownHpLayer) = ((cur, max, layers), 0);
-        ShowHp();
+        UpdateHpDisplay();
         _fill.SetFillImmediately(_fill.FillAmount);
     }
 
@@ -80,7 +80,7 @@ internal sealed class BossBar
     /// </summary>
     public void SwitchToFakeHp()
     {
-        _displayedFakeHpThousandths = -1;
+        _displayedFakeHpPermille = -1;
         UpdateFakeHpText();
         _fakeHpBarFraction = (BattleMain.Instance.LevelData?.GuildFakeHpStart ?? 0) / 1000.0;
         ChangeFakeHp(0);
@@ -123,12 +123,12 @@ internal sealed class BossBar
 
     public void Update(int delta)
     {
-        if (_displayedFakeHpThousandths != null)
+        if (_displayedFakeHpPermille != null)
             UpdateFakeHpText();
         _hpUpdateDelayMs = Math.Max(0, _hpUpdateDelayMs - delta);
         if (_needsHpUpdate && _hpUpdateDelayMs == 0)
         {
-            ShowHp();
+            UpdateHpDisplay();
             _hpUpdateDelayMs = BattleUiHelper.Global.healthUpdate;
         }
         if (_rageTransitionRemainingMs > 0)
@@ -159,13 +159,13 @@ internal sealed class BossBar
             return;
         double elapsedFraction = level.LevelLimitTime > 0 ? Math.Clamp((double)battle.GetBattlePastTime() / level.LevelLimitTime, 0, 1) : 0;
         int thousandths = (int)Math.Round(double.Lerp(level.GuildFakeHpStart, level.GuildFakeHpEnd, elapsedFraction));
-        if (thousandths == _displayedFakeHpThousandths)
+        if (thousandths == _displayedFakeHpPermille)
             return;
-        _displayedFakeHpThousandths = thousandths;
+        _displayedFakeHpPermille = thousandths;
         SetCustomHpLayerText((thousandths / 10.0).ToString("f1", CultureInfo.InvariantCulture));
     }
 
-    private void ShowHp()
+    private void UpdateHpDisplay()
     {
         _needsHpUpdate = false;
         int layers = Math.Max(_hp.Layers, 1);

@@ -37,7 +37,7 @@ public sealed class RandomPlayer(int seed)
         if (_frameCount++ == 0 && (!_alwaysAutoFights && RollOneIn(6) || battle is TrainBattle))
             _giveUpFrame = _random.Next(1, LastRandomInputFrame); // starts at 1, because a battle without steps cannot be compared
         if (BattleMain.Instance.BattleScene?.MainActor is { } hero)
-            CountStateChanges(hero);
+            TrackStateChanges(hero);
         if (_frameCount >= _modeEndFrame)
             (_isInputRandom, _isWalkingOnly, _modeEndFrame) = (!_isInputRandom && !IsAutoFightOnly, RollOneIn(2), _frameCount + _random.Next(100, 900));
 
@@ -90,7 +90,7 @@ public sealed class RandomPlayer(int seed)
         Manager.SetAutoFight(Manager.IsAutoFight);
     }
 
-    private void CountStateChanges(BattleHero hero)
+    private void TrackStateChanges(BattleHero hero)
     {
         var now = (IsAlive: hero.IsAlive(), hero.AIEnable);
         if (_previousState.IsAlive != now.IsAlive)

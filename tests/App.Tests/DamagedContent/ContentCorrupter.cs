@@ -33,39 +33,40 @@ public sealed partial class ContentCorrupter : IAssetSource
 
     private readonly FolderSource _originalContent = new(ContentPackage.FindContentSourceFolder()!);
     private readonly Dictionary<string, byte[]> _files = [];
-    private readonly (string Names, int Bytes) _fileKind;
+    private readonly (string Names, int Bytes) _corruptedFileKind;
     private readonly int _seed;
 
     /// <summary>
     /// Whether the corruption may cause syntax errors. This is rarely enabled, because files with syntax errors often prevent the battle from starting.
     /// </summary>
-    private readonly bool _canBreakSyntax;
+    private readonly bool _mayCauseSyntaxErrors;
 
     private Random _random;
 
     public ContentCorrupter(int seed)
     {
         (_seed, _random) = (seed, new Random(seed));
-        (_fileKind, _canBreakSyntax) = (PickRandom(FileKinds), _random.Next(6) == 0);
+        (_corruptedFileKind, _mayCauseSyntaxErrors) = (PickRandom(FileKinds), _random.Next(6) == 0);
     }
 
     /// <summary>Called with a description of each change to a file.</summary>
     public required Action<string> ReportChange { get; init; }
 
     /// <summary>Whether startup scripts are corrupted. If so, the battle may never start.</summary>
-    public bool AffectsStartup => _fileKind.Names == StartupScriptsPattern;
+    public bool AffectsStartup => _corruptedFileKind.Names == StartupScriptsPattern;
 
     public byte[]? Read(string name)
     {
         if (_files.TryGetValue(name, out byte[]? existing))
             return existing;
-        if (!Regex.IsMatch(name, _fileKind.Names) || _originalContent.Read(name) is not { } data)
+        if (!Regex.IsMatch(name, _corruptedFileKind.Names) || _originalContent.Read(name) is not { } data)
             return null;
         _random = new Random(name.Aggregate(_seed, (hash, letter) => unchecked(hash * 31 + letter)));
         string text = Encoding.UTF8.GetString(data);
-        for (double remainingDamages = (double)Math.Min(data.Length, 12_000) / _fileKind.Bytes - _random.NextDouble(); remainingDamages > 0; remainingDamages--)
+        double damageCount = (double)Math.Min(data.Length, 12_000) / _corruptedFileKind.Bytes - _random.NextDouble();
+        for (; damageCount > 0; damageCount--)
         {
-            if (_canBreakSyntax && _random.Next(3) == 0)
+            if (_mayCauseSyntaxErrors && _random.Next(3) == 0)
             {
                 text = text[.._random.Next(text.Length)];
                 ReportChange($"{name}: cut after {text.Length}");
@@ -161,7 +162,7 @@ public sealed partial class ContentCorrupter : IAssetSource
     /// <summary>Returns a random replacement for a value. Returns null if the value should be removed.</summary>
     private JToken? CreateReplacement(JToken value, List<JToken> namesakes, JContainer root) => (_random.Next(10), value.Type) switch
     {
-        ( < 5, _) when _canBreakSyntax => JToken.Parse(PickRandom(InvalidValues)),
+        ( < 5, _) when _mayCauseSyntaxErrors => JToken.Parse(PickRandom(InvalidValues)),
         (0, _) => null,
         (1, _) => PickRandom(namesakes).DeepClone(),
         (2, JTokenType.Integer) => (value.Ancestors().OfType<JObject>().LastOrDefault()?["id"] ?? PickRandom(namesakes)).DeepClone(),

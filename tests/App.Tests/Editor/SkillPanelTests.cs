@@ -77,7 +77,7 @@ public class SkillPanelTests : EditorTest
     }
 
     [Fact]
-    public void DamagedStoredSettingsAreRepairedOrDeleted()
+    public void CorruptedStoredSettingsAreRepairedOrDeleted()
     {
         Preferences.Set(SkillsPreferenceKey,
             """{"groups":[{"SoltId":1,"Skills":[{"ConfigId":10201},{"ConfigId":7},{"ConfigId":8}]},{"SoltId":2,"Skills":[{"ConfigId":10301}]}]}""");

@@ -31,7 +31,7 @@ public sealed class ScriptCheckerTests : PackerTest
     [InlineData("PandoraSystem.RemoveBuffWithId(7, 6)", "there is no BuffConfig 6")]
     [InlineData("local SIZE, PREY = 2, 6 local function f() PandoraSystem.RemoveBuffWithId(f(), PREY) end", "there is no BuffConfig 6")]
     [InlineData("PandoraSystem.PlayBindEffect(7, 'Bangg', 'Bind_Chest')", "there is no Effect/Bangg")]
-    public void InvalidScriptIsReportedWithLine(string code, string expected)
+    public void InvalidScriptIsReportedWithLineNumber(string code, string expected)
     {
         Write("Lua/Den.lua", $"-- A comment\n{code}\n");
         Assert.Equal([$"Lua/Den.lua:2: {expected}"], GetErrors());

@@ -45,7 +45,7 @@ public sealed class FileServer : IDisposable
     public long ResponseBodyByteCount { get; private set; }
 
     /// <summary>The number of responses that a client has aborted.</summary>
-    public int ClientAbortedResponseCount { get; private set; }
+    public int ClientAbortCount { get; private set; }
 
     public void Dispose() => _listener.Close();
 
@@ -64,7 +64,7 @@ public sealed class FileServer : IDisposable
             }
             catch (Exception e) when (e is HttpListenerException or IOException or ObjectDisposedException)
             {
-                ClientAbortedResponseCount++;
+                ClientAbortCount++;
             }
         }
     }

@@ -120,7 +120,7 @@ public class GameUtilTests : ShellTest
     }
 
     [Fact]
-    public void SilentStateDeterminesWhetherDownloadHasFinished()
+    public void SilentPatchStateDeterminesWhetherDownloadHasFinished()
     {
         Assert.Equal(ResourcesUpdater.SilentState.None, GameUtil.GetSilentState());
         foreach (int state in new[] { 3, 4, 5 })

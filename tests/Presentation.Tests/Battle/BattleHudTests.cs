@@ -221,7 +221,7 @@ public class BattleHudTests
     }
 
     [Fact]
-    public void DisplayedBattleAllocatesLittleAndLeavesNoObjects()
+    public void DisplayedBattleAllocatesLittleAndLeaksNoObjects()
     {
         const int steps = 400;
         var battle = new DisplayTestBattle();

@@ -16,7 +16,7 @@ public sealed partial class BattleAttribute
     public static readonly FFactor m_HardTimeValue = new(1500, 1000);
 
     private static readonly FFactor _minCritRate = FFactor.NewVFactorF1000(0.07f), _minDefenceFactor = FFactor.NewVFactorF1000(0.2f);
-    private static readonly FFactor _baseAttributeForDoubleDamage = FFactor.NewVFactorF1000(250),
+    private static readonly FFactor _baseAttributeValueForDoubleDamage = FFactor.NewVFactorF1000(250),
         _elementDifferenceForDoubleDamage = FFactor.NewVFactorF1000(220);
 
     private static readonly DAMAGE_ELEMENT_TYPE[] _elementTieBreakOrder =
@@ -155,7 +155,7 @@ public sealed partial class BattleAttribute
     public FFactor GetAttrOffset(DAMAGE_TYPE damageType, int translateId)
     {
         var attribute = damageType == DAMAGE_TYPE.Physics ? BATTLE_BASE_ATTR.BaseStr : BATTLE_BASE_ATTR.BaseIntel;
-        return FFactor.one + GetValueWithTranslate(BATTLE_ATTR_TYPE.BaseAttr, (int)attribute, translateId) / _baseAttributeForDoubleDamage;
+        return FFactor.one + GetValueWithTranslate(BATTLE_ATTR_TYPE.BaseAttr, (int)attribute, translateId) / _baseAttributeValueForDoubleDamage;
     }
 
     /// <summary>Returns the fraction of damage that remains after the target's defence.</summary>

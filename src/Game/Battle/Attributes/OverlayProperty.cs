@@ -176,12 +176,12 @@ public sealed class OverlayProperty
         var listing = _definitions.ConfigsBySlot[slot];
         if (listing == null)
             LogUnknownAttribute(AttributeSlots.GetKey(slot));
-        (result.Normal, result.NormalWithExtraBonus) = ApplyRateAndExtraBonus(listing, baseValue + linkedNormal, ClampRateAttribute(GetRateFactor(rate), slot),
-            extra);
+        (result.Normal, result.NormalWithExtraBonus) = ApplyRateAndExtraBonus(listing, baseValue + linkedNormal,
+            ClampRateAttribute(GetRateMultiplier(rate), slot), extra);
         (result.Rage, result.RageWithExtraBonus) = ApplyRateAndExtraBonus(
             listing,
             ApplyRageBonus(ATTR_OVERLAY_TYPE.AngryFixNumAdd, slot, baseValue + linkedRage),
-            GetRateFactor(ApplyRageBonus(ATTR_OVERLAY_TYPE.AngryRateAdd, slot, rate)),
+            GetRateMultiplier(ApplyRageBonus(ATTR_OVERLAY_TYPE.AngryRateAdd, slot, rate)),
             ApplyRageBonus(ATTR_OVERLAY_TYPE.AngryExtraFixNumAdd, slot, extra));
     }
 
@@ -237,7 +237,7 @@ public sealed class OverlayProperty
         return sum;
     }
 
-    private static FFactor GetRateFactor(FFactor rate) => FMath.Max(FFactor.one + rate, FFactor.zero);
+    private static FFactor GetRateMultiplier(FFactor rate) => FMath.Max(FFactor.one + rate, FFactor.zero);
 
     /// <summary>Ensures that debuffs reduce physical and magic defence by at most half.</summary>
     private static FFactor ClampRateAttribute(FFactor rate, int slot) =>

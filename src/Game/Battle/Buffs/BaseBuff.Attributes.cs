@@ -78,7 +78,7 @@ public partial class BaseBuff
 
     protected virtual void RecoverProps()
     {
-        RemoveChanges(_appliedChanges);
+        RevertChanges(_appliedChanges);
         RemoveTransFixList();
     }
 
@@ -124,7 +124,7 @@ public partial class BaseBuff
             ObjectPool<PropertyField>.Free(field);
     }
 
-    private void RemoveChanges(List<AttributeChange> changes)
+    private void RevertChanges(List<AttributeChange> changes)
     {
         while (changes.Count > 0)
         {
@@ -173,7 +173,7 @@ public partial class BaseBuff
         }
     }
 
-    private void RemoveTransFixList() => RemoveChanges(m_TransFixList);
+    private void RemoveTransFixList() => RevertChanges(m_TransFixList);
 
     private static void InsertSortedByKind(List<AttributeChange> changes, AttributeChange change)
     {

@@ -16,7 +16,7 @@ internal sealed class CommandBudget
     public void Refill()
     {
         _sharedPlayerBudget = Math.Min(_sharedPlayerBudget + BattleLimits.SharedPlayerBudgetRefillPerStep, BattleLimits.MaxSharedPlayerCommandBudget);
-        _serverBudget = Math.Min(_serverBudget + BattleLimits.ServerBudgetRefillPerStep, BattleLimits.MaxServerBuffs);
+        _serverBudget = Math.Min(_serverBudget + BattleLimits.ServerCommandBudgetRefillPerStep, BattleLimits.MaxServerBuffs);
     }
 
     /// <summary>Spends part of the players' budget. If not enough is left, logs an error and returns false.</summary>

@@ -32,7 +32,7 @@ public sealed class EquipData
     /// <summary>Whether the equipment adds its attributes to the actor. False if it is only displayed.</summary>
     public bool IsAttrInvoke;
 
-    /// <summary>Main attributes, with the bonuses from <see cref="ApplyIntensification"/> already applied.</summary>
+    /// <summary>Main attributes, with the bonuses from <see cref="ApplyEnhancement"/> already applied.</summary>
     public readonly List<AttrAttribute> attrAttribute = [];
 
     /// <summary>Ids of the randomly rolled attributes, each with its roll from 0 to 1000.</summary>
@@ -75,7 +75,7 @@ public sealed class EquipData
             MagicScore = row.equipAntiMagicAttr?.GetFixedPointValue().roundInt ?? 0,
         };
         if (isAttrInvoke)
-            equip.ReadAttributeRolls(equipInfo);
+            equip.ReadAttributeRollsAndSetFightScore(equipInfo);
         equip.AddUpgradeAndGrowthScores();
         equip.ReadEngravings(equipInfo);
         equip.ReadMainAttributes(equipInfo.IntensifyAttr);
@@ -97,7 +97,7 @@ public sealed class EquipData
         return row.attr is { } loss && randomValue < loss.rate ? loss.lv : 0;
     }
 
-    private void ReadAttributeRolls(EquipInfo info)
+    private void ReadAttributeRollsAndSetFightScore(EquipInfo info)
     {
         int roll = 0;
         foreach (var attr in info.AttrInfos)
@@ -140,12 +140,12 @@ public sealed class EquipData
             return;
         foreach (var entry in intensifyInfo.AttrAttribute)
             if (entry.IsIntensify && entry.Sort >= 1 && entry.Sort <= attrAttribute.Count)
-                attrAttribute[entry.Sort - 1] = ApplyIntensification(attrAttribute[entry.Sort - 1]);
+                attrAttribute[entry.Sort - 1] = ApplyEnhancement(attrAttribute[entry.Sort - 1]);
         replaceEntry.AddRange(intensifyInfo.ReplaceEntrys.Select(entry => entry.ChangeEntry));
     }
 
     /// <summary>Increases an attribute. Small values are multiplied by a factor, and large values get a flat bonus.</summary>
-    private static AttrAttribute ApplyIntensification(AttrAttribute entry)
+    private static AttrAttribute ApplyEnhancement(AttrAttribute entry)
     {
         if (DataManager.GetContainer<EquipAttrMainAttrValueAdsConfig>().GetData(entry.mainType, entry.subType, entry.numType) is not { } row)
             return entry;

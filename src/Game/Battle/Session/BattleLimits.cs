@@ -43,7 +43,7 @@ public static class BattleLimits
     /// <summary>
     /// The amount restored to the server's command budget in each logic step. This budget limits how many buffs the server can add with commands.
     /// </summary>
-    public const int ServerBudgetRefillPerStep = 10;
+    public const int ServerCommandBudgetRefillPerStep = 10;
 
     /// <summary>
     /// Returns the seat of the only client that is allowed to send LuaAddFrame commands, which add buffs and battle scripts.

@@ -145,12 +145,12 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         BattleHelper.PlayBodyShakeExpression(Owner, hit.EffectAttrConfig, hit.CasterFaceDirection);
         int holdTime = GetEffectAttribute(hit.EffectAttrConfig, BATTLE_EFFECT_ATTR_TYPE.NewHardValue);
         if (holdTime >= 1)
-            StartPoseFreeze(hit, holdTime);
+            StartHitStunWithDelayedPush(hit, holdTime);
         else
             StartNormalHitStun(hit);
     }
 
-    private void StartPoseFreeze(AttackInfo hit, int time)
+    private void StartHitStunWithDelayedPush(AttackInfo hit, int time)
     {
         bool isPlayEnter = HardType != HardType.Normal;
         HardType = HardType.Stop;

@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.States;
 /// <summary>State of an idle actor. This is the default state.</summary>
 public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
 {
-    private const string FashionAnimationTimerName = "LoopIdleBattleFashion";
+    private const string OutfitAnimationTimerName = "LoopIdleBattleFashion";
 
     private bool isChangeDirection;
     private int runTime;
@@ -19,7 +19,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
     private int battleFashionTime;
     private SceneObject?[]? battleFashionEffs;
     private LogicEventHandler? _onHitGround;
-    private TimerDelegate? _onFashionAnimationTimer;
+    private TimerDelegate? _onOutfitAnimationTimer;
     private Action? _playIdle;
     private Action? _onPetIdleEnd;
 
@@ -83,10 +83,10 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             return;
         if (battleFashionEffs == null && player.BattleFashionEffs is { Length: > 0 } effects)
             SpawnBattleFashionEffects(effects);
-        if (hero.TimerController.GetTimer(FashionAnimationTimerName) is { } timer)
+        if (hero.TimerController.GetTimer(OutfitAnimationTimerName) is { } timer)
             timer.ResetTime(battleFashionTime);
         else
-            hero.TimerController.AddLoopTimer(FashionAnimationTimerName, battleFashionTime, _onFashionAnimationTimer ??= OnOutfitAnimationTimer);
+            hero.TimerController.AddLoopTimer(OutfitAnimationTimerName, battleFashionTime, _onOutfitAnimationTimer ??= OnOutfitAnimationTimer);
     }
 
     public void PlayBattleFashion()

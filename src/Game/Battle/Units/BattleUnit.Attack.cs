@@ -222,7 +222,7 @@ public partial class BattleUnit
             SendEvent(BATTLE_UNIT_EVENT.OnTargetUnitDeath, target.EntityIndex);
         if (hit.IsDamage)
         {
-            NotifyHurt(hit);
+            NotifyDamage(hit);
             ApplyExtraDamageAndAbnormalStatus(hit);
         }
         DamageStat(new HitStatistics(info));
@@ -258,7 +258,7 @@ public partial class BattleUnit
             target.AddHatred(skill.m_Owner, new FFactor(info.damageValue) * config.hatred);
     }
 
-    private void NotifyHurt(in Hit hit)
+    private void NotifyDamage(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);
         target.SendEvent(BATTLE_UNIT_EVENT.OnHurted, EventArg.FromObject(info));

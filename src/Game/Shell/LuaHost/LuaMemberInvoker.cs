@@ -66,7 +66,7 @@ internal sealed class LuaMemberInvoker
     }
 
     public static int Run(LuaRuntime lua, LuaMemberInvoker[] overloads, in LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args) =>
-        (overloads is [var only] ? only : ChooseOverload(lua, overloads, args) ?? throw CreateNoOverloadError(args)).Run(lua, call, args);
+        (overloads is [var only] ? only : ChooseOverload(lua, overloads, args) ?? throw CreateOverloadNotFoundError(args)).Run(lua, call, args);
 
     public int Run(LuaRuntime lua, in LuaFunctionExecutionContext call, ReadOnlySpan<LuaValue> args)
     {
@@ -184,7 +184,7 @@ internal sealed class LuaMemberInvoker
 
     private static bool IsOut(ParameterInfo parameter) => parameter.IsOut && parameter.ParameterType.IsByRef;
 
-    public static MissingMethodException CreateNoOverloadError(ReadOnlySpan<LuaValue> args) =>
+    public static MissingMethodException CreateOverloadNotFoundError(ReadOnlySpan<LuaValue> args) =>
         new($"no overload takes ({string.Join(", ", args.ToArray().Select(arg => arg.TypeToString()))})");
 
     // Helper methods called by the delegates that this class compiles at run time.

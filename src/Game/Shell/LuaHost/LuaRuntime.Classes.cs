@@ -117,7 +117,7 @@ public sealed partial class LuaRuntime
         if (LuaMemberInvoker.ChooseOverload(this, mirrored, swapped) is { } mirror)
             return new(mirror.Run(this, call, swapped));
         // LuaCSharp calls "__eq" for values of any type. If their types cannot be compared, the values are not equal.
-        return name == "__eq" ? new(call.Return(false)) : throw LuaMemberInvoker.CreateNoOverloadError(args);
+        return name == "__eq" ? new(call.Return(false)) : throw LuaMemberInvoker.CreateOverloadNotFoundError(args);
     });
 
     /// <summary>Creates the metatable for a class table. If `classTable` is null, creates the metatable for the objects of the class.</summary>

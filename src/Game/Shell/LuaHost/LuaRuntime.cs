@@ -32,7 +32,7 @@ public sealed partial class LuaRuntime : IDisposable
     private readonly LuaState _state = LuaState.Create();
     private readonly Func<string, byte[]?> _readFile;
     private readonly Action<string> _print, _logError;
-    private readonly LuaFunction _limitHook;
+    private readonly LuaFunction _instructionLimitHook;
     private int _callDepth, _hostCallCount;
 
     /// <summary>The remaining instruction budget of the current call.</summary>
@@ -48,7 +48,7 @@ public sealed partial class LuaRuntime : IDisposable
     public LuaRuntime(Func<string, byte[]?> readFile, Action<string> print, Action<string> logError)
     {
         (_readFile, _print, _logError) = (readFile, print, logError);
-        _limitHook = new("limit", (call, _) =>
+        _instructionLimitHook = new("limit", (call, _) =>
         {
             // Only one instruction is examined per check. Its cost is charged for every instruction since the last check.
             ConsumeInstructions(InstructionsPerCheck * GetInstructionCost(call.State), call.State);
@@ -248,7 +248,7 @@ public sealed partial class LuaRuntime : IDisposable
     {
         if (_isLimitExceeded)
             throw MarkLimitExceededAndCreateError(null);
-        thread.SetHook(_limitHook, "", InstructionsPerCheck);
+        thread.SetHook(_instructionLimitHook, "", InstructionsPerCheck);
     }
 
     private void ConsumeInstructions(long cost, LuaState thread)

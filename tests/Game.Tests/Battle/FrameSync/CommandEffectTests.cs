@@ -26,7 +26,7 @@ public class CommandEffectTests
     }
 
     [Fact]
-    public void OnlyFirstRemainingPlayerCanSendScriptBuffs()
+    public void OnlyFirstRemainingPlayerCanSendBuffCommands()
     {
         var hero = _arena.GetHero(1);
         List<int> stacks = [];

@@ -30,27 +30,27 @@ public class HeroMoveInputTests
     [InlineData(BUFF_TYPE.Frozen)]
     [InlineData(BUFF_TYPE.Sleep)]
     [InlineData(BUFF_TYPE.Constraint)]
-    public void HeroFollowsHeldStickAfterCrowdControlEnds(BUFF_TYPE type) => AssertRunResumes(() => AddBuff(type));
+    public void HeroFollowsHeldStickAfterCrowdControlEnds(BUFF_TYPE type) => AssertRunningResumes(() => AddBuff(type));
 
     [Fact]
-    public void HeroFollowsHeldStickAfterGrabEnds() => AssertRunResumes(
+    public void HeroFollowsHeldStickAfterGrabEnds() => AssertRunningResumes(
         () => Hero.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true),
         () => Hero.ActionStateController.EnterState(ACTION_STATE.Idle, [], true));
 
     [Fact]
     public void HeroFollowsHeldStickAfterBeingLaunched() =>
-    AssertRunResumes(() => TestHit.CreateLaunchHit(1, 5000).Apply(TestHit.CreateDummy(_arena, 20), Hero));
+    AssertRunningResumes(() => TestHit.CreateLaunchHit(1, 5000).Apply(TestHit.CreateDummy(_arena, 20), Hero));
 
     [Fact]
-    public void HeroFollowsHeldStickAfterRebirth() => AssertRunResumes(() => Hero.ForceKill(), () => Hero.Rebirth());
+    public void HeroFollowsHeldStickAfterRebirth() => AssertRunningResumes(() => Hero.ForceKill(), () => Hero.Rebirth());
 
     [Fact]
-    public void HeroFollowsHeldStickAfterAutoFightEnds() => AssertRunResumes(() => Hero.OnAIToggleCommand(true), () => Hero.OnAIToggleCommand(false));
+    public void HeroFollowsHeldStickAfterAutoFightEnds() => AssertRunningResumes(() => Hero.OnAIToggleCommand(true), () => Hero.OnAIToggleCommand(false));
 
     [Fact]
     public void HeroFollowsHeldStickAfterRoomChange()
     {
-        AssertRunResumes(() => BattleMain.Instance.BattleLevel!.SetCurScene(NextRoomId));
+        AssertRunningResumes(() => BattleMain.Instance.BattleLevel!.SetCurScene(NextRoomId));
         Assert.Equal(NextRoomId, _arena.Scene.ID);
     }
 
@@ -272,7 +272,7 @@ public class HeroMoveInputTests
     /// <summary>
     /// Checks that the hero runs again after an interruption. The client must send exactly one command for this, and none during the interruption.
     /// </summary>
-    private void AssertRunResumes(Action interrupt, Action? resume = null)
+    private void AssertRunningResumes(Action interrupt, Action? resume = null)
     {
         SetStickDirection(1);
         _arena.RunSteps(5);

@@ -131,7 +131,7 @@ public class HitTests : HitTestBase
     }
 
     [Fact]
-    public void UnitWithoutHpDiesEvenIfKeptAirborne()
+    public void UnitWithZeroHpDiesEvenIfKeptAirborne()
     {
         ApplyHit(TestHit.CreateLaunchHit(9900, 6000));
         Arena.RunSteps(2);

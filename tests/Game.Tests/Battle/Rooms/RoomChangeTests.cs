@@ -141,7 +141,7 @@ public class RoomChangeTests
     }
 
     [Fact]
-    public void TransferWithoutFadesEndsImmediately()
+    public void RoomChangeWithoutFadesEndsImmediately()
     {
         Global.sceneTranss = [300];
         Level.SceneTransfer(LayeredRoomId, null);

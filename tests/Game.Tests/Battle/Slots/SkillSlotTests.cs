@@ -116,7 +116,7 @@ public sealed class SkillSlotTests
     [InlineData(""" "singTime": 300 """)]
     [InlineData(""" "singTime": 300, "breakSingConditions": [6] """)] // can be interrupted by other skills
     [InlineData("")]
-    public void RepeatedPressesCastChainInOrder(string first)
+    public void RepeatedPressesCastComboSkillsInOrder(string first)
     {
         const string TimingFields = """ "comboPreDetectTime": 300, "comboAftDetectTime": 300, "cdTime": 4000 """;
         var battle = new SlotTestBattle().AddSkill(A, $"{TimingFields}, {first}").AddSkill(B, $""" "interruptSkills": [{A}], {TimingFields} """).Start([A, B]);
@@ -146,7 +146,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void PressIsIgnoredIfFinishListenerStartsCast()
+    public void PressIsIgnoredIfSkillFinishListenerStartsCast()
     {
         var battle = new SlotTestBattle().AddTimeline("Sing").AddSkill(A)
             .AddSkill(B, $""" "singTime": 300, "singSkillAction": "Sing", "interruptSkills": [{A}] """).Start([A], [B]);

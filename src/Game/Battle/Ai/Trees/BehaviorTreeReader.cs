@@ -51,9 +51,9 @@ internal sealed class BehaviorTreeReader
                 "sequence" => new CompositeNode(ReadNodes(element.Elements(), depth), TreeStatus.Success, _compositeCount++),
                 "selector" => new CompositeNode(ReadNodes(element.Elements(), depth), TreeStatus.Failure, _compositeCount++),
                 "wait" => new WaitForActionNode(),
-                "action" => new CallNode(TreeCallCompiler.CompileAction(GetCallText(element))),
+                "action" => new CallNode(BehaviorTreeCallCompiler.CompileAction(GetCallText(element))),
                 "condition" => new CallNode(ReadCondition(element)),
-                "set" => new CallNode(TreeCallCompiler.CompileAssignment((string?)element.Attribute("value") ?? GetCallText(element))),
+                "set" => new CallNode(BehaviorTreeCallCompiler.CompileAssignment((string?)element.Attribute("value") ?? GetCallText(element))),
                 _ => throw new FormatException($"<{element.Name}> is not allowed here"),
             };
         }
@@ -76,7 +76,7 @@ internal sealed class BehaviorTreeReader
 
     private static Func<MainAgent, bool> ReadCondition(XElement element) =>
         element.Attributes().Where(attribute => attribute.Name != "call").ToArray() is [var test]
-            ? TreeCallCompiler.CompileCondition(GetCallText(element), test.Name.LocalName, test.Value)
+            ? BehaviorTreeCallCompiler.CompileCondition(GetCallText(element), test.Name.LocalName, test.Value)
             : throw new FormatException("a condition requires exactly one of the attributes \"is\", \"not\", \"below\" and \"above\"");
 
     private static string GetCallText(XElement element) => (string?)element.Attribute("call")

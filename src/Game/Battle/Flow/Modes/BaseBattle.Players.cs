@@ -85,7 +85,7 @@ public partial class BaseBattle
         // A camera that follows nothing also gets a new target.
         if (!PlayerManager.IsMultiPlayer() || (BattleView.Followed ?? hero) != hero)
             return;
-        if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetLocalFighter()) is { } next)
+        if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetOwnSideFighter()) is { } next)
             BattleView.ChangeFollowTarget(next);
     }
 

@@ -67,7 +67,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
                 hero?.StopSkillJoyMove();
                 break;
             case FRAME_CUSTOM_TYPE.SyncDropEquipToOthers:
-                ShowEquipDropTip(hero?.PlayerData);
+                ShowEquipmentDropNotification(hero?.PlayerData);
                 break;
             case FRAME_CUSTOM_TYPE.ClickRemoveBear:
                 hero?.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaClickRemoveBear);
@@ -103,7 +103,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             GameLuaBridge.ShowNormalTip(DataManager.GetContainer<LanguagesConfig>().GetText(nameof(LocalizationKey.cancelShenYuanAgain), player.RoleName));
     }
 
-    private void ShowEquipDropTip(PlayerData? finder)
+    private void ShowEquipmentDropNotification(PlayerData? finder)
     {
         GameLog.Log($"Recive SyncDropEquipToOthers Frame, RoleName:{finder?.RoleName}, EquipId:{Args}");
         if (finder != null && ParseInt(Args) is { } itemId)

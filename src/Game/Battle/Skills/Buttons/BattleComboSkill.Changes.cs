@@ -90,7 +90,7 @@ public partial class BattleComboSkill
     public void AddSkillItemCost(int skillPandoraType, int sLevelMin, int sLevelMax, int costItemId, int costItemNum, int jobId)
     {
         foreach (var skill in m_SkillList)
-            if (MatchesPandoraType(skill, skillPandoraType) && GetMinLearnLevel(jobId, skill.SkillConfig!) is { } level && level >= sLevelMin
+            if (MatchesPandoraType(skill, skillPandoraType) && GetUnlockLevel(jobId, skill.SkillConfig!) is { } level && level >= sLevelMin
                 && level <= sLevelMax)
                 skill.AddSkillExtraCostItem(costItemId, costItemNum);
     }
@@ -138,7 +138,7 @@ public partial class BattleComboSkill
 
     private static bool IsRealLevelInRange(BattleSkill skill, int min, int max) => skill.RealSkillConfig is { } row && row.level >= min && row.level <= max;
 
-    private static int? GetMinLearnLevel(int jobId, SkillConfig skill)
+    private static int? GetUnlockLevel(int jobId, SkillConfig skill)
     {
         if (DataManager.GetContainer<JobSkillsConfig>().getData(jobId, skill.initialId) is not { } jobSkill)
             return null;

@@ -46,7 +46,7 @@ public partial class SkillControl
             HitUnitsInBox(box);
             if (WasSkillInterrupted)
                 return;
-            StoreHitsUnderTags(box);
+            StoreHitsByTag(box);
             if (m_SingleBoxHitList.Count == 0)
                 m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.AttackBoxHitEmpty);
             if (WasSkillInterrupted)
@@ -126,7 +126,7 @@ public partial class SkillControl
         return isDamage;
     }
 
-    private void StoreHitsUnderTags(FBoxData box)
+    private void StoreHitsByTag(FBoxData box)
     {
         if (box.tagPos != null && m_SingleBoxHitList.Count > 0)
             m_Actor.SetTagPos(box.tagPos, m_SingleBoxHitList[0].GetPosition());

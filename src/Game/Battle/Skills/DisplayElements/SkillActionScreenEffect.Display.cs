@@ -31,7 +31,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
                 AcquireCamera(CameraFollowType.EffectLimit);
                 break;
             case SCREEN_EFFECT_TYPE.BlackScene:
-                m_IsStart = TryShowBlackScreen();
+                m_IsStart = TryShowBlackScreenOrBackground();
                 break;
             case SCREEN_EFFECT_TYPE.CameraParamModify:
                 Camera.SetHeight(m_Data.cameraHeight);
@@ -106,7 +106,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         Camera.AddFreeReference(type);
     }
 
-    private bool TryShowBlackScreen()
+    private bool TryShowBlackScreenOrBackground()
     {
         if ((m_Data.isSetBgSp || m_Data.isReplaceScene) && FullScreenEffects.ShouldHideEffects(m_Actor))
             return false;

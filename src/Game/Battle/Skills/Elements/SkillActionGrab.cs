@@ -177,7 +177,8 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
 
         // Store where the unit was grabbed, because it is moved back there if it is released inside a wall. If a previous grab has already moved the unit into
         // a wall, use the position where that grab started.
-        var start = IsInWall(unit) && GetGrabbedStateEvenIfInactive(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero ? previousStart
+        var start = IsInBlockedCell(unit) && GetGrabbedStateEvenIfInactive(unit)?.StartPos is { } previousStart && previousStart != FVector3.zero
+            ? previousStart
             : unit.GetPosition();
         unit.ActionStateController.EnterState(ACTION_STATE.BeGrabbed, [], true);
         if (GetGrabbedState(unit) is not { } grabbedState || !targets.Contains(unit))
@@ -222,7 +223,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
             unit.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBeGrabEnd);
         GetGrabbedStateEvenIfInactive(unit)?.SetStartPos(FVector3.zero);
         // Move dead units out of the wall too, because they may be revived in place.
-        if (m_Data.ShouldThrowOnRelease && unit.IsExist() && IsInWall(unit) && m_StartPosDic.TryGetValue(unit, out var start))
+        if (m_Data.ShouldThrowOnRelease && unit.IsExist() && IsInBlockedCell(unit) && m_StartPosDic.TryGetValue(unit, out var start))
             unit.SetPosition(new FVector3(start.x, unit.GetPosition().y, start.z), false);
         // Do not change the state of a unit that is no longer grabbed, because it may already be casting a skill.
         if (unit.IsDead() || GetGrabbedState(unit) is not { } grabbedState)
@@ -252,5 +253,5 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     private static BeGrabbedActionState? GetGrabbedStateEvenIfInactive(BattleActor unit) =>
         unit.ActionStateController.GetActionState(ACTION_STATE.BeGrabbed) as BeGrabbedActionState;
 
-    private static bool IsInWall(BattleActor unit) => unit.CurScene.BlockData.IsInBlock(unit.GetPosition());
+    private static bool IsInBlockedCell(BattleActor unit) => unit.CurScene.BlockData.IsInBlock(unit.GetPosition());
 }

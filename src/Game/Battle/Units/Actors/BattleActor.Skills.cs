@@ -155,15 +155,15 @@ public partial class BattleActor
     // thousandths, and reduceFixed is an additional reduction in ms.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
-        ChangeSkills(skillId, (value, isConfigCd, once, reduceFixed),
+        ModifySkills(skillId, (value, isConfigCd, once, reduceFixed),
             static (skill, change) => skill.ReduceCD(change.value, change.isConfigCd, change.once, change.reduceFixed));
 
     public void ReducePreDetectTime(int skillId, int value, int reduceFixed) =>
-        ChangeSkills(skillId, (value, reduceFixed), static (skill, change) => skill.ReducePreDetectTime(change.value, change.reduceFixed));
+        ModifySkills(skillId, (value, reduceFixed), static (skill, change) => skill.ReducePreDetectTime(change.value, change.reduceFixed));
 
-    public void ReduceChargeCD(int skillId, int value) => ChangeSkills(skillId, value, static (skill, change) => skill.ReduceChargeCD(change));
-    public void ReduceMaxChargeFreeCD(int skillId, int value) => ChangeSkills(skillId, value, static (skill, change) => skill.ReduceMaxChargeFreeCD(change));
-    public void ReduceSingCD(int skillId, int value) => ChangeSkills(skillId, value, static (skill, change) => skill.ReduceSingCD(change));
+    public void ReduceChargeCD(int skillId, int value) => ModifySkills(skillId, value, static (skill, change) => skill.ReduceChargeCD(change));
+    public void ReduceMaxChargeFreeCD(int skillId, int value) => ModifySkills(skillId, value, static (skill, change) => skill.ReduceMaxChargeFreeCD(change));
+    public void ReduceSingCD(int skillId, int value) => ModifySkills(skillId, value, static (skill, change) => skill.ReduceSingCD(change));
 
     public virtual void ClearAllSkillExtraPreDetectReduce() => ForEachSkill(static skill => skill.ClearPreDetectReduce());
     public virtual void ClearAllSkillExtraCD() => ForEachSkill(static skill => skill.ClearExtraCD());
@@ -205,7 +205,7 @@ public partial class BattleActor
             change(skill, amount);
     }
 
-    private void ChangeSkills<TAmount>(int skillId, TAmount amount, Action<BattleSkill, TAmount> change)
+    private void ModifySkills<TAmount>(int skillId, TAmount amount, Action<BattleSkill, TAmount> change)
     {
         if (skillId == AllSkillsId)
             ChangeAllSkills(amount, change);

@@ -67,7 +67,7 @@ public partial class BattleMonster
             AddSelfBuffs(level.ServerBossBuffList);
             return;
         }
-        if (!IsEnemy(CurScene.PartyCamp))
+        if (!IsEnemy(CurScene.FirstPlayerCamp))
             return;
 
         if (isElite)

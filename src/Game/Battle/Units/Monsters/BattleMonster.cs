@@ -193,9 +193,9 @@ public sealed partial class BattleMonster : BattleActor
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {
         while (_nextPushOffsetIndex < m_UpdateDistList.Count)
-            _pushOffsetWriter.AppendPushDistance(m_UpdateDistList[_nextPushOffsetIndex++]);
+            _pushOffsetWriter.AppendPushOffset(m_UpdateDistList[_nextPushOffsetIndex++]);
         while (_nextRemainingPushIndex < m_LeftPushDis.Count)
-            _remainingPushWriter.AppendPushDistance(m_LeftPushDis[_nextRemainingPushIndex++]);
+            _remainingPushWriter.AppendPushOffset(m_LeftPushDis[_nextRemainingPushIndex++]);
         return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 

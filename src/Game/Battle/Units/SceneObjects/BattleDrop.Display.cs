@@ -9,8 +9,8 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 // Visuals of a drop: model, quality effect, name and pickup effects.
 public partial class BattleDrop
 {
-    private const string FlyEffectName = "EF_Common_ZBDLGS_1";
-    private const int FlyEffectDurationMs = 600;
+    private const string PickupEffectName = "EF_Common_ZBDLGS_1";
+    private const int PickupEffectDurationMs = 600;
     private const float FlyDurationSeconds = 0.59f;
 
     private static readonly Vec3 GroundOffset = new(0, 0.1f, 0);
@@ -28,7 +28,7 @@ public partial class BattleDrop
     public void PlayFlyEffect()
     {
         if (!IsTowerLevel)
-            PlayFlyEffectTo(HeroPosition);
+            PlayPickupEffectTo(HeroPosition);
     }
 
     /// <summary>Plays the pickup effect for tower levels. It flies to a collection box instead of the hero.</summary>
@@ -38,20 +38,20 @@ public partial class BattleDrop
             return;
         var box = Global.towerDestructID == 0 ? null : CurScene.GetDestructibleByConfigId(Global.towerDestructID);
         box?.PlayHitAni();
-        PlayFlyEffectTo(box?.GetPosition().vector3 ?? Vec3.Zero);
+        PlayPickupEffectTo(box?.GetPosition().vector3 ?? Vec3.Zero);
     }
 
     public void CreateSpecialShowEffect()
     {
         if (Array.Find(Global.itemShowEffects ?? [], show => show.quality == data.quality) is not { effect.Length: > 0 } special)
             return;
-        effectFly = BattleView.Effects.SpawnEffect(special.effect, Root, FlyEffectDurationMs, 0);
+        effectFly = BattleView.Effects.SpawnEffect(special.effect, Root, PickupEffectDurationMs, 0);
         effectFly?.Position = GroundOffset;
     }
 
-    private void PlayFlyEffectTo(Vec3 destination)
+    private void PlayPickupEffectTo(Vec3 destination)
     {
-        if (BattleView.Effects.SpawnEffect(FlyEffectName, null, FlyEffectDurationMs, 0) is { } spark)
+        if (BattleView.Effects.SpawnEffect(PickupEffectName, null, PickupEffectDurationMs, 0) is { } spark)
         {
             spark.WorldPosition = Root.WorldPosition + Vec3.Up * 0.4f;
             Tweens.Move(spark, destination + Vec3.Up, FlyDurationSeconds, world: true).OnComplete(() => Tweens.Stop(spark));

@@ -4,149 +4,149 @@ namespace Frameward.Game.Shell.LuaHost;
 public static partial class GameLuaBridge
 {
     /// <summary>Notifies the UI that a battle has started loading.</summary>
-    public static void EnterGameBattle() => CallUI("EnterGameBattle");
+    public static void EnterGameBattle() => CallLua("EnterGameBattle");
 
     /// <summary>Reports the loading progress of a player, from 0 to 100.</summary>
     public static void GameBattleSetLoadProgress(ulong roleId, int progress) =>
-        CallUI("UpdateFigherLoadingProgress", EventArg.FromNumberAsString(roleId), progress);
+        CallLua("UpdateFigherLoadingProgress", EventArg.FromNumberAsString(roleId), progress);
 
     /// <summary>Reports the loading progress of this client, from 0 to 100.</summary>
-    public static void SetLoadProgress(int progress) => CallUI("SetLoadProgress", progress);
+    public static void SetLoadProgress(int progress) => CallLua("SetLoadProgress", progress);
 
     /// <summary>Notifies the UI that the battle has finished loading.</summary>
-    public static void SetLoadFinished() => CallUI("SetLoadFinished");
+    public static void SetLoadFinished() => CallLua("SetLoadFinished");
 
     /// <summary>Requests a garbage collection in Lua.</summary>
-    public static void CollectAllGC() => CallUI("CollectAllGC");
+    public static void CollectAllGC() => CallLua("CollectAllGC");
 
     /// <summary>Requests a garbage collection in Lua before the configuration tables of a battle are loaded.</summary>
-    public static void LuaGc() => CallUI("LuaGc");
+    public static void LuaGc() => CallLua("LuaGc");
 
     /// <summary>Notifies the UI that the players have entered a room.</summary>
-    public static void EnterBattleScene(int levelConfigId, int sceneConfigId) => CallUI("EnterBattleScene", levelConfigId, sceneConfigId);
+    public static void EnterBattleScene(int levelConfigId, int sceneConfigId) => CallLua("EnterBattleScene", levelConfigId, sceneConfigId);
 
     /// <summary>Notifies the UI that the fight has started.</summary>
-    public static void BattleViewStartTick() => CallUI("BattleViewStartTick");
+    public static void BattleViewStartTick() => CallLua("BattleViewStartTick");
 
     /// <summary>Notifies the UI that the fight has been paused or resumed for a dialogue.</summary>
-    public static void BattleViewPauseTick(bool isPause) => CallUI("PauseBattleViewTicking", isPause);
+    public static void BattleViewPauseTick(bool isPause) => CallLua("PauseBattleViewTicking", isPause);
 
     /// <summary>Notifies the UI that the fight has ended.</summary>
-    public static void EndBattleViewTicking() => CallUI("EndBattleViewTicking");
+    public static void EndBattleViewTicking() => CallLua("EndBattleViewTicking");
 
     /// <summary>Notifies the UI that the result of the battle is available.</summary>
-    public static void DoFinishBattle() => CallUI("DoFinishBattle");
+    public static void DoFinishBattle() => CallLua("DoFinishBattle");
 
     /// <summary>Notifies the UI that the player has abandoned the battle before it was decided.</summary>
-    public static void GiveUpBattle() => CallUI("GiveUpBattle");
+    public static void GiveUpBattle() => CallLua("GiveUpBattle");
 
     /// <summary>Notifies all views that the battle was paused or resumed.</summary>
     public static void SetBattlePause(bool isPause) => SendLuaLogicEvent(isPause ? ViewEvents.PauseBattle : ViewEvents.ResumeBattle);
 
     /// <summary>Opens the fade view and fades the screen to black (`endAlpha` 1) or back to the game (`endAlpha` 0). The duration is in seconds.</summary>
-    public static void BattleStartTransitions(float duration, int endAlpha) => CallUI("BattleStartTransitions", duration, endAlpha);
+    public static void BattleStartTransitions(float duration, int endAlpha) => CallLua("BattleStartTransitions", duration, endAlpha);
 
     /// <summary>
     /// Fades the screen to black (`endAlpha` 1) or back to the game (`endAlpha` 0). The duration is in seconds.
     /// Does nothing unless <see cref="BattleStartTransitions"/> has opened the fade view.
     /// </summary>
-    public static void BattleTransitions(float duration, int endAlpha) => CallUI("BattleTransitions", duration, endAlpha);
+    public static void BattleTransitions(float duration, int endAlpha) => CallLua("BattleTransitions", duration, endAlpha);
 
     /// <summary>Removes the black screen.</summary>
-    public static void BattleEndTransitions() => CallUI("BattleEndTransitions");
+    public static void BattleEndTransitions() => CallLua("BattleEndTransitions");
 
     /// <summary>Hides the fog view.</summary>
-    public static void HideBattleFogView() => CallUI("BattleFogViewSetHide");
+    public static void HideBattleFogView() => CallLua("BattleFogViewSetHide");
 
     /// <summary>Shows or hides the battle view, for example while the level plays a cutscene.</summary>
-    public static void BattleViewPhaseActionShow(bool isShow) => CallUI("BattleViewPhaseActionShow", isShow);
+    public static void BattleViewPhaseActionShow(bool isShow) => CallLua("BattleViewPhaseActionShow", isShow);
 
     /// <summary>Refreshes the HP bars of all players.</summary>
-    public static void NoticeBattleViewHpReset() => CallUI("BattleViewResetHp");
+    public static void NoticeBattleViewHpReset() => CallLua("BattleViewResetHp");
 
     /// <summary>Starts the countdown after a party wipe. The battle is lost after `seconds` seconds. 0 cancels the countdown.</summary>
-    public static void TeamAllDeadCountdown(int seconds) => CallUI("TeamAllDeadCountdown", seconds);
+    public static void TeamAllDeadCountdown(int seconds) => CallLua("TeamAllDeadCountdown", seconds);
 
     /// <summary>Shows the countdown before a fight. The time is in ms.</summary>
-    public static void ShowPvpWait(int time) => CallUI("ShowPvpWait", time - 1);
+    public static void ShowPvpWait(int time) => CallLua("ShowPvpWait", time - 1);
 
     /// <summary>Hides the countdown before a fight.</summary>
-    public static void HidePvpWait() => CallUI("HidePvpWait");
+    public static void HidePvpWait() => CallLua("HidePvpWait");
 
     /// <summary>Called when a fight starts. Makes the UI apply the player's auto-battle setting to the hero.</summary>
-    public static void CheckAutoFightPresKey() => CallUI("CheckAutoFightKey");
+    public static void CheckAutoFightPresKey() => CallLua("CheckAutoFightKey");
 
     /// <summary>Notifies the UI that the server has received the player's feedback about the battle.</summary>
-    public static void BattleFeedbackSuccess() => CallUI("BattleFeedbackSuccess");
+    public static void BattleFeedbackSuccess() => CallLua("BattleFeedbackSuccess");
 
     /// <summary>Notifies the UI that the server has refused to reconnect the player to the battle.</summary>
-    public static void BattleTcpReconnectError(int errCode) => CallUI("BattleTcpReconnectError", errCode);
+    public static void BattleTcpReconnectError(int errCode) => CallLua("BattleTcpReconnectError", errCode);
 
     /// <summary>
     /// Notifies the UI that the battle server has not responded for `lostMs` ms. The scripts can call BattleManager.ReconnectBattleTcp to try again.
     /// </summary>
-    public static void BattleTcpReconnectTimeout(int lostMs) => CallUI("BattleTcpReconnectTimeout", lostMs);
+    public static void BattleTcpReconnectTimeout(int lostMs) => CallLua("BattleTcpReconnectTimeout", lostMs);
 
     /// <summary>Notifies the UI that the server of a spectated battle has not responded for `lostMs` ms.</summary>
-    public static void WatchBattleTcpReconnectTimeout(int lostMs) => CallUI("WatchBattleTcpReconnectTimeout", lostMs);
+    public static void WatchBattleTcpReconnectTimeout(int lostMs) => CallLua("WatchBattleTcpReconnectTimeout", lostMs);
 
     /// <summary>Notifies the UI that a message with the given id was sent to the game server, so that the UI can detect a missing response.</summary>
-    public static void CheckBattleBlock_C2S(int msg) => CallUI("CheckBattle_C2S", msg);
+    public static void CheckBattleBlock_C2S(int msg) => CallLua("CheckBattle_C2S", msg);
 
     /// <summary>
     /// Notifies the UI that a message with the given id has arrived from the game server. If a battle cannot be entered, the UI can then show whether the
     /// server rejected the request or did not respond.
     /// </summary>
-    public static void CheckBattleBlock_S2C(int msg) => CallUI("CheckBattle_S2C", msg);
+    public static void CheckBattleBlock_S2C(int msg) => CallLua("CheckBattle_S2C", msg);
 
     /// <summary>
     /// Shows why a battle cannot start or continue. `content` is the localization key of the message. Scripts may replace the generic key "enterBattleFailed"
     /// with a more specific one.
     /// </summary>
-    public static void ShowErrorPop(string? content) => CallUI("ShowErrorPop", content);
+    public static void ShowErrorPop(string? content) => CallLua("ShowErrorPop", content);
 
     /// <summary>Reports the number of spectators.</summary>
-    public static void UpdateWatchNum(int watchNum) => CallUI("UpdateWatchNum", watchNum);
+    public static void UpdateWatchNum(int watchNum) => CallLua("UpdateWatchNum", watchNum);
 
     /// <summary>Passes the names of all players to the UI at the start of a replay.</summary>
-    public static void SetRecordPlayers(params ReadOnlySpan<EventArg> players) => CallUI("SetRecordPlayers", players);
+    public static void SetRecordPlayers(params ReadOnlySpan<EventArg> players) => CallLua("SetRecordPlayers", players);
 
     /// <summary>Notifies the UI that the player has logged out or switched accounts and must log in again.</summary>
-    public static void BackToLogin() => CallUI("BackToLogin");
+    public static void BackToLogin() => CallLua("BackToLogin");
 
     /// <summary>Notifies the UI that the battle editor is about to replay a recorded battle.</summary>
-    public static void EnterGameJump() => CallUI("EnterGameJump");
+    public static void EnterGameJump() => CallLua("EnterGameJump");
 
     /// <summary>Notifies the UI that the player has stopped watching a battle.</summary>
-    public static void EnterGameCity() => CallUI("EnterGameCity");
+    public static void EnterGameCity() => CallLua("EnterGameCity");
 
     /// <summary>Unused.</summary>
-    public static void GameBattleBackCity() => CallUI("GameBattleBackCity");
+    public static void GameBattleBackCity() => CallLua("GameBattleBackCity");
 
     // Outside battles
 
     /// <summary>Unused.</summary>
-    public static void EnterGameHangup() => CallUI("EnterGameHangup");
+    public static void EnterGameHangup() => CallLua("EnterGameHangup");
 
     /// <summary>Unused.</summary>
-    public static void ShowFastHangupTip(bool isShow) => CallUI("ShowFastTip", isShow);
+    public static void ShowFastHangupTip(bool isShow) => CallLua("ShowFastTip", isShow);
 
     /// <summary>Unused.</summary>
-    public static void UpdateHangupViewAutoFight() => CallUI("UpdateHangupViewAutoFight");
+    public static void UpdateHangupViewAutoFight() => CallLua("UpdateHangupViewAutoFight");
 
     /// <summary>Unused.</summary>
-    public static void HideExploreTip() => CallUI("HideExploreTip");
+    public static void HideExploreTip() => CallLua("HideExploreTip");
 
     /// <summary>Unused.</summary>
-    public static void HideManualFightBtn() => CallUI("HideManualFightBtn");
+    public static void HideManualFightBtn() => CallLua("HideManualFightBtn");
 
     /// <summary>Unused.</summary>
-    public static void ClickStartExplore() => CallUI("ClickStartExplore");
+    public static void ClickStartExplore() => CallLua("ClickStartExplore");
 
     /// <summary>Unused.</summary>
     public static void GameEquipChangeWeaponComponentPos(int componentIndex, float posX, float posY, float posZ) =>
-        CallUI("GameEquipChangeWeaponComponentPos", componentIndex, posX, posY, posZ);
+        CallLua("GameEquipChangeWeaponComponentPos", componentIndex, posX, posY, posZ);
 
     /// <summary>Asks the player whether to download the patch over a mobile network. The size is in KiB. Currently unused.</summary>
-    public static void ShowDownSilentTips(int size) => CallUI("ShowDownSilentTips", size);
+    public static void ShowDownSilentTips(int size) => CallLua("ShowDownSilentTips", size);
 }

@@ -7,107 +7,107 @@ namespace Frameward.Game.Shell.LuaHost;
 public static partial class GameLuaBridge
 {
     /// <summary>Reports how many hits the player has taken in this battle.</summary>
-    public static void SelfBeHit(long num) => CallUI("SelfBeHit", num);
+    public static void SelfBeHit(long num) => CallLua("SelfBeHit", num);
 
     /// <summary>Reports how many times the player was revived in this battle.</summary>
-    public static void SelfReborn(long num) => CallUI("SelfReborn", num);
+    public static void SelfReborn(long num) => CallLua("SelfReborn", num);
 
     /// <summary>Notifies the UI that the player has picked up an item.</summary>
-    public static void PickUpItem(int type, int configId, int num) => CallUI("PickUpItem", type, configId, num);
+    public static void PickUpItem(int type, int configId, int num) => CallLua("PickUpItem", type, configId, num);
 
     /// <summary>Notifies the UI that a player has found equipment.</summary>
-    public static void ShowDropEquip(int id, string? name) => CallUI("ShowDropEquip", id, name);
+    public static void ShowDropEquip(int id, string? name) => CallLua("ShowDropEquip", id, name);
 
     /// <summary>Shows the given text.</summary>
-    public static void ShowNormalTip(string? text) => CallUI("ShowNormalTip", text);
+    public static void ShowNormalTip(string? text) => CallLua("ShowNormalTip", text);
 
     /// <summary>Shows a tip about a boss. `content` is a localization key.</summary>
-    public static void ShowBossTip1(string? content) => CallUI("ShowBossTip1", LanguagesConfig.Localize(content));
+    public static void ShowBossTip1(string? content) => CallLua("ShowBossTip1", LanguagesConfig.Localize(content));
 
     /// <summary>Notifies the UI that the boss warning has ended.</summary>
-    public static void FinishBossWarning() => CallUI("HideRssItemAndInspireItem");
+    public static void FinishBossWarning() => CallLua("HideRssItemAndInspireItem");
 
     /// <summary>Notifies the UI that all monsters in the room are dead.</summary>
-    public static void BattleViewShowMonsterClearTip() => CallUI("BattleViewShowMonsterClearTip");
+    public static void BattleViewShowMonsterClearTip() => CallLua("BattleViewShowMonsterClearTip");
 
     /// <summary>Shows the direction to the next room: left if `value` is true, otherwise right.</summary>
-    public static void BattleViewShowForwordTip(bool value) => CallUI("BattleViewShowForwordTip", value);
+    public static void BattleViewShowForwordTip(bool value) => CallLua("BattleViewShowForwordTip", value);
 
     /// <summary>Notifies the UI that the hero is in range of an interactive object.</summary>
-    public static void BattleViewShowInteractionKeyTip(SceneObject? t, int opType) => CallUI("ShowInteractionKeyTip", EventArg.FromObject(t), opType);
+    public static void BattleViewShowInteractionKeyTip(SceneObject? t, int opType) => CallLua("ShowInteractionKeyTip", EventArg.FromObject(t), opType);
 
     /// <summary>Notifies the UI that the hero is no longer in range of an interactive object.</summary>
-    public static void BattleViewHideInteractionKeyTip() => CallUI("HideInteractionKeyTip");
+    public static void BattleViewHideInteractionKeyTip() => CallLua("HideInteractionKeyTip");
 
     /// <summary>Shows a tip about a monster that has just spawned. `time` is the display time in ms.</summary>
-    public static void ShowMonsterDescTip(int type, string? desc, int time) => CallUI("ShowMonsterDescTip", type, desc, time);
+    public static void ShowMonsterDescTip(int type, string? desc, int time) => CallLua("ShowMonsterDescTip", type, desc, time);
 
     /// <summary>Updates the kill counter in the UI: the number of monsters killed, and the number required.</summary>
-    public static void SetKillMonsterNum(int num, int count) => CallUI("SetKillMonsterNum", num, count);
+    public static void SetKillMonsterNum(int num, int count) => CallLua("SetKillMonsterNum", num, count);
 
     /// <summary>
     /// Shows or hides a marker on a hero's HP bar. When the HP drops to the marker, the hero is protected against combos. `num` is the position of the marker
     /// as a fraction of the maximum HP. `type` is the kind of protection: 0 against juggling, 1 against repeated knockdowns, 2 against burst damage.
     /// </summary>
     public static void SetBattleViewProtectSign(int entityId, int type, bool isShow, float num) =>
-        CallUI("SetBattleViewProtectSign", entityId, type, isShow, num);
+        CallLua("SetBattleViewProtectSign", entityId, type, isShow, num);
 
     /// <summary>Shows an icon with a tooltip next to a hero's HP bar. `hash` identifies the icon.</summary>
-    public static void SetHeroBuffSysMech(int entityId, int hash, string? icon, string? tip) => CallUI("SetHeroBuffSysMech", entityId, hash, icon, tip);
+    public static void SetHeroBuffSysMech(int entityId, int hash, string? icon, string? tip) => CallLua("SetHeroBuffSysMech", entityId, hash, icon, tip);
 
     /// <summary>Enables or disables an icon that was created by SetHeroBuffSysMech. A disabled icon is grey and has a different tooltip.</summary>
     public static void SetEntityBuffSysMechDisable(int entityId, int hash, bool isDisable, string? disableTip) =>
-        CallUI("SetEntityBuffSysMechDisable", entityId, hash, isDisable, disableTip);
+        CallLua("SetEntityBuffSysMechDisable", entityId, hash, isDisable, disableTip);
 
     /// <summary>Shows or hides an icon that was created by SetHeroBuffSysMech.</summary>
-    public static void ShowHeroBuffSysMech(int entityId, int hash, bool isShow) => CallUI("ShowHeroBuffSysMech", entityId, hash, isShow);
+    public static void ShowHeroBuffSysMech(int entityId, int hash, bool isShow) => CallLua("ShowHeroBuffSysMech", entityId, hash, isShow);
 
     /// <summary>Notifies the UI that the reward chest has appeared in an endless level.</summary>
-    public static void SetGreedChestBox(int entityId) => CallUI("SetGreedChestBox", entityId);
+    public static void SetGreedChestBox(int entityId) => CallLua("SetGreedChestBox", entityId);
 
     /// <summary>Reports the number of completed phases in the current room.</summary>
-    public static void UpdatePassPhase(int passPhase) => CallUI("UpdatePassPhase", passPhase);
+    public static void UpdatePassPhase(int passPhase) => CallLua("UpdatePassPhase", passPhase);
 
     /// <summary>Reports the total damage and the damage per second in a training battle.</summary>
     public static void UpdateMonsterTotalHurt(ulong hurt, ulong msHurt) =>
-        CallUI("UpdateMonsterTotalHurt", EventArg.FromNumberAsString(hurt), EventArg.FromNumberAsString(msHurt));
+        CallLua("UpdateMonsterTotalHurt", EventArg.FromNumberAsString(hurt), EventArg.FromNumberAsString(msHurt));
 
     // Views, dialogues, tutorial and keys
 
     /// <summary>Shows a view.</summary>
-    public static void ShowView(string? viewName) => CallUI("ShowView", viewName);
+    public static void ShowView(string? viewName) => CallLua("ShowView", viewName);
 
     /// <summary>Hides a view.</summary>
-    public static void HideView(string? viewName) => CallUI("HideView", viewName);
+    public static void HideView(string? viewName) => CallLua("HideView", viewName);
 
     /// <summary>Closes a view.</summary>
-    public static void DestroyView(string? viewName) => CallUI("DestroyView", viewName);
+    public static void DestroyView(string? viewName) => CallLua("DestroyView", viewName);
 
     /// <summary>Enables or disables the input of a view.</summary>
-    public static void SetViewInteractable(string? viewName, bool interactable) => CallUI("SetViewInteractable", viewName, interactable);
+    public static void SetViewInteractable(string? viewName, bool interactable) => CallLua("SetViewInteractable", viewName, interactable);
 
     /// <summary>Unused.</summary>
     public static void ShowComMsgView(string? title, string? content, Action? okCallback, Action? cancelCallback) =>
-        CallUI("ShowComMsgView", title, content, EventArg.FromObject(okCallback), EventArg.FromObject(cancelCallback));
+        CallLua("ShowComMsgView", title, content, EventArg.FromObject(okCallback), EventArg.FromObject(cancelCallback));
 
     /// <summary>Starts a dialogue.</summary>
-    public static void ShowDialogView(int dialogId) => CallUI("ShowDialogView", dialogId);
+    public static void ShowDialogView(int dialogId) => CallLua("ShowDialogView", dialogId);
 
     /// <summary>Notifies the UI that a dialogue has ended for all players.</summary>
-    public static void HideDialogView(int dialogId) => CallUI("HideDialogView", dialogId);
+    public static void HideDialogView(int dialogId) => CallLua("HideDialogView", dialogId);
 
     /// <summary>Shows or hides the movement tutorial.</summary>
-    public static void GuideMove(bool isShow) => CallUI("GuideMove", isShow);
+    public static void GuideMove(bool isShow) => CallLua("GuideMove", isShow);
 
     /// <summary>Shows a step of the combo tutorial, or hides the tutorial if `step` is 0.</summary>
-    public static void GuideCombo(int step) => CallUI("GuideCombo", step);
+    public static void GuideCombo(int step) => CallLua("GuideCombo", step);
 
     /// <summary>Shows or hides a tip of the tutorial.</summary>
-    public static void ShowGuideTip(bool isShow, int tipId) => CallUI("ShowGuideTip", isShow, tipId);
+    public static void ShowGuideTip(bool isShow, int tipId) => CallLua("ShowGuideTip", isShow, tipId);
 
     /// <summary>Passes an event and its parameter to the tutorial.</summary>
-    public static void SendGuideEvent(string? eventName, string? param) => CallUI("SendGuideEvent", eventName, param);
+    public static void SendGuideEvent(string? eventName, string? param) => CallLua("SendGuideEvent", eventName, param);
 
     /// <summary>Notifies the UI that a hot key was pressed, held, released or cancelled.</summary>
-    public static void ReceiveKeycodeEvent(InputCmd cmd, InputStatus status) => CallUI("ReceiveKeycodeEvent", (int)cmd, (int)status);
+    public static void ReceiveKeycodeEvent(InputCmd cmd, InputStatus status) => CallLua("ReceiveKeycodeEvent", (int)cmd, (int)status);
 }

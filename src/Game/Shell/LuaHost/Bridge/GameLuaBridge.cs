@@ -14,11 +14,11 @@ public static partial class GameLuaBridge
 
     private static LuaRuntime? Runtime => ApplicationHost.Instance is { HasScriptedUI: true } host ? host.GetLua() : null;
 
-    public static void CallFunc(string funcName) => CallUI(funcName);
-    public static void CallFuncVerifyEnable(string funcName) => CallUI(funcName);
-    public static void CallFuncStrArg(string funcName, string? arg) => CallUI(funcName, arg);
-    public static void CallFuncStrArgVerifyEnable(string funcName, string? arg) => CallUI(funcName, arg);
-    public static void CallFuncArgs(string funcName, params ReadOnlySpan<EventArg> args) => CallUI(funcName, args);
+    public static void CallFunc(string funcName) => CallLua(funcName);
+    public static void CallFuncVerifyEnable(string funcName) => CallLua(funcName);
+    public static void CallFuncStrArg(string funcName, string? arg) => CallLua(funcName, arg);
+    public static void CallFuncStrArgVerifyEnable(string funcName, string? arg) => CallLua(funcName, arg);
+    public static void CallFuncArgs(string funcName, params ReadOnlySpan<EventArg> args) => CallLua(funcName, args);
 
     /// <summary>Dispatches an event to all views.</summary>
     public static void SendLuaLogicEvent(string eventType, params ReadOnlySpan<EventArg> args) => Send("SendLogicEventWithArgs", [eventType], args);
@@ -96,7 +96,7 @@ public static partial class GameLuaBridge
     /// <summary>Passes the platform's advertising id to the scripts. Script errors propagate to the caller.</summary>
     public static void OnReceiveAdvertisingId(string oaidStr) => LuaFunctionCaller.Instance.CallLuaFunction(TableName, "OnReceiveAdvertisingId", oaidStr);
 
-    private static void CallUI(string function, params ReadOnlySpan<EventArg> args) => Send(function, [], args);
+    private static void CallLua(string function, params ReadOnlySpan<EventArg> args) => Send(function, [], args);
 
     private static void Send(string function, ReadOnlySpan<EventArg> leadingArgs, ReadOnlySpan<EventArg> otherArgs)
     {

@@ -11,7 +11,7 @@ public sealed class DuelBattle : PVPBattle
     protected override void OnPlayerDead(BattleHero hero)
     {
         if (hero.IsMainActor())
-            FinishDuelAsDefeat(hero);
+            LoseDuel(hero);
         else
             BattleManager.Instance.ReqWinBattle();
     }
@@ -24,7 +24,7 @@ public sealed class DuelBattle : PVPBattle
 
     protected override void OnBattleTimeOver() => BattleManager.Instance.ReqFinishBattle(GetTimeoutResult());
 
-    private void FinishDuelAsDefeat(BattleHero loser)
+    private void LoseDuel(BattleHero loser)
     {
         BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Failure);
         foreach (var winner in SceneHeroes)

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Ai.Trees;
 /// Compiles the method calls in a behaviour tree to delegates, so that running it needs no reflection and does not allocate. Invalid calls throw a
 /// FormatException.
 /// </summary>
-internal static class TreeCallCompiler
+internal static class BehaviorTreeCallCompiler
 {
     private static readonly ParameterExpression AgentParameter = Expression.Parameter(typeof(MainAgent));
     private static readonly Expression TempIntField = Expression.Field(AgentParameter, nameof(MainAgent.tempInt));
