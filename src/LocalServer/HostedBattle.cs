@@ -208,7 +208,7 @@ public sealed partial class HostedBattle
         if (reply.CalculateSize() > BattleTcpNetwork.ReceiveBufferSize - 64)
             return false;
         AttachConnection(seat, connection);
-        seat.RenewSessionId(request.SessionId);
+        seat.RenewSessionIdIfCurrent(request.SessionId);
         reply.SessionId = seat.SessionId;
         seat.FirstKcpFrame = reply.MaxFrameId;
         seat.ReplacePeer(null);

@@ -14,7 +14,7 @@ namespace Frameward.Game.Battle.Helpers;
 public static partial class BattleHelper
 {
     private const string EditorJobKey = "BattleEditorJob", EditorBattleTypeKey = "BattleEditorBattleType", EditorMonstersKey = "BattleEditorMonsterData";
-    private const string EditorWeaponKey = "BattleEditorWeapon_", EditorSkillsKey = "BattleEditorSkills_"; // the job id is appended
+    private const string EditorWeaponKeyPrefix = "BattleEditorWeapon_", EditorSkillsKey = "BattleEditorSkills_"; // the job id is appended
 
     /// <summary>Ignores null values in the saved data, so that lists are empty instead of null.</summary>
     private static readonly JsonSerializerSettings _editorSerializerSettings = new() { NullValueHandling = NullValueHandling.Ignore };
@@ -26,9 +26,9 @@ public static partial class BattleHelper
     public static int GetEditorPrefsBattleType() => Preferences.GetInt(EditorBattleTypeKey, (int)BATTLE_TYPE.PVE);
     public static void SaveEditorPrefsBattleType(int type) => Preferences.Set(EditorBattleTypeKey, type);
 
-    public static int GetEditorPrefsWeaponId(int jobId) => Preferences.GetInt(EditorWeaponKey + jobId);
-    public static void SaveEditorPrefsWeaponId(int jobId, int weaponId) => Preferences.Set(EditorWeaponKey + jobId, weaponId);
-    public static void ClearEditorPrefsWeaponId(int jobId) => Preferences.Delete(EditorWeaponKey + jobId);
+    public static int GetEditorPrefsWeaponId(int jobId) => Preferences.GetInt(EditorWeaponKeyPrefix + jobId);
+    public static void SaveEditorPrefsWeaponId(int jobId, int weaponId) => Preferences.Set(EditorWeaponKeyPrefix + jobId, weaponId);
+    public static void ClearEditorPrefsWeaponId(int jobId) => Preferences.Delete(EditorWeaponKeyPrefix + jobId);
 
     /// <summary>
     /// Loads the skill settings that were saved for a character class (job), and applies them to the editor battle. Returns empty settings if there is no valid

@@ -125,7 +125,7 @@ public class StoreSdkTests : SdkTest
     }
 
     [Fact]
-    public void LevelUpReportsLastRoleWithNewLevel()
+    public void LevelUpReportRepeatsPreviousRoleDataWithNewLevel()
     {
         Run("""
             LogReportManager.ReportRoleCreate('r', 1, 'n', 'made', 's', 'S', 'power', 'z', 'Z', 'job', 'Job', 'f')
