@@ -147,9 +147,9 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
     {
         if (files.Contains(ContentPacker.DeferredDownloadListFile)
             && new JsonSourceChecker(ContentPacker.DeferredDownloadListFile,
-                []).Parse(readFile(ContentPacker.DeferredDownloadListFile)) is JArray lateResources)
+                []).Parse(readFile(ContentPacker.DeferredDownloadListFile)) is JArray deferredResources)
             CreateWarningReporter(ContentPacker.DeferredDownloadListFile)
-                .Report(lateResources, lateResources.Index().Where(one => !files.Any(file => file.StartsWith($"{one.Item}")))
+                .Report(deferredResources, deferredResources.Index().Where(one => !files.Any(file => file.StartsWith($"{one.Item}")))
                 .Select(one => ($"[{one.Index}]", $"no file path starts with {one.Item}")));
     }
 

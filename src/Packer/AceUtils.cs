@@ -74,10 +74,10 @@ public static partial class AceUtils
             return LogFailureAndReturnFalse($"[Error] {stuck.ID}: {InvalidPathMessage}");
 
         var first = CopyExistingFiles(mini, product, entries.Where(entry => entry.PackageIndex < DeferredDownloadPackageIndex));
-        var late = CopyExistingFiles(patch, product, entries.Where(entry => entry.PackageIndex >= DeferredDownloadPackageIndex));
-        Log.Info($"Copy Finish: {late.Count}");
+        var deferred = CopyExistingFiles(patch, product, entries.Where(entry => entry.PackageIndex >= DeferredDownloadPackageIndex));
+        Log.Info($"Copy Finish: {deferred.Count}");
         GenerateUpdateInfo(product, first.Select(entry => Path.Combine(product, entry.ID)), ReduceVersion(version), mini);
-        File.WriteAllLines(Path.Combine(patch, PATCH_FILELIST), late.Select(entry => entry.ToString()));
+        File.WriteAllLines(Path.Combine(patch, PATCH_FILELIST), deferred.Select(entry => entry.ToString()));
 
         string name = $"patch_{version}.zip", archive = Path.Combine(product, name);
         Log.Info("正在压缩文件 " + name);

@@ -82,9 +82,9 @@ internal sealed class BundlePlan
         }
     }
 
-    private static string GetBundleName(string folder, bool isLate)
+    private static string GetBundleName(string folder, bool isDeferred)
     {
         folder = folder == "" ? "default" : folder.ToLowerInvariant();
-        return $"{folder}/{(isLate ? DeferredDownloadBundleName : Path.GetFileName(folder))}.w";
+        return $"{folder}/{(isDeferred ? DeferredDownloadBundleName : Path.GetFileName(folder))}.w";
     }
 }

@@ -9,7 +9,7 @@ public interface IBattleGenerator
     /// <summary>
     /// The name of the random number sequence that this generator uses. Changing the name changes the generated battles and invalidates the saved digests.
     /// </summary>
-    string RandomSeedText { get; }
+    string RandomSequenceName { get; }
 
     /// <summary>Adds config rows and files. Generators run in a fixed order, so rows can refer to those of earlier generators.</summary>
     void AddContent(RandomBattleContent content, RandomSource random);

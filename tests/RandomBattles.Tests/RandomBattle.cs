@@ -40,7 +40,7 @@ public sealed class RandomBattle
             _ => [.. CommonGenerators, new MonsterGenerator()],
         };
         foreach (var theme in _generators)
-            theme.AddContent(_content, new RandomSource(number, $"content of {theme.RandomSeedText}"));
+            theme.AddContent(_content, new RandomSource(number, $"content of {theme.RandomSequenceName}"));
         Setup = _content.CreateSetup();
     }
 
@@ -110,7 +110,7 @@ public sealed class RandomBattle
     private void RunStepsWithRandomEvents(RandomBattleRun battle, int steps = RandomEventStepCount, LocalPlayerInputGenerator? localPlayer = null)
     {
         var themes = Array.ConvertAll(localPlayer == null ? _generators
-            : [.. _generators, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_battleNumber, $"events of {theme.RandomSeedText}")));
+            : [.. _generators, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_battleNumber, $"events of {theme.RandomSequenceName}")));
         for (int step = 0; step < steps && !BattleManager.Instance.IsSendFinishBattle(); step++)
         {
             foreach (var (theme, dice) in themes)

@@ -33,14 +33,14 @@ public sealed class SampleGameTests : IDisposable
     }
 
     [Fact]
-    public void InstalledScenesDoNotRequireLaterDownloads()
+    public void InstalledScenesDoNotRequireDeferredDownloads()
     {
         string content = ContentPackage.FindContentSourceFolder()!;
-        string[] lateResources = JsonConvert.DeserializeObject<string[]>(File.ReadAllText($"{content}/{ContentPacker.DeferredDownloadListFile}"))!;
-        var installedScenes = Directory.GetFiles(content + "/Scene").Where(file => !IsLate(Path.GetRelativePath(content, file)));
-        Assert.All(installedScenes, file => Assert.DoesNotContain(lateResources, resource => File.ReadAllText(file).Contains($"\"{resource}")));
+        string[] deferredResources = JsonConvert.DeserializeObject<string[]>(File.ReadAllText($"{content}/{ContentPacker.DeferredDownloadListFile}"))!;
+        var installedScenes = Directory.GetFiles(content + "/Scene").Where(file => !IsDeferred(Path.GetRelativePath(content, file)));
+        Assert.All(installedScenes, file => Assert.DoesNotContain(deferredResources, resource => File.ReadAllText(file).Contains($"\"{resource}")));
 
-        bool IsLate(string file) => lateResources.Any(resource => file.StartsWith(resource, StringComparison.Ordinal));
+        bool IsDeferred(string file) => deferredResources.Any(resource => file.StartsWith(resource, StringComparison.Ordinal));
     }
 
     [Fact]

@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds the basic content of every battle: a level, two players, their job, attributes and animation clips.</summary>
 public sealed class BasicContentGenerator : IBattleGenerator
 {
-    public string RandomSeedText => "Ground";
+    public string RandomSequenceName => "Ground";
 
     public const string ClipSetName = "trial";
     public const int JobId = 1, PlayerCount = 2;

@@ -3,7 +3,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds buffs of all types, stacking rules for pairs of buffs, and auras that add buffs to other units.</summary>
 public sealed class BuffGenerator : IBattleGenerator
 {
-    public string RandomSeedText => "Buffs";
+    public string RandomSequenceName => "Buffs";
 
     /// <summary>The type and index of the physical defence attribute, which some buffs increase by a percentage of physical attack.</summary>
     public static readonly (int, int) AttributeConversionTarget = ((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.PhyDef);

@@ -8,7 +8,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// </summary>
 public sealed class CommandGenerator : IBattleGenerator
 {
-    public string RandomSeedText => "Orders";
+    public string RandomSequenceName => "Orders";
 
     private static readonly FRAME_CUSTOM_TYPE[] CustomMessageTypes = [.. Enum.GetValues<FRAME_CUSTOM_TYPE>().Except([FRAME_CUSTOM_TYPE.HeroAIEnable])];
 

@@ -3,7 +3,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Simulates a local player who uses the stick and toggles auto-battle. Monsters sometimes grab the player's hero.</summary>
 public sealed class LocalPlayerInputGenerator : IBattleGenerator
 {
-    public string RandomSeedText => "Hand";
+    public string RandomSequenceName => "Hand";
 
     private const int GrabDurationSteps = 20;
 

@@ -9,7 +9,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// </summary>
 public sealed class QueryCallGenerator : IBattleGenerator
 {
-    public string RandomSeedText => "Questions";
+    public string RandomSequenceName => "Questions";
 
     private const int Interval = 40, MethodPercent = 20;
 

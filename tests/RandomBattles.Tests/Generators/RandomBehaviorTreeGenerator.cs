@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Replaces the behaviour trees with random trees that use all available conditions and actions.</summary>
 public sealed class RandomBehaviorTreeGenerator : IBattleGenerator
 {
-    public string RandomSeedText => "Wits";
+    public string RandomSequenceName => "Wits";
 
     private static readonly MethodInfo[] AgentMethods =
         [.. typeof(MainAgent).GetMethods(BindingFlags.Public | BindingFlags.Instance | BindingFlags.DeclaredOnly)];

@@ -7,7 +7,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// </summary>
 public sealed class RemainingTableGenerator : IBattleGenerator
 {
-    public string RandomSeedText => "Riches";
+    public string RandomSequenceName => "Riches";
 
     private const int EquipIdOffset = 20;
 

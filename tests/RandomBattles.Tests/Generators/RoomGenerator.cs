@@ -6,7 +6,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <param name="hasSpecialWaves">Whether some spawn points start their next wave early, repeat their waves endlessly, or do not have to be cleared.</param>
 public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerator
 {
-    public string RandomSeedText => "Rooms";
+    public string RandomSequenceName => "Rooms";
 
     private const int RoomCount = 3, SpawnPointCount = 3, PhaseCount = 3, MaxWaves = 3, MonsterGroupCount = 4, EmptyPhaseId = 99;
     private const int PortalEntityId = 50, RegionEntityId = 60, CrateEntityId = 70, PortalConfigId = 50;

@@ -12,7 +12,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// </remarks>
 public sealed class ScriptCallGenerator : IBattleGenerator
 {
-    public string RandomSeedText => "Calls";
+    public string RandomSequenceName => "Calls";
 
     // Each battle uses only a subset of the functions, so that adding a function does not change every generated battle.
     private const int FunctionsPerBattle = 40;

@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// </summary>
 public sealed class ScriptGenerator : IBattleGenerator
 {
-    public string RandomSeedText => "Scripts";
+    public string RandomSequenceName => "Scripts";
 
     /// <summary>The name prefix of scripts that end by themselves. The tests wait until these scripts have ended.</summary>
     public const string SelfTerminatingScriptPrefix = "Trial";

@@ -8,7 +8,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// </summary>
 public sealed class SkillGenerator : IBattleGenerator
 {
-    public string RandomSeedText => "Skills";
+    public string RandomSequenceName => "Skills";
 
     private const int Count = 8, FollowUpCount = 2, LevelCount = 3, FollowUpScriptId = 50;
 

@@ -5,7 +5,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds pets, summons, and the monster that spawns when a hero is revived.</summary>
 public sealed class SummonGenerator : IBattleGenerator
 {
-    public string RandomSeedText => "Company";
+    public string RandomSequenceName => "Company";
 
     public const int HeroRevivalMonsterId = 90, FirstSummonMonsterId = 80, SummonTypeCount = 3;
 

@@ -8,7 +8,7 @@ namespace Frameward.RandomBattles.Tests.Generators;
 /// <summary>Adds skill timelines with all types of elements that affect the battle.</summary>
 public sealed class TimelineGenerator : IBattleGenerator
 {
-    public string RandomSeedText => "Timelines";
+    public string RandomSequenceName => "Timelines";
 
     private const int Count = 14;
 

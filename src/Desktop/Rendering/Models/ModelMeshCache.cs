@@ -30,7 +30,7 @@ internal sealed class ModelMeshCache
     private static Mesh[] BuildMeshes(Model model, DetailLevel detail, out Vector3 low, out Vector3 high)
     {
         (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
-        Matrix4x4[] restPose = GetUnrotatedPose(model);
+        Matrix4x4[] restPose = GetRestPose(model);
         var meshes = new List<Mesh>();
         var builder = new MeshBuilder(detail);
         foreach (ModelShape shape in model.Shapes)
@@ -54,7 +54,7 @@ internal sealed class ModelMeshCache
     }
 
     /// <summary>Returns the joint transforms of the model in its rest pose.</summary>
-    private static Matrix4x4[] GetUnrotatedPose(Model model)
+    private static Matrix4x4[] GetRestPose(Model model)
     {
         var restPose = new Matrix4x4[model.Joints.Count];
         for (int i = 0; i < restPose.Length; i++)

@@ -184,7 +184,7 @@ public partial class BattleSkill
     public void DoSkill()
     {
         var timeline = m_CurSkillActionData = ConsumeChargeStageTimeline() ?? m_SkillActionData;
-        TryStartSlotCoolDown(timeline);
+        StartSlotCoolDownOrComboWindow(timeline);
         int playbackId = SkillController.PlaybackId;
         PayHpCost();
         // Deducting the HP cost can kill the caster or knock it down, which interrupts the cast.
@@ -249,7 +249,7 @@ public partial class BattleSkill
         else if (m_IsCharging)
             StartChargeSkill(timeline);
         else if (TrySwitchTimeline(timeline))
-            TryStartSlotCoolDown(timeline);
+            StartSlotCoolDownOrComboWindow(timeline);
     }
 
     public void FreeGrabEmptySkillAction(string? emptyGrabActionName)
@@ -335,7 +335,7 @@ public partial class BattleSkill
     /// <summary>
     /// Starts the slot's cooldown after the last skill of the chain. If the timeline has a combo window, the cooldown starts when the window expires.
     /// </summary>
-    private void TryStartSlotCoolDown(SkillActionData? timeline)
+    private void StartSlotCoolDownOrComboWindow(SkillActionData? timeline)
     {
         if (timeline is { baseData.HasComboWindow: true })
             m_ComboSkill?.UpdateSingleSkillComboPhase(m_SkillActionComboContinueCount, 0);

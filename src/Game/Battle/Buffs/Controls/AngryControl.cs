@@ -100,7 +100,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
             else
                 curAngry += points;
         }
-        SendRageMeterEvent(ViewEvents.RageMeterChanged);
+        SendRageMeterEvent(ViewEvents.RageChanged);
     }
 
     /// <summary>Increases or decreases the meter by value/1000 of its maximum.</summary>
@@ -138,7 +138,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
             curAngry = angryMaxPointInt;
             state = AngryState.STARTCAST;
             Attributes.IsAngrying = true;
-            SendRageMeterEvent(ViewEvents.RageMeterChanged);
+            SendRageMeterEvent(ViewEvents.RageChanged);
         }
         if (!isHeartSource)
             return;
@@ -189,7 +189,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         curAngry += GetRageAttribute(BATTLE_ANGRY_ATTR.AngryRecoverInt) / new FFactor(SecondsPerMinute * 1000);
         if (curAngry >= angryMaxPointInt)
             state = AngryState.STARTCAST;
-        SendRageMeterEvent(ViewEvents.RageMeterChanged);
+        SendRageMeterEvent(ViewEvents.RageChanged);
     }
 
     private void StartAngry(int delta)
@@ -209,7 +209,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         leftTime = GetRageAttribute(BATTLE_ANGRY_ATTR.AngryTimeInt);
         cooldownTimer = GetRageAttribute(BATTLE_ANGRY_ATTR.AngryCoolDownInt);
         Attributes.IsAngrying = true;
-        SendRageStateEvents(ViewEvents.StartAngry, BATTLE_UNIT_EVENT.OnLuaStartAngrying);
+        SendRageStateEvents(ViewEvents.RageStarted, BATTLE_UNIT_EVENT.OnLuaStartAngrying);
         statistics?.AccumulateAngryTimeIntTotal(roleId, leftTime.integer);
         statistics?.AccumulateAngryRecoverIntTotal(roleId, GetRageAttribute(BATTLE_ANGRY_ATTR.AngryRecoverInt).integer);
         ShowAngryEffect(true);
@@ -225,7 +225,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         state = AngryState.RECOVER;
         curAngry = FFactor.zero;
         Attributes.IsAngrying = false;
-        SendRageStateEvents(ViewEvents.EndAngry, BATTLE_UNIT_EVENT.OnLuaEndAngrying);
+        SendRageStateEvents(ViewEvents.RageEnded, BATTLE_UNIT_EVENT.OnLuaEndAngrying);
         ShowAngryEffect(false);
     }
 

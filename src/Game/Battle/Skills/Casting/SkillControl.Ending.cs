@@ -44,7 +44,7 @@ public partial class SkillControl
     /// <summary>Ends a channel when its time is up.</summary>
     public void ForceFinish()
     {
-        StopElementsAndCheckCastContinues(TimelineElementStopMode.End, TimelineElementStopMode.ResetOnly);
+        StopElementsAndCheckIfStillCasting(TimelineElementStopMode.End, TimelineElementStopMode.ResetOnly);
         FinishTimeline();
     }
 
@@ -62,7 +62,7 @@ public partial class SkillControl
 
     public void BreakActions()
     {
-        StopElementsAndCheckCastContinues(TimelineElementStopMode.Break, TimelineElementStopMode.Break);
+        StopElementsAndCheckIfStillCasting(TimelineElementStopMode.Break, TimelineElementStopMode.Break);
         EnableOtherSlotButtons();
         m_HurtTargetList.Clear();
         m_SingleBoxHitList.Clear();
@@ -72,7 +72,7 @@ public partial class SkillControl
     /// <summary>
     /// Stops the current timeline so that the cast can continue with the next one. Returns false if stopping it ended the cast or started a new one.
     /// </summary>
-    public bool ComboPlaySkillJson() => StopElementsAndCheckCastContinues(TimelineElementStopMode.Break, TimelineElementStopMode.ResetOnly);
+    public bool ComboPlaySkillJson() => StopElementsAndCheckIfStillCasting(TimelineElementStopMode.Break, TimelineElementStopMode.ResetOnly);
 
     /// <summary>Clears the current skill and slot. The slot then opens its combo window or starts its cooldown.</summary>
     /// <param name="next">The slot of the next cast. If it is the same slot, its skill chain continues.</param>
@@ -204,7 +204,7 @@ public partial class SkillControl
     /// Stops all playing timeline elements. Returns false if an element ended the cast or started a new cast. In that case, the caller must not play a
     /// follow-up timeline.
     /// </summary>
-    private bool StopElementsAndCheckCastContinues(TimelineElementStopMode stopMode, TimelineElementStopMode comboStopMode)
+    private bool StopElementsAndCheckIfStillCasting(TimelineElementStopMode stopMode, TimelineElementStopMode comboStopMode)
     {
         int frame = m_CurLogicFrame, playbackId = PlaybackId;
         foreach (var element in CurrentFrameElements)

@@ -69,15 +69,15 @@ public static class ViewEvents
 
     /// <summary>Raised when a hero's rage changes.</summary>
     [EventArguments("role", "rage as a fraction of the maximum")]
-    public const string RageMeterChanged = "Battle_UpdateAngry";
+    public const string RageChanged = "Battle_UpdateAngry";
 
     /// <summary>Raised when a hero enters rage mode.</summary>
     [EventArguments("role", "rage as a fraction of the maximum")]
-    public const string StartAngry = "Battle_StartAngry";
+    public const string RageStarted = "Battle_StartAngry";
 
     /// <summary>Raised when a hero leaves rage mode.</summary>
     [EventArguments("role", "rage as a fraction of the maximum")]
-    public const string EndAngry = "Battle_EndAngry";
+    public const string RageEnded = "Battle_EndAngry";
 
     /// <summary>Raised by a battle script. The UI of the sample game ignores this event.</summary>
     [EventArguments("max count", "cooldown in ms", "unit")]

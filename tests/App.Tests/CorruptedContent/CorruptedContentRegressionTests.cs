@@ -1,10 +1,10 @@
 using System.Text.RegularExpressions;
 using Frameward.App.Tests.Levels;
 
-namespace Frameward.App.Tests.DamagedContent;
+namespace Frameward.App.Tests.CorruptedContent;
 
 /// <summary>Regression tests for corrupted content that used to crash or freeze the game.</summary>
-public sealed class DamagedContentRegressionTests
+public sealed class CorruptedContentRegressionTests
 {
     [Theory]
     [InlineData("Lua/Views/Battle/LevelHud.lua", @"function LevelHud:update\(\)", "$0 error('broken')", 3)]
@@ -16,7 +16,7 @@ public sealed class DamagedContentRegressionTests
     {
         string text = File.ReadAllText($"{ContentPackage.FindContentSourceFolder()}/{file}");
         Assert.Matches(pattern, text);
-        using var run = new DamagedContentRun();
+        using var run = new CorruptedContentRun();
         run.PlayBattle("Cindral", new MemorySource { [file] = Regex.Replace(text, pattern, replacement) }, 300);
         Assert.Equal((true, false, errors), (run.HasBattleStarted, run.HasQuit, run.Errors.Count));
     }

@@ -1,9 +1,9 @@
 using System.Diagnostics;
 
-namespace Frameward.App.Tests.DamagedContent;
+namespace Frameward.App.Tests.CorruptedContent;
 
 /// <summary>Plays battles with randomly corrupted content. The case number determines the battle and the corruption.</summary>
-public sealed class DamagedContentTests
+public sealed class CorruptedContentTests
 {
     private const int FrameCount = 900;
 
@@ -21,14 +21,14 @@ public sealed class DamagedContentTests
     /// state.
     /// </summary>
     [Fact(Explicit = true)]
-    public void GameSurvivesDamagedContent()
+    public void GameSurvivesCorruptedContent()
     {
         foreach (int number in Enumerable.Range(ReadEnvironmentNumber("DAMAGE_FIRST") ?? 0, ReadEnvironmentNumber("DAMAGE_COUNT") ?? 1))
             RunTestCase(number, FrameCount);
     }
 
     [Theory, InlineData(0), InlineData(1), InlineData(2), InlineData(3)]
-    public void GameSurvivesDamagedContentInShortRun(int number) => RunTestCase(number, 200);
+    public void GameSurvivesCorruptedContentInShortRun(int number) => RunTestCase(number, 200);
 
     private static int? ReadEnvironmentNumber(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;
 
@@ -38,7 +38,7 @@ public sealed class DamagedContentTests
         var time = Stopwatch.StartNew();
         Report($"begins {token}");
         var corrupter = new ContentCorrupter(number) { ReportChange = Report };
-        using var run = new DamagedContentRun();
+        using var run = new CorruptedContentRun();
         string? package = number % PackerCheckInterval == 0 ? $"{run.UserDataFolder}/content.zip" : null;
         if (package != null && ContentPacker.Pack(WriteCorruptedContent(corrupter, $"{run.UserDataFolder}/content"), package)
             .Where(contentError => !contentError.IsWarning)

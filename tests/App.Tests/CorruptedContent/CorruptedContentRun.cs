@@ -2,10 +2,10 @@ using System.Diagnostics;
 using System.Runtime.ExceptionServices;
 using Frameward.App.Tests.Online;
 
-namespace Frameward.App.Tests.DamagedContent;
+namespace Frameward.App.Tests.CorruptedContent;
 
 /// <summary>Plays a battle with corrupted content. The battle may be rejected or end early, but the game must not crash or hang.</summary>
-public sealed class DamagedContentRun : IDisposable
+public sealed class CorruptedContentRun : IDisposable
 {
     private const int MaxLoadingFrames = 1500;
 
@@ -21,7 +21,7 @@ public sealed class DamagedContentRun : IDisposable
     private UInt128 _recentFailedFrameBits;
     private string _lastError = "";
 
-    public DamagedContentRun()
+    public CorruptedContentRun()
     {
         _watchdog = new(_ => EnforceLimits(), null, 200, 200);
         AppDomain.CurrentDomain.FirstChanceException += RecordError;

@@ -3,7 +3,7 @@ using System.Text;
 using System.Text.RegularExpressions;
 using Newtonsoft.Json.Linq;
 
-namespace Frameward.App.Tests.DamagedContent;
+namespace Frameward.App.Tests.CorruptedContent;
 
 /// <summary>Provides the sample content, but randomly corrupts one kind of file. The same seed always causes the same corruption.</summary>
 public sealed partial class ContentCorrupter : IAssetSource
