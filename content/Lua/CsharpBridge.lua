@@ -118,7 +118,7 @@ defineAll([[
   return function(...) Views.notify(name, ...) end
 end)
 
--- A placeholder for functions that C# code calls, but that this game does not need. If C# code expects a result, it uses the default value of the type.
+-- A no-op stub for functions that C# code calls but this game does not need. C# callers that expect a result get the default value of its type.
 local function doNothing() end
 
 defineAll([[

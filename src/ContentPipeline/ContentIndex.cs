@@ -5,7 +5,7 @@ using Frameward.Game.Config.Database;
 namespace Frameward.ContentPipeline;
 
 /// <summary>
-/// Lists everything that content can refer to: assets by path and type, table rows by key, and other names by category, such as texts or joints.
+/// Lists everything that content can refer to: assets by path and type, table rows by key, and other names by category, such as text keys or joint names.
 /// </summary>
 internal sealed class ContentIndex
 {

@@ -45,7 +45,7 @@ public static class ContentPackage
         return errors.All(error => error.IsWarning);
     }
 
-    /// <summary>Returns the content folder of the source checkout, or null if the application runs elsewhere.</summary>
+    /// <summary>Returns the content folder of the source checkout, or null if the application is not running from a source checkout.</summary>
     public static string? FindContentSourceFolder()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)

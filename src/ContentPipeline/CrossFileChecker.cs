@@ -61,7 +61,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
             _content.AddNames(ContentIndex.ClipFamilyCategory, [path[(ResourceDefine.ANI.Length + 1)..]]);
         if (check.JointNames.Count > 0)
             _content.AddNames(ContentIndex.GetJointCategory(path), check.JointNames);
-        // Clips can animate the left and the right joint of a pair together by their common name, such as "leg" for "legL" and "legR".
+        // Clips can animate both joints of a left/right pair at once by using their shared name, such as "leg" for "legL" and "legR".
         _content.AddNames(ContentIndex.JointCategory, check.JointNames.Concat(check.JointNames.Where(joint => joint.EndsWith('R'))
             .Select(joint => joint[..^1])));
     }

@@ -280,7 +280,7 @@ public sealed partial class HostedBattle
     private int FindFreeSeatIndex()
     {
         int freeIndex = Array.FindIndex(_seats, static one => one.Stage == SeatStage.Free);
-        // Do not reassign the seat of a single-player battle that has already been sent to the client. A player who restarts the game gets a new battle
+        // Do not reassign the seat in a single-player battle once the battle info has been sent to the client. A player who restarts the game gets a new battle
         // instead, and can pick a different hero for it.
         if (freeIndex >= 0 || _isLoaded || IsBattleInfoSent && !IsMultiplayer)
             return freeIndex;

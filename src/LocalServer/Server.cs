@@ -27,7 +27,7 @@ public sealed partial class Server : IDisposable
     private readonly uint? _seed;
     private long _nowMs;
 
-    /// <param name="readFile">Returns the text of a content file by its path without extension, or null if it does not exist.</param>
+    /// <param name="readFile">Takes the path of a content file without its extension, and returns the file's text, or null if the file does not exist.</param>
     /// <param name="port">The port for TCP and UDP. 0 selects free ports.</param>
     /// <param name="seed">The random seed for all battles. If null, each battle gets a random seed.</param>
     /// <exception cref="SocketException">The port is in use.</exception>

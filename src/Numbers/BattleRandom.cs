@@ -58,9 +58,7 @@ public static class BattleRandom
     /// <summary>Returns true with the given probability, with a precision of 1/1000. Always advances the random sequence by one number.</summary>
     public static bool RandomRate(FFactor value) => new FFactor(RandomRange(0, 1000), 1000) < value;
 
-    /// <summary>
-    /// Returns a random index into the list. The higher the weight at an index, the more likely it is to be selected. Returns -1 if the list is empty.
-    /// </summary>
+    /// <summary>Returns a random index into the list, weighted by the list's values. Returns -1 if the list is empty.</summary>
     public static int RandomWeight(List<int>? weights)
     {
         if (weights == null || weights.Count == 0)

@@ -16,7 +16,7 @@ public struct FVector2 : IEquatable<FVector2>
 
     public static FVector2 zero => default;
 
-    // Directions with a length of 1/10000 world unit. The directions in FVector3 have a length of one world unit.
+    // Direction vectors with a length of 1/10000 world unit. Those in FVector3 have a length of one world unit.
     public static FVector2 left => new(-1, 0);
     public static FVector2 right => new(1, 0);
     public static FVector2 up => new(0, 1);

@@ -13,7 +13,7 @@ internal sealed class LuaTypeNames(IReadOnlyDictionary<string, Type> classes)
     /// <summary>The enumerations that appear in the reference but are not available in Lua. Scripts must use their numeric values.</summary>
     public SortedDictionary<string, Type> UnboundEnums { get; } = new(StringComparer.Ordinal);
 
-    /// <summary>Returns the type that a parameter accepts. Enumerations also accept integers, and lists accept tables.</summary>
+    /// <summary>Returns the type that a parameter accepts. Enum parameters also accept integers, and list parameters accept tables.</summary>
     public string GetParameterType(ParameterInfo parameter) => MarkNullable(GetName(parameter.ParameterType, true), _nullability.Create(parameter).WriteState);
 
     public string GetReturnType(ParameterInfo result) => MarkNullable(GetName(result.ParameterType, false), _nullability.Create(result).ReadState);

@@ -14,7 +14,7 @@ public sealed partial class VerifyMain
     private bool isVerifying;
     private bool isPreparing;
 
-    /// <summary>The start time of the job as a Stopwatch timestamp, because the frame clock does not follow real time during a job.</summary>
+    /// <summary>The start time of the job. This is a Stopwatch timestamp, because the frame clock does not follow real time during a job.</summary>
     private long startVerifyTime;
 
     /// <summary>True if the last run detected a cheat.</summary>

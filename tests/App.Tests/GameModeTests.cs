@@ -1,6 +1,6 @@
 namespace Frameward.App.Tests;
 
-/// <summary>Tests the training mode and the endless battle, including their scripted views.</summary>
+/// <summary>Tests the training mode and the endless battle, including their UI screens, which are written in Lua.</summary>
 public class GameModeTests : AppTest
 {
     private static BattleScene Scene => BattleMain.Instance.BattleScene!;

@@ -10,7 +10,7 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.App.Tests.Verification;
 
 /// <summary>
-/// Runs the verification server with the packed sample game. The test takes the role of the replay server and sends battles to the verification server.
+/// Runs the verification server with the packed sample game. The test acts as the replay server and sends battles to the verification server.
 /// </summary>
 public sealed class TestVerificationServer : IDisposable
 {

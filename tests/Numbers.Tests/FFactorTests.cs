@@ -33,7 +33,7 @@ public class FFactorTests
         Assert.Equal(expected, result.ToString());
     }
 
-    /// <summary>Compares the optimized operations with a reference implementation without shortcuts.</summary>
+    /// <summary>Checks that the optimized operations return the same results as a straightforward reference implementation.</summary>
     [Fact]
     public void FastOperationsMatchReference()
     {

@@ -1,7 +1,7 @@
 namespace Frameward.RandomBattles.Tests;
 
 /// <summary>
-/// Generates a part of the content and events of random battles. Implementations must not keep any state between battles, because each battle is repeated and
+/// Generates part of the content and events of random battles. Implementations must not keep any state between battles, because each battle is repeated and
 /// must always produce the same result.
 /// </summary>
 public interface IBattleGenerator

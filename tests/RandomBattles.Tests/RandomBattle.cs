@@ -52,7 +52,7 @@ public sealed class RandomBattle
     /// <summary>Steps that were slow in every run of this battle. A step that was slow in only one run was probably delayed by other processes.</summary>
     public HashSet<int>? ConsistentlySlowSteps { get; private set; }
 
-    /// <summary>Runs the battle until it ends. If a check fails, reports the number of the battle, the step and the unit.</summary>
+    /// <summary>Runs the battle until it ends. If a check fails, reports the battle number, the step and the unit.</summary>
     public void Play(Arena arena, BattleDigest? digest = null)
     {
         bool hasCalls = _generators.OfType<ScriptCallGenerator>().Any();
@@ -115,7 +115,7 @@ public sealed class RandomBattle
         {
             foreach (var (theme, dice) in themes)
                 theme.TriggerRandomEvents(battle, dice);
-            // A random event, such as a player leaving, can end the battle.
+            // A random event, such as a player leaving, may already have ended the battle.
             if (!BattleManager.Instance.IsSendFinishBattle())
                 battle.RunStep();
         }

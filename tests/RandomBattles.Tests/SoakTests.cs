@@ -9,7 +9,7 @@ namespace Frameward.RandomBattles.Tests;
 public sealed class SoakTests
 {
     /// <summary>
-    /// The numbers of the battles to run, from the environment variables SOAK_FIRST and SOAK_COUNT. By default, every type of battle is covered.
+    /// The battle numbers to run, as set by the environment variables SOAK_FIRST and SOAK_COUNT. By default, every type of battle is covered.
     /// </summary>
     public static TheoryData<int> BattleNumbers => ReadIntEnvironmentVariable("SOAK_FIRST") is { } first
         ? [.. Enumerable.Range(first, ReadIntEnvironmentVariable("SOAK_COUNT") ?? 1)] : [.. Enumerable.Range(0, 24).Select(part => part * 25)];

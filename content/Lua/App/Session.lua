@@ -73,7 +73,7 @@ local function connect(battle, onConnected)
   connection:ConnectToServer(host, tonumber(port))
 end
 
--- Collects the data for the result screen, because the battle may already be destroyed when the screen opens.
+-- Collects the data for the result screen in advance, because the battle may already be destroyed when the screen opens.
 local function buildResult(battle)
   local statistics, roleId = BattleManager.Instance:GetStatisticsData(), Session.getRoleId()
   local result = {
@@ -146,7 +146,7 @@ local function beginBattle(battle)
   return battle
 end
 
--- Starts the update again to repair a corrupted file. If this interrupts a battle, the battle is started again after the game has restarted.
+-- Reruns the game update to repair a corrupted file. If this interrupts a battle, the battle is restarted after the game has restarted.
 function Session.repair()
   local battle = Session.battle
   launch.InterruptedBattle = battle and not battle.result and battle.token or nil
@@ -263,7 +263,7 @@ function Session.onLoadingStarted()
   if Session.battle then Session.battle.isLoading = true end
 end
 
--- Called when an attempt to reconnect to the battle server has failed. Tries again until the server gives up the player's seat.
+-- Called when an attempt to reconnect to the battle server has failed. Retries until the server frees the player's seat.
 function Session.reconnect(lostMs)
   if lostMs / 1000 >= SEAT_RESERVED_TIME then return Session.fail("Error_LinkLost") end
   scheduleRetry(lostMs / 1000, function() BattleManager.Instance:ReconnectBattleTcp() end)

@@ -1,5 +1,5 @@
--- Updates an installed game to the version on the resource server, and then tracks the download of the remaining levels, which are called the patch. This
--- module must not load anything from asset bundles, because an incomplete update can leave a mix of bundle versions.
+-- Updates an installed game to the version on the resource server, and then tracks the download of the remaining levels (the "patch"). This module must not
+-- load anything from asset bundles, because an incomplete update can leave a mix of bundle versions.
 local Update = {}
 
 local State, Error, PatchState = ResourcesUpdater.ResState, ResourcesUpdater.ErrorState, ResourcesUpdater.SilentState

@@ -143,7 +143,7 @@ return {
   Badge_Maple = "Maple badge",
   Currency_Paper = "Paper coin",
 
-  -- Speech bubbles, and labels of the battle view
+  -- Speech bubbles and battle view labels
   Bubble_Barkling = "Out! Out of the dusk!",
   Bubble_Warden = "None pass before the lanterns are out.",
   Bubble_Deeper1 = "Deeper, yes. There is always more.",

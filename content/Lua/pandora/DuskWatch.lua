@@ -1,4 +1,4 @@
--- The effect of the complete Dusk Watch set: its owner survives one lethal hit.
+-- The full-set bonus of the Dusk Watch set: the wearer survives one lethal hit.
 local BattleScript = require "pandora.BattleScript"
 
 DuskWatch = BattleScript.Define()

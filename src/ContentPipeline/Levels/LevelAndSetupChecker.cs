@@ -44,8 +44,7 @@ internal sealed class LevelAndSetupChecker(IReadOnlyCollection<object> records)
     };
 
     /// <summary>
-    /// Reports conditions that become true on only one client. They would cause different results in battles with several players, or when the server verifies
-    /// the battle.
+    /// Reports conditions that become true on only one client. They would desync multiplayer battles, or cause a mismatch when the server verifies the battle.
     /// </summary>
     private static IEnumerable<(string Path, string Text)> CheckClientLocalConditions(BattleSetup setup)
     {

@@ -3,7 +3,7 @@ using Frameward.Game.LevelFiles;
 namespace Frameward.ContentPipeline;
 
 /// <summary>
-/// A list of phases between which a scene can switch. A scene has one list for its boss phases, one for its shop phases, and one for each phase group.
+/// A list of phases that a scene can switch between. A scene has one list for its boss phases, one for its shop phases, and one for each phase group.
 /// </summary>
 /// <param name="Path">The path of the list in the scene file.</param>
 internal sealed record PhaseList(LevelSceneDatabase Scene, string Path, List<LevelScenePhaseDatabase> Phases)

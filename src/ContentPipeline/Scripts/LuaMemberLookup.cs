@@ -31,9 +31,8 @@ internal sealed class LuaMemberLookup : IDisposable
     public bool HasGlobal(string name) => _assignedNames.Contains(name) || _lua.Globals.ContainsKey(name);
 
     /// <summary>
-    /// Resolves a path such as "BattleManager.Instance.GiveUp". <c>Methods</c> contains all overloads if the path leads to a method, otherwise it is empty.
-    /// <c>Missing</c> is the index of the first name in the path that does not exist. 0 means that no error was found, because the name at index 0 is
-    /// not checked.
+    /// Resolves a path such as "BattleManager.Instance.GiveUp". <c>Methods</c> contains all overloads if the path resolves to a method, and is empty otherwise.
+    /// <c>Missing</c> is the index of the first name in the path that does not exist, or 0 if no error was found. The name at index 0 is not checked.
     /// </summary>
     public (MethodInfo[] Methods, int Missing) ResolveMemberPath(string[] path)
     {

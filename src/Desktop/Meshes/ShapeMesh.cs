@@ -5,7 +5,10 @@ namespace Frameward.Desktop.Meshes;
 /// <summary>The level of detail. Low detail is used for crowds and shadows.</summary>
 internal enum DetailLevel { Full, Low }
 
-/// <summary>A triangle mesh of a basic shape. Each vertex has a fraction along the shape, which also determines the blend of its two colours.</summary>
+/// <summary>
+/// A triangle mesh of a basic shape. Models blend two colours from one end of the shape to the other, so each vertex also stores its position between the ends,
+/// from 0 to 1.
+/// </summary>
 internal sealed class ShapeMesh
 {
     public readonly List<Vector3> Vertices = [];

@@ -28,8 +28,8 @@ public sealed class FolderSource(string root) : IAssetSource
     }
 
     /// <summary>
-    /// Returns whether a name matches the case of the file on disk. Windows and macOS ignore the case, so without this check, wrong names would only fail on
-    /// Linux.
+    /// Returns whether a name matches the case of the file on disk. Windows and macOS are case-insensitive, so without this check, names with the wrong case
+    /// would only fail on Linux.
     /// </summary>
     private static bool ExistsWithExactCase(string root, string name)
     {

@@ -79,7 +79,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
         return this;
     }
 
-    /// <summary>Limits the size of the response body. If it is exceeded, the request fails.</summary>
+    /// <summary>Sets the maximum size of the response body. The request fails if the body is larger.</summary>
     public HttpRequest SetMaxResponseBytes(long bytes)
     {
         _maxResponseBytes = bytes;

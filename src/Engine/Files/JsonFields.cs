@@ -133,7 +133,7 @@ public sealed class JsonFields
 
     public JsonFields? GetObject(string key) => TryGetValue(key, out JsonElement value) ? new JsonFields(value, $"{_location}, {key}") : null;
 
-    /// <summary>Returns the objects in a list. The result is empty if the key is missing.</summary>
+    /// <summary>Returns the objects in the list stored under the given key. The result is empty if the key is missing.</summary>
     public IEnumerable<JsonFields> GetObjects(string key) =>
         TryGetValue(key, out JsonElement value) ? GetElements(key, value).Select((v, i) => new JsonFields(v, $"{_location}, {key} {i + 1}")) : [];
 

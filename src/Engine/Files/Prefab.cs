@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>An asset that creates scene objects: a model, an effect, a UI layout or a scene.</summary>
+/// <summary>An asset that can be instantiated as scene objects. It is a model, an effect, a UI layout or a scene.</summary>
 [ScriptAccessible]
 public abstract class Prefab : Asset
 {
@@ -27,6 +27,6 @@ public abstract class Prefab : Asset
         }
     }
 
-    /// <summary>Creates the objects of an instance and returns their root.</summary>
+    /// <summary>Creates the objects of a new instance and returns the root object.</summary>
     protected abstract SceneObject Build(SceneObject? parent);
 }

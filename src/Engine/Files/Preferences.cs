@@ -19,7 +19,7 @@ public static class Preferences
     private static volatile bool _hasChangedSinceSaveAttempt;
 
     /// <summary>
-    /// Whether the existing file could not be read. If so, the next save moves it to <see cref="UnreadableFilePath"/> instead of overwriting it.
+    /// True if the existing file could not be read. The next save then moves it to <see cref="UnreadableFilePath"/> instead of overwriting it.
     /// </summary>
     private static bool _hasLoadFailed;
 

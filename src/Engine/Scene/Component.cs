@@ -107,7 +107,8 @@ public abstract class Component
     }
 
     /// <summary>
-    /// Initializes the component when its object is complete: calls <see cref="OnCreate"/>, and then <see cref="OnEnable"/> if the component is enabled.
+    /// Initializes the component once its object has been fully set up: calls <see cref="OnCreate"/>, and then <see cref="OnEnable"/> if the component is
+    /// enabled.
     /// </summary>
     internal void Initialize()
     {

@@ -51,7 +51,7 @@ public sealed class Canvas : Component
     /// </summary>
     public Func<SceneObject, bool>? PointerFilter { get; set; }
 
-    /// <summary>Fills a list with the objects that a pointer at the given screen position hits, from front to back.</summary>
+    /// <summary>Fills a list with the objects hit by a pointer at the given screen position, from front to back.</summary>
     public void HitTestAll(Vec2 screen, List<SceneObject> hits)
     {
         hits.Clear();

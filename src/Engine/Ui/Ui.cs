@@ -53,7 +53,9 @@ public static class Ui
         return view.Get<LayoutBox>() is not { } box || Clock.PreviousRealNow - box.LastEnabledTime >= NewViewInputDelaySeconds;
     }
 
-    /// <summary>Describes the active objects below the given root, or on all canvases, with one line for each object.</summary>
+    /// <summary>
+    /// Returns a description of the active objects below the given root, one object per line. If the root is null, includes the objects on all canvases.
+    /// </summary>
     public static string Describe(SceneObject? root = null)
     {
         var text = new StringBuilder();

@@ -179,7 +179,7 @@ public abstract class ConfigContainer : IConfigContainer
         return list != null;
     }
 
-    /// <summary>Returns the SQL query for the rows with the given values in their first key columns.</summary>
+    /// <summary>Returns an SQL query that selects the rows whose leading key columns have the given values.</summary>
     protected string CreateRowQuery(params ReadOnlySpan<int> keys)
     {
         string sql = "select " + content + "  from " + ConfigName;

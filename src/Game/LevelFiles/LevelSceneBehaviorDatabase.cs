@@ -125,7 +125,7 @@ public enum LevelScenePhaseConditionType
     MonstersCleanRightNow = 12,
     /// <summary>The screen has started to fade in from black at the start of the battle.</summary>
     FinishBattleBlackScreen = 13,
-    /// <summary>The players of an endless battle have decided to continue.</summary>
+    /// <summary>The players in an endless battle have decided to continue.</summary>
     ConfirmNextSteps = 14,
 }
 
@@ -167,7 +167,9 @@ public enum LevelSceneActionType
     /// <summary>Adds spawn points, regions and portals to the scene.</summary>
     [ParameterNames("entity...")]
     AddEntity = 11,
-    /// <summary>Starts a behaviour that has the entry condition RunDestBehavior. The parameters are the number 1 and the id of the behaviour.</summary>
+    /// <summary>
+    /// Starts a behaviour that has the entry condition RunDestBehavior. The first parameter is always 1, the second is the id of the behaviour.
+    /// </summary>
     [ParameterNames("kind behaviour")]
     SendBehaviorEvent = 12,
     /// <summary>Raises the given custom event.</summary>

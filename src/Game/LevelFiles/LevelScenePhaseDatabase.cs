@@ -8,8 +8,8 @@ public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
     /// <summary>
-    /// Whether the next wave of monsters can spawn before all monsters of the previous wave are dead. Such an early wave appears at a different spawn point,
-    /// whose own monsters are all dead.
+    /// Whether the next wave of monsters can spawn before all monsters of the previous wave are dead. An early wave appears at another spawn point, one where
+    /// no monsters are left.
     /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];

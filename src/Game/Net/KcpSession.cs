@@ -21,7 +21,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
 
     private const int FlushIntervalMs = 20;
 
-    // Sending: segments wait in the queue until the window has room, then they are sent and kept until they are acknowledged.
+    // Send state: segments wait in the queue until the window has room. They are then sent, and kept until they are acknowledged.
     private readonly Queue<Segment> _sendQueue = new();
     private readonly SentSegment[] _sentSegments = new SentSegment[WindowSize];
     private uint _oldestUnacknowledgedNumber, _nextSequenceNumber;

@@ -63,12 +63,12 @@ public partial class ResourcesUpdater : Component
     /// </summary>
     public static bool IsUpdateUnfinished => Preferences.Has(UpdateUnfinishedKey);
 
-    /// <summary>Whether the next update check must scan the local files, because the local version list may not match them.</summary>
+    /// <summary>Whether the next update check must scan the local files. This is necessary when the local version list may not match them.</summary>
     private static bool MustScanFiles => IsUpdateUnfinished || Preferences.Has(MissingFilesKey);
 
     public string? Version => m_LocalVersion;
 
-    /// <summary>True if another process has updated the files, which makes the loaded resources outdated.</summary>
+    /// <summary>True if another process has updated the files, so the loaded resources are outdated.</summary>
     public bool AreLoadedFilesOutdated { get; private set; }
 
     /// <summary>The size of the downloaded files in KiB.</summary>

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A stable sort for the battle logic. List.Sort is not stable, so its order of equal elements could differ between .NET versions. Does not allocate if the
+/// A stable sort for the battle logic. List.Sort is not stable, so the order of equal elements could differ between .NET versions. Does not allocate if the
 /// comparison is a static lambda.
 /// </summary>
 public static class StableSort

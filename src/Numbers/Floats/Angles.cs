@@ -37,7 +37,7 @@ public static class Angles
         return degrees >= 360 ? 0 : degrees;
     }
 
-    /// <summary>Returns the angle from 0 to π with the given cosine, in radians.</summary>
+    /// <summary>Returns the arccosine of the given value in radians, from 0 to π.</summary>
     internal static double AcosRadians(double cosine) =>
         ComputeAtan2Degrees(Math.Sqrt(1 - cosine * cosine), cosine) * RadiansPerDegree;
 

@@ -13,7 +13,7 @@ public readonly record struct Vec2(float X, float Y)
 
     public float Length => MathF.Sqrt(Dot(this, this));
 
-    /// <summary>The vector scaled to a length of 1, or zero if it is too short.</summary>
+    /// <summary>This vector scaled to a length of 1, or the zero vector if it is too short to normalize.</summary>
     public Vec2 Normalized
     {
         get

@@ -115,7 +115,7 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     public void StopShaderEffect(int id) => _shaderEffects.Stop(id);
 
     /// <summary>
-    /// If isPitchChange is true, returns a separate object for sounds whose pitch follows the skill speed. If the result is null, the caller plays the sound on
+    /// Returns the object that plays sounds whose pitch follows the skill speed, or null if isPitchChange is false. In this case, the caller plays the sound on
     /// the unit's root object.
     /// </summary>
     public SceneObject? GetAudioTrans(bool isPitchChange) =>

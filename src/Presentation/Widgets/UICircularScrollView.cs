@@ -136,8 +136,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 }
 
 /// <summary>
-/// A list that can show details in an additional row below an entry. Each item has two children:
-/// "Tips" is shown in the row with the details, and "Cell" in all other rows.
+/// A list that can show the details of an entry in an additional row below it. The row template needs two children: "Cell", which is visible in normal rows,
+/// and "Tips", which is visible in the row with the details.
 /// </summary>
 public sealed class ExpandTipsCircularScrollView : UICircularScrollView
 {

@@ -4,7 +4,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Records;
 
-/// <summary>Tests that spectators and replays show the same battle as the players.</summary>
+/// <summary>Tests that a battle looks the same to spectators and in replays as it does to the players.</summary>
 public sealed class SpectatorTests : IDisposable
 {
     private const string RecordBridgeCallsScript = """

@@ -1,6 +1,8 @@
 namespace Frameward.App.Tests.Soak;
 
-/// <summary>Simulates a player who performs random actions and sometimes turns on auto-battle. It is always on if the seed is divisible by 3.</summary>
+/// <summary>
+/// Simulates a player who performs random actions and sometimes turns on auto-battle. If the seed is divisible by 3, auto-battle is always on.
+/// </summary>
 public sealed class RandomPlayer(int seed)
 {
     /// <summary>The last frame with random input. Afterwards, the hero fights automatically to finish the level.</summary>

@@ -14,7 +14,7 @@ public sealed class SoakTests : IDisposable
     /// <summary>The attribute set for strong allies. It is the attribute set of a boss, so that the allies outlive the players.</summary>
     private const int StrongAllyAttributeSetId = 1101;
 
-    /// <summary>The maximum delay of a datagram on a slow connection, in ms. This applies to each direction.</summary>
+    /// <summary>The maximum one-way delay of a datagram on a slow connection, in ms. Applies in both directions.</summary>
     private const int SlowConnectionMaxDelayMs = 1500;
 
     private static readonly string[] HeroNames = ["Blade", "Lamplighter", "Veteran"];

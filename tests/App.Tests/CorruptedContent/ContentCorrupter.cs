@@ -124,8 +124,8 @@ public sealed partial class ContentCorrupter : IAssetSource
     }
 
     /// <summary>
-    /// Sets some fields to random values in all records of one randomly chosen type. May add fields that are missing from the file. Returns false if the type
-    /// is unknown.
+    /// Picks a random record, and sets some of its fields to random values in all records of the same type. May add fields that are missing from the file.
+    /// Returns false if no class has the fields of the record.
     /// </summary>
     private bool TrySetRandomFields(string name, List<JObject> records)
     {

@@ -35,7 +35,7 @@ public abstract class EditorTest : AppTest
         }
     }
 
-    /// <summary>Enters text into a field. Then clicks the given button, or presses Return if there is none.</summary>
+    /// <summary>Enters text into a field, then clicks the given button, or presses Return if no button is given.</summary>
     protected static void SubmitField(string field, string text, string? button = null)
     {
         Find<TextField>(field).Text = text;

@@ -34,7 +34,7 @@ public sealed class MaliciousMessageGenerator(int seed)
         _ => new CustomMsgFrame { MsgType = GetRandomMessageType(), Args = GetRandomText() },
     }).ToPackage((uint)_random.Next(3), 0);
 
-    /// <summary>Creates a random command for a tampered recording, which can also contain commands that only the server is allowed to send.</summary>
+    /// <summary>Creates a random command for a tampered recording, including commands that only the server is allowed to send.</summary>
     public FrameSyncPackage CreateCommandForRecording() => _random.Next(20) switch
     {
         0 => new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.Tb80BreakTower, Args = GetRandomText() }.ToPackage(0, 0),

@@ -3,7 +3,7 @@ using Frameward.Packer;
 
 namespace Frameward.App.Tests.Updates;
 
-/// <summary>Tests the tools that create releases, and starts a released game.</summary>
+/// <summary>Tests the tools that create releases, and checks that a released game starts.</summary>
 public class ReleaseTests : AppTest
 {
     [Fact]

@@ -254,7 +254,7 @@ public sealed class UpdaterTests : IDisposable
         SimulateRestart();
         Assert.True(IsUpdateUnfinished);
 
-        // Return to version 1.0 while the update to 1.1 is incomplete. The updater must restore a.w, which has already been replaced.
+        // Roll back to version 1.0 while the update to 1.1 is still incomplete. The updater must restore a.w, which has already been replaced.
         _server.StalledFile = null;
         PublishVersion("1.0", ("a.w", "old a"), ("b/b.w", "old b"), ("same.w", "same"));
         RunUpdate("1.0");

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>A test that writes content files to a temporary folder and packs them.</summary>
+/// <summary>Base class for tests that write content files to a temporary folder and pack them.</summary>
 public abstract class PackerTest : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("packer").FullName;

@@ -200,7 +200,7 @@ public sealed record ArenaSetup
     /// <summary>Additional files, such as config tables or skills. They replace files of the sample game with the same name.</summary>
     public MemorySource? Files { get; init; }
 
-    /// <summary>The asset source to use instead of the sample game, or null.</summary>
+    /// <summary>The asset source to use instead of the sample game's assets, or null to use the sample game's assets.</summary>
     public IAssetSource? BaseAssetSource { get; init; }
 
     /// <summary>Modifies the battle info from the server, for example its rooms, phases and entities.</summary>

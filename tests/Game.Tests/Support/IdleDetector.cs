@@ -19,8 +19,8 @@ public sealed class IdleDetector
     public int MinRunDistance { get; init; } = 10_000;
 
     /// <summary>
-    /// Units within this distance of their target may stand idle, in ten-thousandths of a metre. Set this for random behaviour trees, which can make units wait
-    /// near their target.
+    /// The distance from its target, in ten-thousandths of a metre, within which a unit may stand idle. Set this for random behaviour trees, which can make
+    /// units wait near their target.
     /// </summary>
     public int? MaxIdleDistanceToTarget { get; init; }
 
@@ -78,7 +78,7 @@ public sealed class IdleDetector
     {
         _enemyBuffer.Clear();
         actor.CurScene.GetAllEnemy(actor.Camp, _enemyBuffer, actor.GetSceneTag());
-        // If MaxIdleDistanceToTarget is set, only the unit's current target counts as an enemy, so a unit without a target may be idle.
+        // If MaxIdleDistanceToTarget is set, only the unit's current target counts as an enemy, so units without a target are never reported.
         _enemyBuffer.RemoveAll(enemy => !enemy.CanAction() || enemy is BattleActor { UnitData.Attr.HP: <= 0 }
             || (enemy is BattleDestructible || MaxIdleDistanceToTarget != null) && enemy != actor.Agent?.Target
             || enemy.GetPosition().Distance2D(actor.GetPosition()) is var distance

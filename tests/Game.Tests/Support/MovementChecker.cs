@@ -9,8 +9,8 @@ public sealed class MovementChecker
     // The number of consecutive steps that a hero may spend inside a wall. It is higher than the default, because grabs can move heroes through walls.
     private const int MaxStepsInWall = 60;
 
-    // The number of steps after which an ignored movement command is reported. The limit is high, because an AI-controlled actor whose command is dropped
-    // during a stun or a spawn animation stands still until its current AI node ends.
+    // The number of steps after which an ignored movement command is reported. The limit is high because stuns and spawn animations cancel movement commands,
+    // and the AI may not send a new one until its next node starts.
     private const int MaxIgnoredCommandSteps = 5000 / Arena.StepMs;
 
     // In ten-thousandths of a world unit

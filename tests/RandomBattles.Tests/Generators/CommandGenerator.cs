@@ -62,7 +62,8 @@ public sealed class CommandGenerator : IBattleGenerator
     }
 
     /// <summary>
-    /// Simulates an empty buff list from the server. It replaces the previous list, so that units no longer receive those buffs when they spawn or are revived.
+    /// Simulates receiving an empty buff list from the server. This replaces the previous list, so that units no longer receive its buffs when they spawn or
+    /// are revived.
     /// </summary>
     public void StopRandomActivity(RandomBattleRun battle) => SimulateReceivedCommand(battle, 0, new SystemAddBuffFrame(), new FrameSyncAddBuffNet());
 

@@ -94,7 +94,7 @@ public sealed class RemainingTableGenerator : IBattleGenerator
                 new UseItemFrame { ConfigId = random.NextInRange(1, FieldFiller.RowsPerTable), Count = 1 });
     }
 
-    /// <summary>Returns all combinations of key values for a table. Enum columns contain all enum values, other columns the generated row ids.</summary>
+    /// <summary>Returns all combinations of key values for a table. Enum columns take every enum value, and other columns take the generated row ids.</summary>
     private static IEnumerable<int[]> CreateKeyCombinations(Type row, string[] columns)
     {
         IEnumerable<int[]> keys = [[]];

@@ -7,7 +7,7 @@ local Conference = View.define { layout = "Conference" }
 
 local MAX_CHAMPIONS = 3
 
--- Shows the icons of the given bosses. "champions" is a JSON array, in which Item1 is the uid of a monster and Item2 its config id.
+-- Shows the icons of the given bosses. "champions" is a JSON array of objects, where Item1 is the uid of a monster and Item2 is its config id.
 function Conference:begin(champions)
   champions, self.round = json.decode(champions), 0
   for i = 1, MAX_CHAMPIONS do

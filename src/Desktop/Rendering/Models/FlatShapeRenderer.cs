@@ -27,7 +27,7 @@ internal sealed class FlatShapeRenderer
         Raylib.SetTextureFilter(_glowTexture, TextureFilter.Bilinear);
     }
 
-    /// <summary>Sets the camera axes for shapes that face the camera.</summary>
+    /// <summary>Sets the camera axes used to orient billboards.</summary>
     public void SetCameraAxes(Vector3 forward, Vector3 right, Vector3 up) => (Forward, Right, Up) = (forward, right, up);
 
     /// <summary>Starts drawing shapes. If <paramref name="ignoresDepth"/> is true, they are drawn on top of everything else.</summary>

@@ -6,8 +6,8 @@ internal static class DistanceField
     private const float Infinity = 1e20f;
 
     /// <summary>
-    /// Converts the coverage of a glyph (0 to 255) to a distance field. The result is larger by a margin of <paramref name="spread"/> pixels on each side. The
-    /// value is 128 at the edge of the glyph and higher inside.
+    /// Converts the coverage of a glyph (0 to 255) to a distance field. The result is padded by <paramref name="spread"/> pixels on each side. The value is 128
+    /// at the edge of the glyph and higher inside.
     /// </summary>
     public static byte[] Generate(ReadOnlySpan<byte> coverage, int width, int height, int spread)
     {

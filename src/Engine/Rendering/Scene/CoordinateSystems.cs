@@ -18,7 +18,7 @@ public static class CoordinateSystems
     public static Vec3 ToWorldSpace(Vector3 renderPosition) => new(renderPosition.X, renderPosition.Y, -renderPosition.Z);
 
     /// <summary>
-    /// Returns the matrix that converts points from the object's space to render space. Updates the pose of the model to which the object is attached, if any.
+    /// Returns the matrix that transforms points from object space to render space. Updates the pose of the model to which the object is attached, if any.
     /// </summary>
     public static Matrix4x4 GetRenderMatrix(SceneObject o)
     {

@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>An event with listeners. Listeners can be added and removed while the event is being raised.</summary>
+/// <summary>An event that listeners can subscribe to. Listeners can be added and removed while the event is being raised.</summary>
 [ScriptAccessible]
 public sealed class Signal
 {

@@ -58,8 +58,8 @@ public sealed class Image : UiComponent
     }
 
     /// <summary>
-    /// The colour of the part that is lost when the fill amount decreases. The lost part stays visible for half a second and then shrinks. If null, it is not
-    /// shown.
+    /// The colour of the trailing fill, which shows how much was lost when the fill amount decreases. It stays visible for half a second and then shrinks. If
+    /// null, no trailing fill is shown.
     /// </summary>
     public Color? TrailingFillColor { get; set; }
 

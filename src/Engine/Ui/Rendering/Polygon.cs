@@ -1,7 +1,8 @@
 namespace Frameward.Engine;
 
 /// <summary>
-/// Shows a polygon, such as a diamond or a radar chart. It is filled as a triangle fan around the centre of the box, so it must be star-shaped.
+/// Shows a polygon, such as a diamond or a radar chart. It is filled as a triangle fan around the centre of the box, so a straight line from the centre to any
+/// point of the outline must stay inside the polygon.
 /// </summary>
 [ScriptAccessible]
 public sealed class Polygon : UiComponent

@@ -89,7 +89,7 @@ internal sealed class ShapeRenderer
         }
     }
 
-    /// <summary>Draws a convex polygon with a part of a sprite as its texture.</summary>
+    /// <summary>Draws a convex polygon textured with part of a sprite.</summary>
     public void DrawSprite(Sprite sprite, ReadOnlySpan<Vec2> outline, ReadOnlySpan<Vec2> textureCoordinates, Color topColor, Color bottomColor, float bottom,
         float top)
     {

@@ -139,7 +139,7 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns the next monster with the given config id. Iterates by index, because the caller can change the list by adding a buff or killing a monster.
+    /// Returns the next monster with the given config id. Iterates by index, because the caller may add a buff or kill a monster, which can change the list.
     /// </summary>
     private BattleMonster? FindNextMonster(int configId, ref int index)
     {

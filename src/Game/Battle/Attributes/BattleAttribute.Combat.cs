@@ -55,8 +55,8 @@ public sealed partial class BattleAttribute
     public FFactor GetMagicCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.MagicCritRate], _minCritRate), FFactor.one);
 
     /// <summary>
-    /// Returns the damage of a hit, before the multiplier from <see cref="GetFinalRate"/> is applied. If a hero hits a monster, this also fills the chaos gauge
-    /// of the monster.
+    /// Returns the damage of a hit, before the multiplier from <see cref="GetFinalRate"/> is applied. If a hero hits a monster, this also adds to the monster's
+    /// chaos gauge.
     /// </summary>
     public long GetDexDamage(
         BattleAttribute target, DAMAGE_TYPE damageType, ref DAMAGE_ELEMENT_TYPE elementType, BattleEffectAttrConfig? attrConfig,
@@ -158,7 +158,7 @@ public sealed partial class BattleAttribute
         return FFactor.one + GetValueWithTranslate(BATTLE_ATTR_TYPE.BaseAttr, (int)attribute, translateId) / _baseAttributeValueForDoubleDamage;
     }
 
-    /// <summary>Returns the fraction of damage that remains after the target's defence.</summary>
+    /// <summary>Returns the fraction of damage that remains after the target's defence is applied.</summary>
     public FFactor GetDefOffset(BattleAttribute target, DAMAGE_TYPE damageType)
     {
         var (pierce, defence, damageFreeRate) = damageType == DAMAGE_TYPE.Physics

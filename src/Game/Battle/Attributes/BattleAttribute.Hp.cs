@@ -167,10 +167,10 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Some effects convert healing above a certain HP into a shield. Splits a heal accordingly into restored HP (<paramref name="value"/>) and shield
-    /// (<paramref name="overflow"/>).
+    /// Splits a heal into restored HP (<paramref name="value"/>) and shield (<paramref name="overflow"/>), because some effects convert healing above a certain
+    /// HP into a shield.
     /// </summary>
-    /// <returns>False if the entire heal became a shield.</returns>
+    /// <returns>False if the entire heal was converted into a shield.</returns>
     private bool SplitHealIntoHpAndShield(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)
     {
         overflow = 0;

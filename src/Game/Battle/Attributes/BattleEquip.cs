@@ -65,7 +65,7 @@ public sealed class BattleEquip : AttributeBonusSource
     public void AddEquipAttrWithId(int attrId, LeagueWeekAttrDisType type = LeagueWeekAttrDisType.None, int extraAdd = 0) =>
         AddAttributeEntries(EquipAttrsConfig.GetEntries(attrId), type, extraAdd);
 
-    /// <summary>Returns the player's peak level bonus (PeakLevelConfig), in percent, for the given kind of attributes on this equipment type.</summary>
+    /// <summary>Returns the player's peak level bonus (PeakLevelConfig), in percent, for the given attribute kind and equipment type.</summary>
     public int GetPeakLevelAddAttrExtr(PeakLevelSpecialEquipAttrType type, int equipType) =>
         (Actor as BattleHero)?.PlayerData?.PeakLevelSpecialAttr.GetValueOrDefault((type, equipType)) ?? 0;
 

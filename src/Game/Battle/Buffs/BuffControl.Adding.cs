@@ -106,12 +106,14 @@ public sealed partial class BuffControl
 
     public void AddUniBuff(long uid) => AddedUniBuffList.Add(uid);
 
-    /// <summary>Increases the damage of all buffs of the given type that this actor casts from now on. The value is in percent.</summary>
+    /// <summary>Increases the damage of all buffs of the given type that this actor applies from now on. The value is in percent.</summary>
     public void AddCasterExtraDamage(int type, int value) => m_casterExtraDamage[type] = GetCasterExtraDamage(type) + value;
 
     public int GetCasterExtraDamage(int type) => m_casterExtraDamage.TryGetValue(type, out int value) ? value : 0;
 
-    /// <summary>Modifies an attribute in all buffs that this actor receives from the given skill, regardless of the skill's level.</summary>
+    /// <summary>
+    /// Changes how much an attribute is modified by the buffs that this actor receives from the given skill. Applies to all levels of the skill.
+    /// </summary>
     public void AddSkillBuffExtData(int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
@@ -162,7 +164,7 @@ public sealed partial class BuffControl
     }
 
     // Estimates the additional processing cost of starting a buff. Auras check all units, and scripts run Lua code. Rejected buffs and additional stacks do not
-    // have this cost.
+    // incur this cost.
     private static int EstimateStartCost(BuffConfig config) => (BuffsConfig.IsHalo(config) ? 20 : 0) + (BuffsConfig.HasScript(config) ? 5 : 0);
 
     private bool HasReachedActorBuffLimit(BuffConfig config)

@@ -237,7 +237,7 @@ public partial class BattleManager
 
     public void ReportPlayModeFinish() => PlayerManager.ReportPlayModeFinish();
 
-    /// <summary>Cancels the portal countdown to the next run on all clients.</summary>
+    /// <summary>Cancels the countdown of the portal that leads to the next run. Affects all clients.</summary>
     public void CancelShenYuanAgain() => SendCustomMessage(FRAME_CUSTOM_TYPE.CancelShenYuan);
 
     /// <summary>

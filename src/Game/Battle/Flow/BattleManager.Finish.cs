@@ -26,7 +26,7 @@ public partial class BattleManager
     /// <summary>The remaining seconds of the countdown after a party wipe, or null if it is not running.</summary>
     private int? _partyWipeSecondsLeft;
 
-    /// <summary>The number of seconds by which the current countdown can still be extended for paid revivals.</summary>
+    /// <summary>The number of seconds that paid revivals can still add to the current countdown.</summary>
     private int _remainingExtensionBudgetSeconds;
 
     /// <summary>Whether all players have died and the countdown has ended without a revival.</summary>

@@ -17,7 +17,7 @@ public partial class BattleManager
 {
     private const int InspireItemSubType = 2, RssItemType = 13;
 
-    /// <summary>The number of strength or intellect points needed to increase the attack by 100%.</summary>
+    /// <summary>The number of strength or intellect points needed to increase attack by 100%.</summary>
     private const int AttrPointsPer100PercentAttackBonus = 250;
 
     private static BattleStatistics? CurrentStatistics => BattleMain.Instance.Statistics;
@@ -71,8 +71,8 @@ public partial class BattleManager
     public bool HasRankWeekAttrDis(LeagueWeekAttrDisType type) => BattleMain.Instance.LevelData?.HasRankAttrDis(type) ?? false;
 
     /// <summary>
-    /// Returns whether the weekly league leaves <see cref="LeagueWeekAttrDisType.HeartSource"/>
-    /// bonuses to the given attribute unchanged instead of scaling them.
+    /// Returns whether <see cref="LeagueWeekAttrDisType.HeartSource"/> bonuses to the given attribute are exempt from the scaling that the weekly league
+    /// applies.
     /// </summary>
     public bool IsContainsAttributes(int mainType, int subType)
     {
@@ -90,7 +90,7 @@ public partial class BattleManager
     /// <summary>Returns how many times the local player was revived in this battle.</summary>
     public long GetSelfRebornCount() => MainActor is { } hero ? CurrentStatistics?.GetRebornCount(hero.GetUid()) ?? 0 : 0;
 
-    /// <summary>Returns how many times players have been revived in this battle, summed over the whole team.</summary>
+    /// <summary>Returns the total number of times the team's players have been revived in this battle.</summary>
     public int GetTeamRebornNum() => CurrentStatistics?.GetTeamRebornNum() ?? 0;
 
     /// <summary>Returns the total number of deaths of all players in this battle.</summary>
@@ -103,7 +103,7 @@ public partial class BattleManager
         return (int)deaths;
     }
 
-    /// <summary>Returns how much player deaths have reduced the time limit, in ms. 0 in levels without this penalty.</summary>
+    /// <summary>Returns the time in ms by which player deaths have shortened the time limit, or 0 in levels without this penalty.</summary>
     internal int GetDeathPenaltyMs() => IsLevelType(BATTLE_LEVEL_TYPE.INSTANCE_88) ? GlobalConfig.anniversaryTime001 * GetAllDeadCount() : 0;
 
     /// <summary>Returns the seat number that identifies the local player in frame commands, or -1 if there is no local player.</summary>

@@ -76,7 +76,8 @@ public partial class BattleHelper
     }
 
     /// <summary>
-    /// Returns whether this client is a spectator that is catching up with the battle behind the loading screen. While true, no effects are shown.
+    /// Returns whether this client is a spectator that is still catching up with the battle while the loading screen is shown. No effects are shown during this
+    /// time.
     /// </summary>
     internal static bool IsSpectatorBehindLoadingScreen() =>
         FrameSyncMgr.Instance.WatchBattle && BattleManager.Instance.m_BattleEntrance is WatchBattleEntrance { m_IsLoadingFrameChasing: true };

@@ -27,7 +27,7 @@ public static class RecordData
     /// <summary>Whether the sync log is compressed after the battle.</summary>
     public static bool IsCompressLog;
 
-    /// <summary>Whether to read client replay files with the old header format.</summary>
+    /// <summary>Whether client replay files are expected to have the old header format.</summary>
     public static bool IsClientOldHeader;
 
     /// <summary>Set by scripts to enable the scene hash log. Has no effect, because this log is never written.</summary>

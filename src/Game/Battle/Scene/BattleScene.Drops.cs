@@ -25,7 +25,7 @@ public partial class BattleScene
     /// </summary>
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
-    /// <summary>Whether the server has confirmed all kills of monsters listed in LevelConfig.requiredMonsters.</summary>
+    /// <summary>Whether the server has confirmed every kill of a monster listed in LevelConfig.requiredMonsters.</summary>
     private bool m_IsMustKillMonsterSCBack => m_MustKillMonsterPos.Count == 0;
 
     /// <summary>Returns the internal list, not a copy.</summary>
@@ -147,7 +147,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Moves kills that the server has not confirmed yet from the previous room to this room. Their drops will appear at the local hero's current position.
+    /// Carries over kills from the previous room that the server has not confirmed yet. Their drops will appear in this room, at the local hero's current
+    /// position.
     /// </summary>
     private void TransferUnconfirmedKills(BattleScene lastScene)
     {

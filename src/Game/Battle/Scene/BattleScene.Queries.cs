@@ -69,7 +69,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds all enemies of a team within range of a point. <c>range3D</c> is in thousandths of a world unit, but <c>range2D</c> in ten-thousandths.
+    /// Adds all enemies of a team within range of a point to <c>enemys</c>. <c>range3D</c> is in thousandths of a world unit, whereas <c>range2D</c> is in
+    /// ten-thousandths.
     /// </summary>
     public void GetAllEnemy(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range3D, int range2D, bool is2D)
     {
@@ -117,7 +118,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Adds the actor's enemies within a sphere. Units exactly at the radius are excluded.</summary>
+    /// <summary>Adds all enemies of the actor within a sphere to the list. Units exactly at the radius are excluded.</summary>
     public void GetRangeEnemy(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> enemys)
     {
         for (int i = 0; i < ActorCount; i++)

@@ -39,7 +39,7 @@ public partial class SceneBlockData
 
     private bool IsFreeAndReachable(BlockGrid cell) => !IsInBlock(cell) && _reachableCells![cell.x, cell.y];
 
-    /// <summary>Returns the point in the cell that is closest to the target, but keeps a small distance from the edges of the cell.</summary>
+    /// <summary>Returns the point in the cell that is closest to the target while staying a small distance away from the cell's edges.</summary>
     private FVector3 GetNearestPointInCell(BlockGrid cell, FVector3 target)
     {
         var corner = CalPositionByGrid(cell);

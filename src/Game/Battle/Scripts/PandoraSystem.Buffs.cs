@@ -49,7 +49,7 @@ public static partial class PandoraSystem
             ? buff.duration - buff.runTime
             : -1;
 
-    /// <summary>Returns the highest skill level among the active buffs with the given id. If casterId is 0, they can come from any caster.</summary>
+    /// <summary>Returns the highest skill level among the active buffs with the given id. If casterId is 0, buffs from any caster count.</summary>
     public static int GetUnitBuffLevel(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId)?.GetBuffLevel(buffId, casterId) ?? 0;
 
@@ -221,7 +221,7 @@ public static partial class PandoraSystem
     /// <summary>Sets the unit's base shield, which does not expire. The value is in internal HP, not in displayed HP.</summary>
     public static void SetUnitShield(int unitId, long value) => GetAttributes(unitId)?.SetShield(value);
 
-    /// <summary>Adds a shield that absorbs reduceRate percent of each hit. Returns its hash.</summary>
+    /// <summary>Adds a shield that absorbs reduceRate percent of each hit. Returns the hash that identifies the shield.</summary>
     /// <param name="reduceValue">The total damage that the shield can absorb, in internal HP (not in HP as displayed to the player).</param>
     /// <param name="duration">The duration of the shield in ms.</param>
     public static int AddUnitShield(int unitId, long reduceValue, int duration, int reduceRate) => reduceValue == 0 || reduceRate == 0 ? 0

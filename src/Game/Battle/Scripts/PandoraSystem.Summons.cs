@@ -65,9 +65,9 @@ public static partial class PandoraSystem
             : 0;
 
     /// <summary>
-    /// Creates an object that pulls in the enemies on its -x side for summonMoveTime ms. After that, it moves along the x axis and drags them with it, towards
-    /// -x if summonMoveDir is 0, otherwise towards +x. effectSpeed is the pull speed and summonSpeed the drag speed, both in millimetres
-    /// per second. The range parameters work as in <see cref="GetRangeEnemyWithUnit"/>. effectBuffId is unused.
+    /// Creates an object that pulls in the enemies on its -x side for summonMoveTime ms. It then moves along the x axis (towards -x if summonMoveDir is 0,
+    /// otherwise towards +x) and drags them along. effectSpeed is the pull speed and summonSpeed the drag speed, both in millimetres per second. The range
+    /// parameters work as in <see cref="GetRangeEnemyWithUnit"/>. effectBuffId is unused.
     /// </summary>
     public static int CreateAttractSummon(
         [RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z, int effectSpeed, int effectBuffId, int rangeType,

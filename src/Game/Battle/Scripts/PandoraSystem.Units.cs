@@ -65,8 +65,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns all units of other teams, including neutral ones, inside a vertical cylinder. The cylinder is centred on (posX, posZ), and its top is at
-    /// y = height. These three values are in ten-thousandths of a metre. distance is the radius in millimetres. posY is ignored.
+    /// Returns all units of other teams, including neutral ones, inside a vertical cylinder. The cylinder is centred on (posX, posZ), and its top is at y =
+    /// height. These three values are in ten-thousandths of a metre. distance is the radius in millimetres. posY is ignored.
     /// </summary>
     public static int[] GetEnemysByBox(int unitId, int posX, int posY, int posZ, int distance, int height)
     {

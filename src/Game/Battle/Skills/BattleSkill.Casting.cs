@@ -333,7 +333,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Starts the slot's cooldown after the last skill of the chain. If the timeline has a combo window, the cooldown starts when the window expires.
+    /// Starts the slot's cooldown if this is the last skill of the chain. If the timeline has a combo window, the cooldown does not start until the window
+    /// expires.
     /// </summary>
     private void StartSlotCoolDownOrComboWindow(SkillActionData? timeline)
     {

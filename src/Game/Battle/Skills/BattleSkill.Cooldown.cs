@@ -28,7 +28,7 @@ public partial class BattleSkill
     public int m_HasCoolTime { get; private set; }
     public bool IsCoolDowning => m_IsCoolDown;
     public int HasCoolTime => m_HasCoolTime;
-    /// <summary>Whether the skill has been cast since its last cooldown. Only such skills contribute to the slot's cooldown.</summary>
+    /// <summary>Whether the skill has been cast since its last cooldown. If not, it does not contribute to the slot's cooldown.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
     // The following times are in seconds, stored as fractions. The numerator (nom) is the time in ms.
@@ -175,7 +175,7 @@ public partial class BattleSkill
     public void ClearPreDetectReduce() => m_PreDetectReduce = m_PreDetectReduceFix = 0;
 
     /// <summary>
-    /// Returns the time from the start of the combo window until the caster can act again, in seconds. The numerator (nom) is the time in ms.
+    /// Returns the time in seconds from the start of the combo window until the caster can act again, as a fraction whose numerator (nom) is the time in ms.
     /// </summary>
     public FFactor GetPreCombDetectTime()
     {

@@ -33,7 +33,8 @@ public partial class BattleSkill
     public bool m_IsGuideSpelling { get; private set; }
 
     /// <summary>
-    /// Whether the skill is in a timed phase: cast time, charging, aiming or channelling. Leaving the action state of this phase interrupts the skill.
+    /// Whether the skill is in a timed phase: cast time, charging, aiming or channelling. The skill is interrupted if the actor leaves the action state that
+    /// belongs to the phase.
     /// </summary>
     internal bool IsInTimedCastPhase => m_IsSinging || m_IsCharging || _isInAimingPhase || m_IsGuideSpelling;
 
@@ -70,7 +71,7 @@ public partial class BattleSkill
         m_QteTargetSkill?.UpdateLogic(delta);
     }
 
-    /// <summary>Delays the end of the cast time, or shortens the channel, when the caster is hit.</summary>
+    /// <summary>Extends the cast time, or shortens the channel, when the caster is hit.</summary>
     public void OnHurt()
     {
         if (m_IsSinging)
@@ -108,7 +109,7 @@ public partial class BattleSkill
 
     // Charging
 
-    /// <summary>Starts charging, or restarts it with a follow-up timeline.</summary>
+    /// <summary>Starts charging the skill, or restarts the charge with a follow-up timeline.</summary>
     /// <param name="data">The follow-up timeline, or null to start with the default timeline.</param>
     public void StartChargeSkill(SkillActionData? data)
     {
@@ -183,7 +184,7 @@ public partial class BattleSkill
         EndGuideSpell();
     }
 
-    /// <summary>Returns the time reduced by the given rate in thousandths.</summary>
+    /// <summary>Reduces a time by the given rate. The rate is in thousandths.</summary>
     private static int ReduceByRate(int time, int rate) => time - time * new FFactor(rate);
 
     private void StartChargeOrMainTimeline()

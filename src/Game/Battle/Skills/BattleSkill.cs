@@ -81,9 +81,12 @@ public sealed partial class BattleSkill : IDispose
 
     public override int GetHashCode() => m_HashCode;
 
-    /// <summary>Returns whether the id matches this skill, either as it is now or as it was at the start of the battle.</summary>
-    /// <param name="isCheckInitial">Whether to compare the id with the skill's base id, which all its levels share.</param>
-    /// <param name="isCheckId">Whether to compare the id with the id of the skill's level.</param>
+    /// <summary>
+    /// Returns whether the id belongs to this skill. A skill can be replaced during the battle. In this case, the ids of both the original skill and its
+    /// replacement match.
+    /// </summary>
+    /// <param name="isCheckInitial">Whether the id can be a base id, which all levels of a skill share.</param>
+    /// <param name="isCheckId">Whether the id can be the id of a single skill level.</param>
     public bool MatchesId(int id, bool isCheckInitial, bool isCheckId)
     {
         return Matches(SkillConfig) || Matches(RealSkillConfig);

@@ -80,7 +80,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         professionIds is not { Length: > 0 } || m_Actor.UnitData?.JobId is null or 0 || professionIds.Contains(m_Actor.UnitData.JobId);
 
     /// <summary>
-    /// Returns whether the actor is a hero that uses the attributes of a soul partner, as in Cindral levels. Most bonus effects that change skills or run
+    /// Returns whether the actor is a hero in a Cindral level, where heroes use the attributes of a soul partner. Most bonus effects that change skills or run
     /// scripts are disabled for such a hero.
     /// </summary>
     public bool IsSoulHero() => m_Actor.Type == ENTITY_TYPE.Hero && BattleManager.Instance.IsCindralLevel();

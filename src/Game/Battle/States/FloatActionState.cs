@@ -334,7 +334,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
             PlayPhaseClip();
     }
 
-    // Plays an animation clip for the launched actor. A clip with onEnd is a hit reaction: it keeps playing when the actor starts to fall.
+    // Plays an animation clip for the launched actor. If onEnd is given, the clip is treated as a hit reaction and keeps playing when the actor starts to fall.
     private void PlayClip(string? clip, Action? onEnd = null)
     {
         m_IsPlayFloatHit = onEnd != null;

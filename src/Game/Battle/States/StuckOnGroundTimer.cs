@@ -2,7 +2,9 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>Detects a launched actor that is stuck on the ground. This happens if gravity is disabled, because units then do not move vertically.</summary>
+/// <summary>
+/// Detects actors that never finish a launch. If gravity is disabled, a launched actor stays on the ground, so it would wait forever to land.
+/// </summary>
 public struct StuckOnGroundTimer
 {
     private const int TimeoutMs = 3000;

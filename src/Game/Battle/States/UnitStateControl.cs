@@ -41,9 +41,7 @@ public sealed class UnitStateControl : UnitControl
             m_Owner.StopMove();
     }
 
-    /// <summary>
-    /// Blocks an action such as moving, or removes the block. A blocked action is not allowed, even if <see cref="SetAbilityEnable"/> has enabled it.
-    /// </summary>
+    /// <summary>Blocks or unblocks an action such as moving. A block takes precedence over <see cref="SetAbilityEnable"/>.</summary>
     public void SetDisableAbility(UNIT_ABILITY_TYPE ability, bool disable)
     {
         if (!IsValidAbility(ability))

@@ -29,7 +29,7 @@ public readonly struct BattleFashionDisplayData
     public readonly string? wingBind;
     public readonly List<(string? Effect, Vec3 Offset, Vec3 Rotation)>? weaponEffects;
 
-    /// <summary>Components in ascending order of their slots, so that parents come before their children. Null if the appearance has no components.</summary>
+    /// <summary>Components sorted by slot in ascending order, so that parents come before their children. Null if the appearance has no components.</summary>
     public readonly List<AppearanceComponentDiyData>? diyComponents;
 
     public readonly int aniShowId;
@@ -73,7 +73,9 @@ public readonly struct BattleFashionDisplayData
 
     private static List<BattleFashionEff> CreateEffects(AttachedEffect[]? rows) => [.. (rows ?? []).Select(row => new BattleFashionEff(row.eff, row.bind))];
 
-    /// <summary>Combines effects with their offsets and rotations. Effects without an offset or a rotation are skipped.</summary>
+    /// <summary>
+    /// Combines effects with their offsets and rotations. If there are fewer offsets or rotations than effects, the remaining effects are skipped.
+    /// </summary>
     private static List<(string?, Vec3, Vec3)> CreateEffectsWithOffsets(AttachedEffect[]? effects, OutfitVector[]? offsets, OutfitVector[]? rotations) =>
         [.. (effects ?? []).Zip(offsets ?? [], rotations ?? []).Select(entry => (entry.First.eff, entry.Second.ToVec3(), entry.Third.ToVec3()))];
 

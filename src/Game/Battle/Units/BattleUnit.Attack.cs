@@ -346,7 +346,7 @@ public partial class BattleUnit
 
         public readonly bool IsDamage, IsNormalAttack;
 
-        /// <summary>Whether a buff on the target causes part of the damage to be dealt to another unit as well.</summary>
+        /// <summary>Whether a buff on the target also deals part of the damage to another unit.</summary>
         public readonly bool HasSharedDamageTarget;
 
         public Hit(AttackInfo info, BattleActor target)

@@ -14,7 +14,7 @@ namespace Frameward.Game.Battle.Units;
 // Amounts in this file are unscaled unless a comment says otherwise.
 public partial class BattleUnit
 {
-    /// <summary>Extra damage that scripts have added to the next hit, by entity id of the target.</summary>
+    /// <summary>Extra damage that scripts have added to the next hit, keyed by the target's entity id.</summary>
     private readonly Dictionary<int, long> AttackExtraDamageDic = [];
 
     public void AddAttackTargetExtraDamageRate(int targetEntityId, long value) =>

@@ -154,7 +154,7 @@ public partial class BattleUnit
     public virtual BattleFashionDisplayData GetWeaponFashion() => default;
     public virtual bool IsBattleFashionShow() => false;
 
-    /// <summary>Creates a shadow or a similar floor effect as a sibling of the unit's avatar. Returns null in headless mode.</summary>
+    /// <summary>Creates a shadow or a similar ground effect as a sibling of the unit's avatar. Returns null in headless mode.</summary>
     protected SceneObject? SpawnShadow(string eff)
     {
         var shadow = BattleView.Effects.SpawnEffect(eff, Avatar.m_RootTransform?.Parent, true, 0);

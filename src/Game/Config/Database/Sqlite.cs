@@ -2,7 +2,7 @@ using SQLitePCL;
 
 namespace Frameward.Game.Config.Database;
 
-/// <summary>Wraps the functions of the SQLite library that the connection uses.</summary>
+/// <summary>Wrappers for the SQLite library functions that the database connection uses.</summary>
 public static class Sqlite
 {
     static Sqlite() => Batteries_V2.Init();

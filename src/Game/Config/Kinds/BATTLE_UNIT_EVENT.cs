@@ -111,8 +111,8 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments("skill", "skill hash", "skillPandora of the skill", "cast", "base id")]
     OnLuaFreeSkill = 35,
     /// <summary>
-    /// Raised when the game determines the next skill of a combo while the combo's QTE (quick-time event) skill is disabled.
-    /// A script can enable the QTE skill in response, so that it replaces the next combo skill.
+    /// Raised when the next skill of a combo is selected while the combo's QTE (quick-time event) skill is disabled. A script can respond by enabling the QTE
+    /// skill, which then replaces the next combo skill.
     /// </summary>
     [EventArguments("skill")]
     OnLuaQteCheck = 36,
@@ -146,7 +146,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised after the hero has been revived. Reviving resets attributes and skills, so scripts must reapply their changes here.</summary>
     [EventArguments("room type")]
     OnRebirthFinish = 46,
-    /// <summary>Raised when the unit summons a JobSummon monster. Both skill arguments are 0 if a script summoned the monster.</summary>
+    /// <summary>Raised when the unit summons a JobSummon monster. If a script summoned the monster, the event's two skill arguments are 0.</summary>
     [EventArguments("monster", "base id of the skill", "MonsterConfig id", "skill")]
     OnSummonMonster = 47,
     /// <summary>Raised when the level of a skill changes or the skill is replaced by another one.</summary>

@@ -113,7 +113,7 @@ public enum RegionActiveType
     CreateActive = 0,
     /// <summary>Becomes active when a unit enters, and inactive when the region has been empty for the time in regionTypeParams.</summary>
     EnterActive = 1,
-    /// <summary>Becomes active when the first unit enters, and stays active when the region is empty.</summary>
+    /// <summary>Becomes active when the first unit enters, and stays active even after all units have left the region.</summary>
     EnterActiveOnce = 2,
 }
 

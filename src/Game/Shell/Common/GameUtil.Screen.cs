@@ -119,7 +119,7 @@ public static partial class GameUtil
         return keys;
     }
 
-    /// <summary>Plays a video from the app package. The given scene object displays it.</summary>
+    /// <summary>Plays a video from the app package on the given scene object.</summary>
     public static void PlayVideo(string video, bool loop, float volume, SceneObject playerTrans)
     {
         string path = $"{GetAppContentResPath()}/{video}.mp4";

@@ -58,7 +58,7 @@ public class LoggerMono : MonoSingleton<LoggerMono>
     }
 }
 
-/// <summary>The JSON record for the log server. The fields are written in the order of their declaration.</summary>
+/// <summary>The JSON record for the log server. The fields are written in declaration order.</summary>
 public class LogSetting
 {
     public string channel = "";

@@ -106,7 +106,8 @@ public sealed partial class LuaRuntime
         SetFunctionWithConvertedArguments(text, "match", "spi", library.Match);
         SetFunctionWithConvertedArguments(text, "rep", "sn", (call, token) =>
         {
-            // Check the script's instruction limit before creating the string, because a single call could use up all memory.
+            // Count the length of the result towards the script's instruction limit before creating the string. Otherwise, a single call could use up all
+            // memory.
             ConsumeInstructions((long)call.GetArgument<string>(0).Length * call.GetArgument<int>(1) * CharacterCost, call.State);
             return library.Rep(call, token);
         });

@@ -69,8 +69,8 @@ public sealed partial class LuaRuntime : IDisposable
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
     /// <summary>
-    /// The maximum number of calls from a script to C# methods, including nested calls. They are limited separately, because each can take as long as thousands
-    /// of instructions.
+    /// The maximum number of calls from a script to C# methods, including nested calls. This limit is separate from the instruction limit, because a single
+    /// call can take as long as thousands of instructions.
     /// </summary>
     public int HostCallLimit { get; set; } = 200_000;
 

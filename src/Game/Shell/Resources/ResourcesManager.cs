@@ -24,7 +24,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         _serverFilesByPath = null;
     }
 
-    /// <summary>Returns an asset, or null if it does not exist or has another type.</summary>
+    /// <summary>Returns an asset, or null if it does not exist or is of a different type.</summary>
     public T? LoadAsset<T>(string? name, string path) where T : Asset
     {
         if (string.IsNullOrEmpty(name))

@@ -3,7 +3,7 @@ using Frameward.Game.Update;
 
 namespace Frameward.Game.Shell.Sdk;
 
-// Functions for the voice chat. Its events are passed to the script function "ReceiveTolvoTalkCallback".
+// Voice chat functions. Voice chat events are passed to the script function "ReceiveTolvoTalkCallback".
 public static partial class GameSdkManager
 {
     public static bool TolvoTalkInited { get; private set; }

@@ -12,7 +12,7 @@ public static partial class GameSdkManager
     /// <summary>The id of the event that is sent when the player logs out or switches accounts in the store's UI.</summary>
     internal const int AccountChangedEventId = 1;
 
-    /// <summary>An event from the store SDK, which is passed as JSON.</summary>
+    /// <summary>An event from the store SDK, passed as JSON.</summary>
     public struct EventData
     {
         public int eventID;

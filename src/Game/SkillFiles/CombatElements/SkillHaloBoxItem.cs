@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.SkillFiles.CombatElements;
 
 /// <summary>An aura around the caster that raises events when units enter or leave it.</summary>
-/// <remarks>Skill files can be JSON or binary. Binary files cannot contain this element.</remarks>
+/// <remarks>Only supported in JSON skill files, not in binary ones.</remarks>
 public sealed class SkillHaloBoxItem() : ISkillActionElement(SkillActionElementType.HaloBox, null, canMultiLayer: false)
 {
     public HurtActionBox box = new();

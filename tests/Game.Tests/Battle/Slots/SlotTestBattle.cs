@@ -42,8 +42,8 @@ internal sealed class SlotTestBattle
     }
 
     /// <summary>
-    /// Starts the battle. The first skill chain is assigned to slot 1, the second to slot 2, and so on. Chains consist of base ids, and all skills are at level
-    /// 1.
+    /// Starts the battle. The first skill chain is assigned to slot 1, the second to slot 2, and so on. Each chain is a list of base skill ids, and all skills
+    /// are at level 1.
     /// </summary>
     public SlotTestBattle Start(params int[][] skillChains) => Start(1, skillChains);
 

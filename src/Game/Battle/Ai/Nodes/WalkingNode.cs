@@ -127,7 +127,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         _self.StopMove();
     }
 
-    /// <summary>Walks directly to the target, first along the x axis, then along the z axis.</summary>
+    /// <summary>Walks to the target without pathfinding: first along the x axis, then along the z axis.</summary>
     protected void WalkDirectlyToTarget()
     {
         _lastDir = GetXDirection() ?? GetZDirection() ?? _lastDir;

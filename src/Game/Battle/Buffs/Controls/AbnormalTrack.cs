@@ -87,7 +87,7 @@ public sealed class AbnormalElectricity : AbnormalTrack
 {
     /// <summary>The time in ms until another hit can trigger this damage-over-time effect again.</summary>
     public int CdRun { get; private set; }
-    /// <summary>The cooldown in ms after a hit has triggered the Electricity or Tear damage.</summary>
+    /// <summary>The cooldown in ms after a hit has triggered Electricity or Tear damage.</summary>
     public int CD { get; private set; }
 
     public bool CanHit() => !IsDead && CdRun < 1;

@@ -4,8 +4,8 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>
-/// The chaos gauge of a monster. It fills up as heroes hit the monster. When it is full, the monster takes more damage for a limited time,
-/// followed by a cooldown.
+/// The chaos gauge of a monster. It fills up as heroes hit the monster. When it is full, the monster takes more damage for a limited time, followed by a
+/// cooldown.
 /// </summary>
 /// <remarks>Unrelated to the chaos buff. All times are in ms of battle time.</remarks>
 public sealed class ChaosControl : ActorControl
@@ -33,9 +33,7 @@ public sealed class ChaosControl : ActorControl
     public int ChaosKeepTime { get; private set; }
     public int EnterChaosTime { get; private set; }
 
-    /// <summary>
-    /// The cooldown after the chaos state, in ms. It is shortened by the DisorderRate attributes that the heroes have when the monster is created.
-    /// </summary>
+    /// <summary>The cooldown after the chaos state, in ms. Reduced by the heroes' DisorderRate attributes at the time the monster is created.</summary>
     public int CD { get; private set; }
 
     public int EnterCDTime { get; private set; }

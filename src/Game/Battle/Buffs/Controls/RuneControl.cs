@@ -91,7 +91,7 @@ public sealed class RuneControl(BattleUnit owner) : UnitControl(owner)
     }
 }
 
-/// <summary>A single rune, which expires after its lifetime in ms.</summary>
+/// <summary>A single rune. It expires after <c>lifeTime</c> ms.</summary>
 public sealed class Rune(RUNE_TYPE type, int lifeTime)
 {
     private int duration;

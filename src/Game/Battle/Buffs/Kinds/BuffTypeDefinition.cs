@@ -71,7 +71,7 @@ internal enum BuffTraits
     /// <summary>An idle owner enters the stun state.</summary>
     Stuns = 4 | InterruptsSkill,
 
-    /// <summary>The owner's animation is frozen, and hits do not play a hit reaction.</summary>
+    /// <summary>The owner's animation is frozen, and hits do not trigger a hit reaction.</summary>
     FreezesAnimation = 8 | InterruptsSkill,
 
     /// <summary>Units that cannot be stunned are immune.</summary>

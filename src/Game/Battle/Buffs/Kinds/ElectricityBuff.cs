@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Deals additional damage each time the owner is hit. The number of hits depends on the duration: a 5-second buff ends after 10 hits.</summary>
+/// <summary>Deals additional damage each time the owner is hit, and ends after a limited number of hits: two for each second of its duration.</summary>
 public sealed class ElectricityBuff : BaseBuff
 {
     private int m_HitNum;

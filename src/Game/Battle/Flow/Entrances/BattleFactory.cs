@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Flow.Entrances;
 /// <summary>Creates the data for local battles. In online battles, the server sends this data.</summary>
 public static class BattleFactory
 {
-    /// <summary>Creates the data of an entity from a scene file. For a monster spawn point, this includes the monster groups of all waves.</summary>
+    /// <summary>Creates the data for an entity from a scene file. For a monster spawn point, this includes the monster groups of all waves.</summary>
     public static BattleEntityInfo? CreateLocalEntityInfo(LevelSceneEntityDatabase? entityDatabase)
     {
         if (entityDatabase is not { } entity)

@@ -12,7 +12,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
     private const int BATTLE_CONNECT_TCP_TIMEOUT = 5000;
     private const int BATTLE_HEART = 5000;
 
-    // Whether these timers are running: battle request timeout, connection timeout, level request timeout, heartbeat interval
+    // Whether each of these timers is running, in field order: battle request timeout, connection timeout, level request timeout, heartbeat interval.
     private bool isReqEnterBattle, isConnectBattleTcp, isReqEnterLevel, isStartBattleHeart;
     // The remaining time of each timeout and of the heartbeat interval, in ms
     private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
@@ -71,7 +71,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
         NetLogicBattle.Instance.UpdateItemUseTimeout(delta);
     }
 
-    /// <summary>Logs the reason, closes all connections and stops entering the battle.</summary>
+    /// <summary>Logs the reason, closes all connections and aborts the attempt to enter the battle.</summary>
     public void Fail(string reason)
     {
         GameLog.LogError(reason);

@@ -164,7 +164,8 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     // the time scale to 1.
     private void UpdateCatchUpSpeed()
     {
-        // FramesBehind underflows to a huge number if playback is ahead of the newest received frame. Playback then stays fast until the next frame arrives.
+        // FramesBehind underflows to a huge number if playback is ahead of the newest received frame. Playback then continues at high speed until the next
+        // frame arrives.
         if (m_IsLoadingFrameChasing)
         {
             StartLoadingFrameChasing();

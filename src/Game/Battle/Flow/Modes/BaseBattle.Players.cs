@@ -82,7 +82,7 @@ public partial class BaseBattle
     /// <summary>If the camera was following the hero of a player who has left, makes the camera follow another living hero instead.</summary>
     public void PlayerLeaveCameraChangeTarget(BattleHero hero)
     {
-        // A camera that follows nothing also gets a new target.
+        // Also choose a new target if the camera is not following anything.
         if (!PlayerManager.IsMultiPlayer() || (BattleView.Followed ?? hero) != hero)
             return;
         if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetOwnSideFighter()) is { } next)

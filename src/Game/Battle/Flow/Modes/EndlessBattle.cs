@@ -49,7 +49,7 @@ public class EndlessBattle : BaseBattle
         BetterReward = 5,
     }
 
-    /// <summary>The elapsed phase time in ms that the UI displays.</summary>
+    /// <summary>The time elapsed in the current phase, in ms, as shown in the UI.</summary>
     public int BPhaseTime { get; set; }
 
     /// <summary>Whether the displayed clock and the phase time limit are paused.</summary>

@@ -16,9 +16,7 @@ public partial class BattleRegion
     /// <summary>How long the region has been active, in ms. Only updated if each unit has its own trigger interval.</summary>
     private int _activeTimeMs;
 
-    /// <summary>
-    /// Whether units that enter the region are registered in the next logic step, because they cannot trigger the region in the current step.
-    /// </summary>
+    /// <summary>True if units that enter the region cannot trigger it in the current logic step, and are therefore registered in the next one.</summary>
     private bool IsEntryDelayed =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);
 
@@ -92,7 +90,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // The trigger cooldown is paused while the region is inactive. Reset it now, so that the unit can trigger the region.
+        // The trigger cooldown does not elapse while the region is inactive. End it now, or the unit could not activate the region.
         if (!isActive)
             EndTriggerInterval();
         bool isTriggered = TryTrigger(unit);

@@ -131,7 +131,7 @@ public sealed class SnapshotWriter
         return Close('}');
     }
 
-    // Closes an object, list or string. Replaces the comma after the last element with the closing character.
+    // Appends the closing character of an object, list or string. If the last character is a comma, it is removed first.
     private SnapshotWriter Close(char bracket)
     {
         if (_buffer[_length - 1] == ',')

@@ -17,7 +17,7 @@ public sealed partial class BattleComboSkill
     private int m_ComboJudgeTime;
     /// <summary>How long the button shows the next skill of the chain, in ms.</summary>
     private int m_ComboPreInputTime;
-    /// <summary>The elapsed time of the combo window in ms.</summary>
+    /// <summary>The time that has elapsed in the combo window, in ms.</summary>
     private int m_ComboCheckPastTime;
 
     public BattleComboSkill(BattleActor actor, ComboSkillData data)
@@ -100,7 +100,7 @@ public sealed partial class BattleComboSkill
         return null;
     }
 
-    /// <summary>Returns the first skill or QTE follow-up skill with the given id, see <see cref="BattleSkill.MatchesId"/>.</summary>
+    /// <summary>Returns the first skill or QTE follow-up skill that matches the given id (see <see cref="BattleSkill.MatchesId"/>).</summary>
     public BattleSkill? GetSkill(int id, bool isCheckInitial, bool isCheckId)
     {
         foreach (var skill in m_SkillList)

@@ -55,7 +55,8 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Whether the skill was interrupted while its hits were processed, for example because the caster died. Switching to a follow-up timeline does not count.
+    /// Whether the skill was interrupted while its hits were being processed, for example because the caster died. Switching to a follow-up timeline does not
+    /// count.
     /// </summary>
     private bool WasSkillInterrupted => m_CurSkillActionFrameData == null;
 

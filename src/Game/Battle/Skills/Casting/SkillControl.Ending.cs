@@ -70,7 +70,8 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Stops the current timeline so that the cast can continue with the next one. Returns false if stopping it ended the cast or started a new one.
+    /// Stops the current timeline so that the skill can play its next timeline. Returns false if an event listener ended the cast or started another cast in
+    /// response.
     /// </summary>
     public bool ComboPlaySkillJson() => StopElementsAndCheckIfStillCasting(TimelineElementStopMode.Break, TimelineElementStopMode.ResetOnly);
 

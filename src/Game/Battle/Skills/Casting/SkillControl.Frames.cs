@@ -171,7 +171,9 @@ public partial class SkillControl
         return m_CurLogicFrame != previous;
     }
 
-    /// <summary>Returns whether the latest update has reached or passed the frame. Returns false if the timeline has ended or was replaced.</summary>
+    /// <summary>
+    /// Returns whether the timeline reached or passed the frame during the latest update. Returns false if the timeline has ended or been replaced.
+    /// </summary>
     private bool HasJustReachedFrame(int frame, int previous) => previous < frame && frame <= m_CurLogicFrame;
 
     private bool IsOnActiveLayer(SkillAction element) => (PlayLayer & element.GetData().layer) != 0;

@@ -10,7 +10,7 @@ using Frameward.Game.SkillFiles.DisplayElements;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Shows a visual effect in the world, on the caster, at the camera or across the entire screen.</summary>
+/// <summary>Shows a visual effect in the world, on the caster, at the camera's position or across the entire screen.</summary>
 public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScreenEffect
 {
     private readonly TimelineElementEffect effect = new();
@@ -150,8 +150,8 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     }
 
     /// <summary>
-    /// Returns the effect's offset from its anchor, adjusted to the direction that the caster is facing. If the effect is a child of the model, x and z are
-    /// swapped, because the model faces along its z axis.
+    /// Returns the effect's offset from its anchor, adjusted for the caster's facing direction. If the effect is a child of the model, x and z are swapped,
+    /// because the model faces along its z axis.
     /// </summary>
     private Vec3 GetFacingOffset(bool isChild)
     {

@@ -29,7 +29,7 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
     {
         var control = m_Actor.SkillController;
         control.SetResponseDirJoystick(false, 0, 0);
-        // Restore the turning lock, but only if the skill still controls the caster. Otherwise, nothing would unlock turning later.
+        // Prevent the caster from turning again, but only while the skill is being cast. After the cast, nothing would remove the restriction.
         if (m_ChangeDirAbility && control.IsComboSkillAction)
             control.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         m_ChangeDirAbility = false;

@@ -10,7 +10,7 @@ using Frameward.Game.SkillFiles;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>Grabs the units hit by the skill, moves them, and releases or throws them at the end.</summary>
-/// <remarks>Event listeners may change the lists of grabbed units, so these are iterated by index and checked again after each event.</remarks>
+/// <remarks>Event listeners may change the lists of grabbed units, so the lists are iterated by index and rechecked after each event.</remarks>
 public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabData>
 {
     /// <summary>The grabbed units, in the order in which they were grabbed.</summary>

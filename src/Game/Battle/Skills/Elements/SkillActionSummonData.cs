@@ -3,7 +3,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>The settings of a summon element in a skill timeline, keyed by frame.</summary>
+/// <summary>The per-frame settings of a summon element in a skill timeline.</summary>
 public sealed class SkillActionSummonData : ISkillActionData
 {
     public readonly Dictionary<int, SkillActionSummonFrameData> summonFrames = [];

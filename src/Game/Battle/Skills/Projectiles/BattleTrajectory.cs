@@ -48,7 +48,7 @@ public abstract partial class BattleTrajectory : BattleEntity
 
     /// <summary>
     /// The direction that battle scripts receive when the projectile ends without a hit: 1 for right and 0 for left. Projectiles that fly in a circle use 90
-    /// and 270 instead.
+    /// for right and 270 for left.
     /// </summary>
     protected abstract int EndDirectionCode { get; }
 

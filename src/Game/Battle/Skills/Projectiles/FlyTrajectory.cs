@@ -134,7 +134,7 @@ public sealed class FlyTrajectory : BallisticProjectile
     }
 
     /// <summary>
-    /// Returns the position to fly to, which is the end of the range or the position of a selected unit. Later movement of that unit is ignored.
+    /// Returns the destination, which is either the point at maximum range or the position of a selected unit. Later movement of that unit is ignored.
     /// </summary>
     private FVector3? FindDestination()
     {
@@ -143,7 +143,8 @@ public sealed class FlyTrajectory : BallisticProjectile
         if (m_Data.selectPosType is < TRAJECTORY_POS_TYPE.FaceNearestTargetPos or > TRAJECTORY_POS_TYPE.MinHpTargetPos)
             return null;
 
-        // Both enums list the ways to select a target (nearest, farthest, random and so on) in the same order, so a subtraction converts between them.
+        // Both enums list the target selection modes (nearest, farthest, random and so on) in the same order, so one can be converted to the other by
+        // subtracting an offset.
         var choice = (TRAJECTORY_TARGET_TYPE)(m_Data.selectPosType - TRAJECTORY_POS_TYPE.FaceNearestTargetPos);
         return HomingUtility.FindTarget(caster, choice, FFactor.zero, false, 0)?.GetWorldHurtBox().GetCenter();
     }

@@ -15,8 +15,8 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     public int changeRestCount { get; private set; }
 
     /// <summary>
-    /// Changes the model and hit effects of projectiles that the skills listed in the config launch from now on. The config can limit the number of changed
-    /// projectiles.
+    /// From now on, replaces the model and hit effects of projectiles. The config lists the skills whose projectiles are affected, and can limit how many are
+    /// replaced.
     /// </summary>
     public void AddTrajectoryChange(int configId)
     {

@@ -53,7 +53,7 @@ public sealed class SkillActionData
         return null;
     }
 
-    /// <summary>Stops all elements that were played, and releases their resources.</summary>
+    /// <summary>Stops all elements that have been started and releases their resources.</summary>
     public void Release()
     {
         foreach (var element in actionData)

@@ -78,8 +78,8 @@ public partial class BattleActor
     }
 
     /// <param name="tip">Localization key of the message for the player, or an empty string.</param>
-    /// <param name="isDoFreeJudge">Whether the skill is cast immediately after this check. If true,
-    /// this call also consumes the items that the skill costs a hero.</param>
+    /// <param name="isDoFreeJudge">Whether the skill is cast immediately after this check. If true, this call also consumes the items that a hero needs to cast
+    /// the skill.</param>
     public bool CanFreeSkill([NotNullWhen(true)] BattleSkill? skill, out string tip, bool isCheckCD, bool isDoFreeJudge)
     {
         tip = "";
@@ -159,9 +159,7 @@ public partial class BattleActor
         return SkillController.Step == SKILL_STEP.Sing && !current.CanBreakSing(SKILL_BREAK_CONDITION.SingingCanBreakByOtherSkill);
     }
 
-    /// <summary>
-    /// Consumes the items that a skill costs. Returns false if the hero does not have enough items to cast the skill.
-    /// </summary>
+    /// <summary>Consumes the items required to cast a skill. Returns false if the hero does not have enough of them.</summary>
     private static bool TryPaySkillCost(BattleHero hero, BattleSkill skill)
     {
         // In training, skills do not consume items.

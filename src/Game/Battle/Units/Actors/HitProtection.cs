@@ -18,8 +18,8 @@ public enum HardProtectPhase
     Exit = 3,
 }
 
-// Units used in this file: ratios are in thousandths, HP ratios are relative to max HP, and times are in ms.
-// aiKey is the name of an AI agent field that is set to 1 when the protection triggers.
+// In this file, ratios are in thousandths, HP ratios are relative to max HP, and times are in ms. aiKey is the name of an AI agent field that is set to 1 when
+// the protection triggers.
 
 /// <summary>Protection for a knocked-down actor. After losing hpPercent of its max HP, it gets a buff and stands up.</summary>
 public sealed record LyingProtectData(int hpPercent, int buffId, string? aiKey);

@@ -40,7 +40,7 @@ public partial class BattleHero
 
     public void PressSkillJoystick(int slotId) => SendFreeSkillCommand(slotId, InputStatus.Down, 0, JoyVec.zero);
 
-    /// <summary>Handles the aiming stick of a skill button. A direction of zero means that the stick was released.</summary>
+    /// <summary>Handles input from the aiming stick of a skill button. A direction of zero means that the stick was released.</summary>
     public void UpdateSkillJoyDir(int slotId, JoyVec dir, int angle)
     {
         if (dir == m_SkillJoyMoveDir)

@@ -6,11 +6,12 @@ using Frameward.Game.Shell.InputCommands;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Handles the local player's joystick and auto-battle toggle. Input is only sent as frame commands. The hero reacts when these are executed.
+// Handles the local player's joystick and auto-battle toggle. Input does not affect the hero directly. It is sent as frame commands, and the hero reacts when
+// they are executed.
 public partial class BattleHero
 {
-    // The time in ms after which an unexecuted command is resent. Deliberately long to avoid unnecessary resends on slow connections, because each one restarts
-    // the delay before auto-battle resumes.
+    // The time in ms after which a command that has not been executed is resent. Deliberately long to avoid unnecessary resends on slow connections, because
+    // each resend restarts the delay before auto-battle resumes.
     private const uint ResponseTimeoutMs = 5000;
 
     private readonly List<Vec2> _pressedDirections = [];

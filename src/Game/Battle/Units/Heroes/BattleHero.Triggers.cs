@@ -99,7 +99,7 @@ public partial class BattleHero
         (BattleDoor, StandDoorGlobalId) = (door, CurScene.GetNextRoomGlobalId(door.GetDir()));
     }
 
-    /// <summary>Unregisters the hero from its current portal, for example when it moves to another room.</summary>
+    /// <summary>Clears the hero's current portal, for example when the hero moves to another room.</summary>
     internal void ClearCurrentPortal() => (BattleDoor, StandDoorGlobalId) = (null, NoPortalId);
 
     private void StartPortalCountdown(TimerManagerHandler onEnd)

@@ -28,7 +28,7 @@ public partial class BattleMonster
         ShowEffect(Config.deadEffect);
     }
 
-    /// <summary>Does nothing, because the death state creates the drops of a monster.</summary>
+    /// <summary>Does nothing, because a monster's drops are created by its death state.</summary>
     public override void CheckDropData()
     {
     }

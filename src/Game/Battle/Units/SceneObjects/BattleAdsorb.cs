@@ -17,7 +17,7 @@ public sealed partial class BattleAdsorb : BattleEntity
     private readonly List<BattleActor> victimsCache = [];
     private readonly List<BattleActor> _enemyBuffer = [];
 
-    // The elapsed time of the vortex, in ms. Advances faster with the caster's attack or cast speed.
+    // The elapsed time of the vortex, in ms. The higher the caster's attack or cast speed, the faster it advances.
     private int duration;
     // The time of the stationary vortex's next hit, in ms since it was created. Scaled by the caster's attack or cast speed.
     private int preludeTimeNode;

@@ -13,7 +13,9 @@ public sealed class GreedWindingsConfig : ListTable<GreedWindingConfig>
 {
     protected override bool IsAlwaysFullyLoaded => true;
 
-    /// <summary>Returns the range that contains a greed value, or null. If the value is above all ranges, returns the last one.</summary>
+    /// <summary>
+    /// Returns the range that contains the given greed value, or the last range if the value is above all ranges. Returns null if no range matches.
+    /// </summary>
     public GreedWindingConfig? GetData(int value)
     {
         if (m_Datas.Count > 0 && value >= m_Datas[^1].maxGreed)

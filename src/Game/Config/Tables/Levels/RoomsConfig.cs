@@ -39,8 +39,8 @@ public sealed class RoomsConfig : ConfigContainer
     }
 
     /// <summary>
-    /// Returns the room layout with the given name, or null, without logging an error. If the file is corrupt, <paramref name="error"/> contains the reason
-    /// with a leading comma, so that it can be appended to a log message.
+    /// Returns the room layout with the given name, or null if it is unavailable. Does not log errors. If the file is corrupt, <paramref name="error"/>
+    /// contains the reason with a leading comma, so that it can be appended to a log message.
     /// </summary>
     internal LevelRoomsDatabase? Find(string roomsName, out string error)
     {

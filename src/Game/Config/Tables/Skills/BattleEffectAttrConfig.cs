@@ -18,7 +18,7 @@ public sealed class BattleEffectAttrConfig
     public Attr[]? AttrPvps;
     [RefersTo(typeof(BuffConfig))] public int[]? buffIdPvps;
 
-    /// <summary>A visual reaction of the target to the hit.</summary>
+    /// <summary>The target's visual reaction to a hit.</summary>
     public sealed class Expression
     {
         [RefersTo(typeof(BattleExpressionConfig))] public int id;

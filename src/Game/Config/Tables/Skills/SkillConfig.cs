@@ -204,7 +204,7 @@ public sealed class SkillConfig
     }
 }
 
-/// <summary>The table of skills, by id and by base id (initialId). Its getters return the PvP values in PvP battles.</summary>
+/// <summary>The skill table, indexed by id and by base id (initialId). Its getters return the PvP values in PvP battles.</summary>
 public sealed class SkillsConfig : KeyedTable<SkillConfig>
 {
     private readonly Dictionary<int, List<SkillConfig>> m_DatasByInitialId = []; // an empty list means that the skill does not exist

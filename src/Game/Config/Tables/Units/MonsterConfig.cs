@@ -130,7 +130,7 @@ public sealed class MonsterConfig
     public bool ragevalueOn;
     public BirthDesc? birthDesc;
     /// <summary>
-    /// The id shared by the rows in MonsterUnitAttrsConfig that override attrId. The row is selected by the current level and its difficulty.
+    /// If set, attrId depends on the current level and its difficulty. The rows in MonsterUnitAttrsConfig that have this id contain the possible values.
     /// </summary>
     [RefersTo(typeof(MonsterUnitAttrConfig))]
     public int unitAttrsId;

@@ -8,7 +8,7 @@ public class CoroutineInstance : Component
     public static Coroutine BeginCoroutine(IEnumerator<Wait> routine, string routineName) => BeginCoroutine(routine, "Coroutine-" + routineName, false);
 
     /// <param name="routine">The coroutine to run.</param>
-    /// <param name="routineName">The name of the new object.</param>
+    /// <param name="routineName">The name of the object that is created to run the coroutine.</param>
     /// <param name="dontDestroyOnLoas">Whether the coroutine continues when the scene changes.</param>
     public static Coroutine BeginCoroutine(IEnumerator<Wait> routine, string routineName, bool dontDestroyOnLoas) =>
         new SceneObject(routineName) { KeepOnSceneChange = dontDestroyOnLoas }.Add<CoroutineInstance>().ProcessWork(routine);

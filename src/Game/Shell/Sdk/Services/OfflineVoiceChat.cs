@@ -1,6 +1,8 @@
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>A voice chat without audio, for development and tests. It stores the settings and reports the result of each request in the next frame.</summary>
+/// <summary>
+/// A voice chat stub without audio, for development and tests. It stores the settings and reports the result of each request in the next frame.
+/// </summary>
 public sealed class OfflineVoiceChat : IVoiceChat
 {
     public const int RejectedCode = -1, WrongStateCode = -2;

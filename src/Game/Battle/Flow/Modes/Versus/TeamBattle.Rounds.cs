@@ -29,7 +29,7 @@ public abstract partial class TeamBattle
     private bool m_IsLockHeroHP;
     private bool _isBattleOver;
 
-    /// <summary>Whether the HP of all heroes cannot change at the moment, because the next round has not started. Only used in 3v3 battles.</summary>
+    /// <summary>Whether the HP of all heroes is locked because the next round has not started. Only used in 3v3 battles.</summary>
     public bool IsLockHeroHP => m_IsLockHeroHP;
 
     protected override bool IsRoundInProgress => m_IsInBattle;
@@ -301,6 +301,6 @@ public abstract partial class TeamBattle
         BattleView.Ornament.CheckPvpTag();
     }
 
-    /// <summary>Restarts the time limit, which applies to each round separately.</summary>
+    /// <summary>Restarts the battle timer, because the time limit applies to each round separately.</summary>
     private void ResetBattleTime() => (m_IsBattleTimeOver, m_BattlePastTime) = (false, BTimerManager.Instance.BTime);
 }

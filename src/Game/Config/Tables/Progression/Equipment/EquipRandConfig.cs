@@ -67,7 +67,7 @@ public sealed class EquipRandsConfig : KeyedTable<EquipRandConfig>
     }
 
     /// <summary>
-    /// Returns whether, in levels of the given type, bonus effects and affixes run the battle script in <c>pandoraId2</c> instead of their usual one.
+    /// Returns whether bonus effects and affixes run the battle script in <c>pandoraId2</c>, instead of their usual one, in levels of the given type.
     /// </summary>
     internal static bool UsesSecondBattleScript(BATTLE_LEVEL_TYPE levelType) =>
         DataManager.GetContainer<BattleGlobalsConfig>().Global.commDiscount3s.AsSpan().Contains((int)levelType);

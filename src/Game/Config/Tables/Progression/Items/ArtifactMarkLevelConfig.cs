@@ -23,9 +23,7 @@ public sealed class ArtifactMarkLevelConfig
         public int count;
     }
 
-    /// <summary>
-    /// The requirements that a piece of equipment must meet. Otherwise, an artifact mark does not remove its quality requirements (<see cref="Equity"/>).
-    /// </summary>
+    /// <summary>A condition for <see cref="Equity"/>: which pieces of equipment an artifact mark applies to.</summary>
     public sealed class EquityCondition
     {
         public int type;

@@ -30,7 +30,7 @@ public sealed class PetConfig
     public string? footEffect;
     /// <summary>The scale of the ground effect. 1 = original size, 0 = invisible.</summary>
     public float footEffectSize;
-    /// <summary>The effects on the pet. eff is a file in the Effect folder, and bind is the attachment point on the model.</summary>
+    /// <summary>The visual effects attached to the pet. eff is a file in the Effect folder, and bind is the attachment point on the model.</summary>
     public Effect[]? effects;
     public int score;
 

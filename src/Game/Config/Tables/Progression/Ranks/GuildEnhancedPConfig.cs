@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Ranks;
 
-/// <summary>The bonuses for a single guild member at a personal enhancement level.</summary>
+/// <summary>The bonuses that a guild member receives at a given personal enhancement level.</summary>
 public sealed class GuildEnhancedPConfig
 {
     public int group;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>Shakes the model of a unit from side to side. Times are in ms.</summary>
+/// <summary>Settings for shaking a unit's model from side to side. Times are in ms.</summary>
 public sealed class BattleExpressionConfig
 {
     public int id;
