@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Frameward.ContentPipeline;
 
-/// <summary>Checks assets for references to other assets, joints and objects that do not exist.</summary>
+/// <summary>Checks assets for broken references to other assets, joints and objects.</summary>
 internal sealed class AssetChecker(ContentIndex content)
 {
     /// <summary>Returns the warnings about an asset, each with its location in the file, such as "parts 1, color".</summary>

@@ -16,7 +16,7 @@ namespace Frameward.ContentPipeline;
 /// </summary>
 public static class ContentPacker
 {
-    /// <summary>The folder of the asset bundles in the package.</summary>
+    /// <summary>The folder in the package that contains the asset bundles.</summary>
     public const string BundleFolder = "assets/abfiles/";
 
     /// <summary>A file that lists path prefixes. Assets with these prefixes are not installed with the game, but downloaded later as a patch.</summary>

@@ -14,7 +14,9 @@ public sealed partial class HostedBattle
     /// <summary>If a client sends nothing for this long, its connection is considered lost. This is three times the heartbeat interval.</summary>
     private const int HeartbeatTimeoutMs = 15_000;
 
-    /// <summary>The interval of keep-alive messages while the server waits for players to join. Without them, clients would disconnect.</summary>
+    /// <summary>
+    /// The interval between keep-alive messages while the server waits for players to join. Without these messages, clients would disconnect.
+    /// </summary>
     private const int KeepAliveIntervalMs = 5000;
 
     /// <summary>If the server is further behind than this, it skips the missed frames instead of catching up.</summary>
@@ -100,7 +102,7 @@ public sealed partial class HostedBattle
     }
 
     /// <summary>
-    /// Adds a player to the battle. The battle description is sent when all players have entered, because they can choose their hero until then.
+    /// Adds a player to the battle. The battle description is sent only after all players have entered, because they can still choose their hero until then.
     /// </summary>
     internal void Enter(Seat seat, Connection connection, string udpAddress)
     {
@@ -125,7 +127,9 @@ public sealed partial class HostedBattle
     internal void BroadcastLoadingProgress(Seat seat, int progress) =>
         SendToAll(CSMsgId.ScLoadingLevel, new LoadingLevelRspNet { RoleId = seat.RoleId, Progress = progress });
 
-    /// <summary>Marks a player as loaded. If the client repeats this message because the response was lost, the response is sent again.</summary>
+    /// <summary>
+    /// Marks a player as loaded when the client reports it. If the client repeats the report because the response was lost, the response is sent again.
+    /// </summary>
     internal void MarkLoaded(Seat seat)
     {
         if (seat.Stage == SeatStage.Loading)

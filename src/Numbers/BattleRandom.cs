@@ -10,8 +10,8 @@ public static class BattleRandom
     public static List<string> m_FrameRandomInfo = [];
 
     /// <summary>
-    /// Returns a random integer from the first argument (inclusive) to the second (exclusive), for visuals only. It does not affect the random numbers of the
-    /// battle.
+    /// Returns a random integer from the first argument (inclusive) to the second (exclusive), for visuals only. Does not advance the battle's random number
+    /// generator.
     /// </summary>
     public static Func<int, int, int> NonDeterministicRandomRange = System.Random.Shared.Next;
 

@@ -24,7 +24,7 @@ public struct FPercent : IEquatable<FPercent>
 
     public readonly FFactor factor => new(i, 1000);
 
-    /// <summary>The percentage as a fraction. For example, 50% is one half.</summary>
+    /// <summary>The percentage as a fraction. For example, 50% becomes 1/2.</summary>
     public readonly FFactor precent => new(i, 100000);
 
     /// <summary>Converts an integer percentage to a raw value.</summary>

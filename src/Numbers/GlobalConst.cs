@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-/// <summary>Integer constants that the fixed-point types share.</summary>
+/// <summary>Integer constants shared by the fixed-point types.</summary>
 public static class GlobalConst
 {
     public const int VALUE_1000 = 1000;

@@ -48,7 +48,7 @@ internal sealed class BundlePlan
 
     public static bool IsDeferredDownloadBundle(string bundle) => bundle.EndsWith($"/{DeferredDownloadBundleName}.w", StringComparison.Ordinal);
 
-    /// <summary>Returns the path that is used to load an asset. It has no extension.</summary>
+    /// <summary>Returns the path used to load an asset, without the file extension.</summary>
     private static string GetLoadPath(string file) => file.IndexOf('.', file.LastIndexOf('/') + 1) is >= 0 and var dot ? file[..dot] : file;
 
     /// <summary>

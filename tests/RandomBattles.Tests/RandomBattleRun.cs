@@ -22,7 +22,7 @@ public sealed class RandomBattleRun(Arena arena, RandomBattleContent content, in
     /// </summary>
     public MovementChecker? MovementChecker { get; init; } = new();
 
-    /// <summary>Finds units that are idle although they could attack. Null in battles where units can have a valid reason to be idle.</summary>
+    /// <summary>Finds units that are idle even though they could attack. Null in battles where units can have a valid reason to be idle.</summary>
     public IdleDetector? IdleDetector { get; init; }
 
     /// <summary>If set, records the battle state.</summary>

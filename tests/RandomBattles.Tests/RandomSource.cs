@@ -30,9 +30,7 @@ public sealed class RandomSource(int number, string purpose)
 
     public T Choose<T>() where T : struct, Enum => ChooseByNameHash(Enum.GetValues<T>(), value => value.ToString());
 
-    /// <summary>
-    /// Chooses a random element based on the names of the choices, so that the result rarely changes when choices are added later.
-    /// </summary>
+    /// <summary>Picks a random element using a hash of each element's name, so that adding elements later rarely changes the result.</summary>
     public T ChooseByNameHash<T>(IEnumerable<T> choices, Func<T, string> name)
     {
         int number = NextSeed();

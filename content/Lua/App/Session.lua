@@ -50,8 +50,8 @@ local function scheduleRetry(secondsLost, retry)
   runLater(Wait.RealSeconds(math.max(MIN_RETRY_DELAY, math.min(secondsLost / 2, MAX_RETRY_DELAY))), retry)
 end
 
--- Connects to the game server, and reconnects when the connection is lost. A running battle continues while disconnected, but items cannot be used.
--- onConnected sends the request to enter the battle. It is called on every connect until the server has replied.
+-- Connects to the game server, and reconnects when the connection is lost. A running battle continues while disconnected, but items cannot be used. onConnected
+-- sends the request to enter the battle. It is called each time a connection is established, until the server has replied.
 local function connect(battle, onConnected)
   local host, port = GameUtil.ServerAddress:match("^(.*):(%d+)$")
   local connection = NetLinkManager.Instance:Create(CONNECTION, NetBuffer.DafultSize)
@@ -263,7 +263,7 @@ function Session.onLoadingStarted()
   if Session.battle then Session.battle.isLoading = true end
 end
 
--- Called when an attempt to reconnect to the battle server has failed. Retries until the server frees the player's seat.
+-- Called when an attempt to reconnect to the battle server has failed. Keeps retrying for as long as the server reserves the player's seat.
 function Session.reconnect(lostMs)
   if lostMs / 1000 >= SEAT_RESERVED_TIME then return Session.fail("Error_LinkLost") end
   scheduleRetry(lostMs / 1000, function() BattleManager.Instance:ReconnectBattleTcp() end)

@@ -59,7 +59,7 @@ function Update.isPlayable()
   return not (GameUtil.ASSETBUNDLE_LOAD and ResourcesUpdater.IsUpdateUnfinished)
 end
 
--- Returns whether an interrupted update must be rolled back by deleting all downloads, because there is no update server to complete it.
+-- Returns whether an interrupted update must be rolled back by deleting all downloads. This is necessary if there is no update server to complete it.
 function Update.mustRestore()
   return address == "" and not Update.isPlayable()
 end

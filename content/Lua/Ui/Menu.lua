@@ -23,7 +23,8 @@ function Menu.new(options)
   return setmetatable({ entries = {}, selectedIndex = 1, isSilent = options and options.isSilent }, Menu)
 end
 
--- Adds an entry. onPress is called on a click or when the confirm key is pressed, and onChange with -1 or 1 when the left or right key is pressed.
+-- Adds an entry. onPress is called when the entry is clicked or the confirm key is pressed. onChange is called with -1 when the left key is pressed, and with 1
+-- when the right key is pressed.
 function Menu:add(object, onPress, onChange)
   local index = #self.entries + 1
   self.entries[index] = { object = object, highlight = object:Find("Chosen"), onPress = onPress, onChange = onChange }

@@ -34,7 +34,7 @@ function Pause:giveUp()
   self:popIn("Panel/GiveUp")
 end
 
--- Resumes the battle. If it was paused by a guide tip, it stays paused until the tip is completed.
+-- Resumes the battle, unless it was paused by a tutorial tip. In that case, it stays paused until the tip is completed.
 function Pause:back()
   Views.close("Pause")
   if not (self.isOverTip and Views.isVisible("GuideTip")) then BattleManager.Instance:Pause(false) end

@@ -46,7 +46,7 @@ internal sealed class InputDevices
         {
             if (KeyCodeMap.GetKey(code) == Key.None)
                 continue;
-            // raylib reports no key repeats. If a newly pressed key is still marked as pressed, its release was missed, so add the release event first.
+            // raylib does not report key repeats, so if a newly pressed key is still marked as pressed, its release was missed. Add the release event first.
             if (_pressedKeyCodes.Contains(code))
                 queue.KeyUp(KeyCodeMap.GetKey(code));
             else

@@ -48,7 +48,7 @@ public static class Tweens
     public static Tween Value(float from, float to, float seconds, Action<float> apply, object? target = null) =>
         Add(target, seconds, null, t => apply(from + (to - from) * t));
 
-    /// <summary>Fades the opacity of a UI group to a value from 0 to 1.</summary>
+    /// <summary>Fades a UI group to the given opacity (0 to 1).</summary>
     public static Tween Fade(UiGroup group, float to, float seconds)
     {
         float from = 0;

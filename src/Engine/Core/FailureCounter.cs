@@ -5,7 +5,7 @@ internal struct FailureCounter
 {
     public const int MaxFailedFrames = 10;
 
-    /// <summary>The number of frames without a failure after which the count is reset.</summary>
+    /// <summary>The count is reset after this many frames without a failure.</summary>
     private const int RecoveryFrames = 30;
 
     private long _lastFailedFrame;

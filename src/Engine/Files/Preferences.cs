@@ -15,7 +15,7 @@ public static class Preferences
     private static SortedDictionary<string, object>? _values;
     private static bool _hasUnsavedChanges;
 
-    /// <summary>Whether a value has changed since the last attempt to save. Prevents a failed save from being repeated every frame.</summary>
+    /// <summary>Whether a value has changed since the last attempt to save. Prevents a failed save from being retried every frame.</summary>
     private static volatile bool _hasChangedSinceSaveAttempt;
 
     /// <summary>

@@ -27,7 +27,7 @@ public static class Input
     /// <summary>The mouse, followed by all touches, including touches that ended in this frame.</summary>
     public static IReadOnlyList<Pointer> Pointers => _pointers;
 
-    /// <summary>A script that simulates input in addition to the real devices.</summary>
+    /// <summary>A script that provides simulated input in addition to the input from real devices.</summary>
     public static InputScript? Script { get; set; }
 
     /// <summary>Processes input from the window and the input script, then sends pointer events to the UI.</summary>

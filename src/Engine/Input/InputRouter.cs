@@ -172,7 +172,7 @@ internal static class InputRouter
             SendPointerEvent(pressed, PointerEventType.Click, state);
     }
 
-    /// <summary>Updates the hovered object, because objects may have moved, and raises the events for long presses. Called once per frame.</summary>
+    /// <summary>Updates the hovered object in case objects have moved, and raises long-press events. Called once per frame.</summary>
     private static void UpdatePointer(PointerState state)
     {
         UpdateHover(state);

@@ -57,7 +57,7 @@ internal static class ComponentEvents
         }
     }
 
-    /// <summary>Raises an event. Components that are created while it is raised do not receive it.</summary>
+    /// <summary>Raises an event. Components that are created while it is being raised do not receive it.</summary>
     public static void Raise(ComponentEvent e)
     {
         List<Component> list = _componentsByEvent[(int)e];

@@ -196,7 +196,7 @@ public enum LevelSceneActionType
     /// <summary>Shows the button of a skill slot.</summary>
     [ParameterNames("slot")]
     ShowBattleViewSlot = 20,
-    /// <summary>Sets a custom field that behaviour trees can read, for all monsters from the given spawn point.</summary>
+    /// <summary>Sets a custom field on all monsters from the given spawn point. Behaviour trees can read this field.</summary>
     [ParameterNames("spawn value", "field")]
     SetAiCustomField = 21,
     /// <summary>Calls a function in CsharpBridge.lua, such as ShowNormalTip or ShowView.</summary>

@@ -55,7 +55,7 @@ public sealed class LevelSceneMonsterGroupDataBase
 /// <summary>How the monsters of a wave appear.</summary>
 public sealed class LevelSceneMonsterWaveSwapOp
 {
-    /// <summary>How the monsters spawn. The default is WaveClean.</summary>
+    /// <summary>The condition for spawning the monsters. The default is WaveClean.</summary>
     public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
     /// <summary>
     /// The interval between monster spawns in ms if conditionType is Timmer. The first monster does not spawn until this much time has passed since the start

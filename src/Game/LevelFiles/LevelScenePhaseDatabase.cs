@@ -8,8 +8,8 @@ public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
     /// <summary>
-    /// Whether the next wave of monsters can spawn before all monsters of the previous wave are dead. An early wave appears at another spawn point, one where
-    /// no monsters are left.
+    /// Whether the next wave of monsters can spawn before all monsters of the previous wave are dead. An early wave uses a different spawn point that has no
+    /// monsters left.
     /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];

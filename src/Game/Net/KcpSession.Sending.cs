@@ -137,7 +137,7 @@ public sealed partial class KcpSession
             _oldestUnacknowledgedNumber++;
     }
 
-    /// <summary>A segment that was sent but is not yet acknowledged.</summary>
+    /// <summary>A segment that has been sent but not yet acknowledged.</summary>
     private struct SentSegment
     {
         public Segment Segment;

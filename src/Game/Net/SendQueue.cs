@@ -5,7 +5,7 @@ namespace Frameward.Game.Net;
 /// <summary>Stores the bytes that a non-blocking socket has not accepted yet.</summary>
 public sealed class SendQueue
 {
-    /// <summary>The maximum size of the queue. If the peer reads too slowly and the queue is full, sending fails.</summary>
+    /// <summary>The maximum size of the queue. Sending fails if the queue fills up because the peer reads too slowly.</summary>
     private const int MaxBytes = 16 << 20;
 
     private byte[] _buffer = [];

@@ -9,9 +9,11 @@ using Newtonsoft.Json;
 namespace Frameward.Game.SkillFiles;
 
 /// <summary>
-/// Base class for the elements of a skill action file. An element is active in a range of frames. In JSON, <see cref="type"/> selects the derived class.
+/// Base class for the elements of a skill action file. An element is active for a range of frames. In JSON, <see cref="type"/> selects the derived class.
 /// </summary>
-/// <remarks>The attribute lists all derived classes. Add new classes at the end, because binary files identify each class by its index in this list.</remarks>
+/// <remarks>
+/// The attribute below lists all derived classes. Add new classes at the end of the list, because binary files identify each class by its index.
+/// </remarks>
 [KnownTypes(
     typeof(SkillActionAdsorbItem), typeof(SkillActionAnimation2DItem), typeof(SkillActionAnimationItem), typeof(SkillActionAttackBoxItem),
     typeof(SkillActionAudioItem), typeof(SkillActionAvatarItem), typeof(SkillActionAvatarScaleItem), typeof(SkillActionBreakFreerItem),

@@ -8,7 +8,7 @@ namespace Frameward.Game.SkillFiles;
 /// <summary>Selects the class of an element by its "type", which can be a number or a name.</summary>
 public sealed class SkillActionJsonConverter : JsonConverterTemplate<ISkillActionElement>
 {
-    // Created on first use. An exception in a static initialiser would be hidden inside a TypeInitializationException.
+    // Created on first use, because an exception in a static initialiser would be wrapped in a TypeInitializationException.
     private static readonly Lazy<Dictionary<SkillActionElementType, Type>> _typesByElementType = new(MapElementTypes);
 
     protected override ISkillActionElement Create(Type objectType, JObject json) =>

@@ -97,7 +97,7 @@ public static class InstalledFiles
         }
     }
 
-    /// <summary>Starts reading the version lists on a worker thread, because parsing them would delay startup.</summary>
+    /// <summary>Starts reading the version lists on a worker thread, so that parsing them does not delay startup.</summary>
     internal static void PreloadVersionLists() => _versionLists = Task.Run(static () => new VersionLists());
 
     /// <summary>Discards the loaded version lists, so that they are read again when the next file is requested.</summary>

@@ -34,7 +34,8 @@ public partial class ResourcesUpdater
     private static ResourcesUpdater? _newestUpdater;
 
     /// <summary>
-    /// A copy of the server's version list. After the background patch has been merged, the local version list is compared with it to detect missing files.
+    /// A copy of the server's version list. After the background patch has been merged, the local version list is compared with this copy to detect missing
+    /// files.
     /// </summary>
     private VersionAssetData[] _expectedFiles = [];
 

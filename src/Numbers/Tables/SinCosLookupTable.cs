@@ -1,6 +1,6 @@
 namespace Frameward.Numbers;
 
-/// <summary>The sine and cosine of 4096 angles around the circle, multiplied by 10000.</summary>
+/// <summary>The sines and cosines of 4096 evenly spaced angles in a full circle, multiplied by 10000.</summary>
 public static class SinCosLookupTable
 {
     public const int BITS = 12;

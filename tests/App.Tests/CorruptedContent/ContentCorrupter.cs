@@ -124,8 +124,8 @@ public sealed partial class ContentCorrupter : IAssetSource
     }
 
     /// <summary>
-    /// Picks a random record, and sets some of its fields to random values in all records of the same type. May add fields that are missing from the file.
-    /// Returns false if no class has the fields of the record.
+    /// Picks a random record type, and sets some of its fields to random values in all records of this type. May add fields that are missing from the file.
+    /// Returns false if the C# class for the type is not found.
     /// </summary>
     private bool TrySetRandomFields(string name, List<JObject> records)
     {

@@ -82,7 +82,7 @@ public sealed class NetworkProxy : IDisposable
     /// <summary>Closes all TCP connections when this message is reached. Messages are numbered from 1, across both directions.</summary>
     public int DisconnectAtMessageNumber { get; set; }
 
-    /// <summary>The number of TCP messages that were transferred in both directions.</summary>
+    /// <summary>The total number of TCP messages forwarded, counting both directions.</summary>
     public int MessageCount { get; private set; }
 
     /// <summary>If true, a message that triggers a disconnect is delivered before the connections are closed. Otherwise, it is lost.</summary>

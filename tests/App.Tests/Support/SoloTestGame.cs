@@ -126,7 +126,7 @@ public sealed class SoloTestGame : IDisposable
             LuaBridgeCalls.Add(call);
             RespondAsPlayer(call.Split(' '));
         }
-        // Reset the hero's AI to the value of UseAutoFight, because levels disable the AI when they move the hero.
+        // Enable or disable the hero's AI again according to UseAutoFight, because levels disable the AI when they move the hero.
         if (Flow != BATTLE_FLOW_TYPE.Battle || (Hero.AIToggle, Hero.AIEnable) == (UseAutoFight, UseAutoFight))
             return;
         Manager.SetAutoFight(UseAutoFight);

@@ -19,8 +19,8 @@ public sealed class IdleDetector
     public int MinRunDistance { get; init; } = 10_000;
 
     /// <summary>
-    /// The distance from its target, in ten-thousandths of a metre, within which a unit may stand idle. Set this for random behaviour trees, which can make
-    /// units wait near their target.
+    /// How far from its target a unit may stand idle, in ten-thousandths of a metre. Set this for random behaviour trees, which can make units wait near their
+    /// target.
     /// </summary>
     public int? MaxIdleDistanceToTarget { get; init; }
 

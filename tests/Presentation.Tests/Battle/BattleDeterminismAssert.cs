@@ -10,8 +10,8 @@ namespace Frameward.Presentation.Tests.Battle;
 public static class BattleDeterminismAssert
 {
     /// <summary>
-    /// Plays a battle in the test arena several times, for example with and without graphics and as the second player, and checks that the results are
-    /// identical. Local input is ignored, so send commands with <see cref="Arena.SendCommand"/> instead.
+    /// Plays the same battle in the test arena several times under different conditions (for example, with graphics, without graphics, or as the second
+    /// player), and checks that the results are identical. Local input is ignored, so send commands with <see cref="Arena.SendCommand"/> instead.
     /// </summary>
     public static void AssertSameResults(ArenaSetup setup, Action<Arena> play, [CallerMemberName] string name = "")
     {

@@ -125,8 +125,8 @@ public sealed class BattleModeGenerator : IBattleGenerator
     private static int GetCamp(int seat) => seat % 2;
 
     /// <summary>
-    /// Makes a random player leave the battle. The players in seats 0 and 1 can only leave if the battle ends at that moment, because the tests compare the
-    /// results of their clients.
+    /// Makes a random player leave the battle. The tests compare the results of the clients in seats 0 and 1, so these players only leave in modes where this
+    /// ends the battle.
     /// </summary>
     private static void RemovePlayer(RandomBattleRun battle, RandomSource random)
     {

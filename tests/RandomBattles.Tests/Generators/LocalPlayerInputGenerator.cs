@@ -1,6 +1,6 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Simulates a local player who uses the stick and toggles auto-battle. Monsters sometimes grab the player's hero.</summary>
+/// <summary>Simulates a local player who uses the stick and toggles auto-battle. Also makes monsters grab the player's hero from time to time.</summary>
 public sealed class LocalPlayerInputGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Hand";

@@ -58,7 +58,7 @@ public sealed class QueryCallGenerator : IBattleGenerator
             // Call the method even if its result is not hashed, because the call may advance the battle's random number generator.
             string result = $"{method.Name}: {CallAndFormatResult(method, target(hero), arguments)}";
             battle.Digest?.Add(result);
-            // Ignores errors that are caused by random arguments.
+            // Ignore errors caused by random arguments.
             battle.Arena.Errors.RemoveRange(errors, battle.Arena.Errors.Count - errors);
         }
     }

@@ -1,7 +1,8 @@
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>
-/// Adds battle scripts that call game functions and start each other. Each script ends by itself and reverts the changes that would otherwise be permanent.
+/// Adds battle scripts that call game functions and start each other. Each script terminates on its own and reverts any changes that would otherwise be
+/// permanent.
 /// </summary>
 public sealed class ScriptGenerator : IBattleGenerator
 {
@@ -117,7 +118,8 @@ public sealed class ScriptGenerator : IBattleGenerator
             // Scripts only start scripts with a higher id, so that they cannot start each other endlessly.
             id < Count ? $"PandoraSystem.OpenPandora(o, {random.NextInRange(id + 1, Count)})" : "self:Finish()")));
 
-        // Only heroes create summons, and only while there are fewer than MaxMonsters monsters. Otherwise, each summon that is hit could create more summons.
+        // Only lets heroes summon monsters, and only while there are fewer than MaxMonsters monsters. Summoned monsters can run the same scripts, so their
+        // number could otherwise grow without limit.
         static string CreateSummonCall(int kind, int lifetime) => $$"""
             if #PandoraSystem.GetAllMonsterEntityIds() < {{MaxMonsters}} and PandoraSystem.IsHero(o) then
               PandoraSystem.CreateSummonMonsterWithTime(o, {{kind}}, 100000, 0, 0, true, {{lifetime}})

@@ -12,7 +12,7 @@ internal sealed class ShadowMask
 
     public Texture2D Texture => _renderTarget.Texture;
 
-    /// <summary>The covered floor area in render space: centre (x, z) and half extents (x, z).</summary>
+    /// <summary>The floor area that the mask covers, in render space: centre (x, z) and half extents (x, z).</summary>
     public Vector4 CoveredArea { get; private set; }
 
     public ShadowMask(int width)

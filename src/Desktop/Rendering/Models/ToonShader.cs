@@ -30,7 +30,8 @@ internal record struct ModelColorEffects(Vector4 Tint, Vector4 Flash, Vector4 Ri
 }
 
 /// <summary>
-/// Draws skinned meshes with toon lighting, outlines and shadows. Outlines are drawn as enlarged back faces with a constant width on the screen.
+/// Draws skinned meshes with toon lighting, outlines and shadows. Outlines are drawn by expanding the back faces of the mesh, and have a constant width in
+/// screen space.
 /// </summary>
 internal sealed class ToonShader
 {

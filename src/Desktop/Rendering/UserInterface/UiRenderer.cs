@@ -80,7 +80,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
         uint texture = sprite == null ? Rlgl.GetTextureIdDefault() : textures.Get(sprite).Id;
         Rlgl.CheckRenderBatchLimit(vertices.Length / 3 * 4);
         PrimitiveDrawing.Begin(DrawMode.Quads, texture);
-        // Draw each triangle as a quad whose last two corners are equal, because switching to triangle mode would end the current batch.
+        // Draw each triangle as a degenerate quad whose last two corners coincide, because switching to triangle mode would end the current batch.
         for (int i = 0; i < vertices.Length; i += 3)
         {
             AddVertex(vertices[i]);

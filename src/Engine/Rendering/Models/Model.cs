@@ -74,7 +74,7 @@ public sealed record ModelShape(ShapeKind Kind, int Joint, Matrix4x4 Matrix)
     public bool HasCaps { get; init; }
 }
 
-/// <summary>A character, weapon or prop, as defined in its file. Models face +x, with y up and their right side at +z.</summary>
+/// <summary>A character, weapon or prop, as defined in its file. Models face +x, with +y up and +z to their right.</summary>
 public sealed class Model : Prefab
 {
     public required IReadOnlyList<ModelJoint> Joints { get; init; }

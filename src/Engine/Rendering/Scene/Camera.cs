@@ -1,6 +1,6 @@
 namespace Frameward.Engine;
 
-/// <summary>A ray with a start point and a direction.</summary>
+/// <summary>A ray with an origin and a direction.</summary>
 [ScriptAccessible]
 public readonly record struct Ray(Vec3 Origin, Vec3 Direction);
 
@@ -29,8 +29,8 @@ public sealed class Camera : Component
     public Sprite? BackgroundImage { get; set; }
 
     /// <summary>
-    /// Converts a world position to viewport coordinates: (0, 0) is bottom left, (1, 1) is top right. z is the distance from the camera, which is negative
-    /// behind it.
+    /// Converts a world position to viewport coordinates: (0, 0) is bottom left, (1, 1) is top right. z is the distance from the camera, and is negative for
+    /// points behind it.
     /// </summary>
     public Vec3 WorldToViewport(Vec3 world)
     {

@@ -115,7 +115,7 @@ public sealed class Toggle : Control
         }
     }
 
-    /// <summary>The group of the toggle. Only one toggle of a group can be on.</summary>
+    /// <summary>The group that the toggle belongs to. Only one toggle in a group can be on at a time.</summary>
     public ToggleGroup? Group
     {
         get => _group;

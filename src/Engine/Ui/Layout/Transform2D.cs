@@ -21,7 +21,7 @@ internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
         return new((d.X * Up.Y - d.Y * Up.X) / area, (d.Y * Right.X - d.X * Right.Y) / area);
     }
 
-    /// <summary>Combines this transform with the local transform of a child object. 3D rotations are projected onto the plane.</summary>
+    /// <summary>Combines this transform with the local transform of a child object. 3D rotations are projected onto the 2D plane.</summary>
     public Transform2D GetChildTransform(Vec2 at, Quat turn, Vec3 scale)
     {
         Vec2 origin = ToParent(at);

@@ -5,7 +5,7 @@ namespace Frameward.Engine;
 /// <summary>A part of a line in which all characters have the same style.</summary>
 internal struct TextRun
 {
-    /// <summary>The start index and length of the run in the source text. Tags in the source text count as characters.</summary>
+    /// <summary>The start index and length of the run in the source text, including the characters of any tags.</summary>
     public int Start, Length;
     public float Size;
     public Color? Color;
@@ -243,7 +243,7 @@ internal sealed class TextLayout
         return sum * size;
     }
 
-    /// <summary>Returns whether a character is Chinese, Japanese or Korean. Such characters are square, and lines can be broken after each of them.</summary>
+    /// <summary>Returns whether a character is Chinese, Japanese or Korean. These characters are full-width, and a line can break after any of them.</summary>
     private static bool IsWide(char c) => c is >= '\u1100' and <= '\u11FF' or >= '\u2E80' and <= '\uA4CF' or >= '\uAC00' and <= '\uD7A3'
         or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFF60';
 }

@@ -148,7 +148,7 @@ public sealed partial class MainAgent
         };
         if (level == 0 && monster.SkillLvSource == MonsterSkillLvSource.MasterHeroSoul)
             return false;
-        // Use the skill at that level if the monster has it. Otherwise, keep the base id, for example for basic attacks.
+        // Use the skill's variant for this level if the monster has it. Otherwise, keep the base id, for example for basic attacks.
         if (level != null && skills.GetDataByInitialIdAndLevel(config.initialId, level.Value) is { } skillAtLevel && monster.GetSkill(skillAtLevel.id) != null)
             skillId = skillAtLevel.id;
         return true;

@@ -39,8 +39,8 @@ public static partial class PathFinder
     }
 
     /// <summary>
-    /// Finds a path between two cells of a grid. The array contains 0 for free cells, and cell (x, y) is at index x + width * y. The path is returned either as
-    /// directions or as a list of cells, excluding the start cell.
+    /// Finds a path between two cells of a grid. The grid is an array in which free cells are 0, and cell (x, y) is at index x + width * y. The path is
+    /// returned either as directions or as a list of cells, excluding the start cell.
     /// </summary>
     public interface IPathFinder
     {

@@ -185,8 +185,8 @@ public sealed partial class BuffControl
             : null;
 
     /// <summary>
-    /// Returns whether to create a new buff. Returns false if an existing buff blocks it or has received an additional stack instead. Ignores ended buffs,
-    /// which stay in the list until the next logic step.
+    /// Adds a stack to an existing buff if possible. Returns true if a new buff should be created, or false if an existing buff has received the stack or
+    /// blocks the new buff. Ignores ended buffs, which stay in the list until the next logic step.
     /// </summary>
     private bool ApplyStackingAndCheckNewBuffAllowed(BuffConfig config, BattleActor caster, in BuffModifiers args)
     {

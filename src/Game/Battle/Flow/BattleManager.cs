@@ -38,7 +38,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     private static BattlePlayer? MainPlayer => PlayerManager.GetMainPlayer();
     private static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    /// <summary>Ends the battle and unloads its tables and assets. Scripts call this when they leave the battle.</summary>
+    /// <summary>Ends the battle and unloads its tables and assets. Scripts call this to leave the battle.</summary>
     public override void Dispose()
     {
         GameLog.Log("BattleManager dispose...");

@@ -54,7 +54,7 @@ public sealed partial class LevelSceneData
     public LevelSceneType sceneType { get; }
     public string? SceneName { get; }
 
-    // Asset paths of the room's prefab and post-processing profile. The Sub members are for the second scene layer.
+    // Asset paths of the room's prefab and post-processing profile. Members with "Sub" in their names are for the second scene layer.
     public string? ResPath { get; }
     public string? PostProcessResPath { get; }
     public string? SubResPath { get; }

@@ -48,7 +48,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
         return player;
     }
 
-    /// <summary>Clears the player list between two rounds. The battle mode then adds the players of the next round.</summary>
+    /// <summary>Clears the player list between rounds. The battle mode then adds the players of the next round.</summary>
     public void ResetDataByTavren()
     {
         m_BattlePlayerList.Clear();

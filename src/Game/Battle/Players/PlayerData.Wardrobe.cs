@@ -116,7 +116,7 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Reads the special battle appearance that a fashion set unlocks if enough pieces are worn. It replaces the appearance unlocked by a previous set.
+    /// Reads the special battle appearance that a fashion set unlocks if enough pieces are worn. Overwrites the appearance read from an earlier set, if any.
     /// </summary>
     private void ReadBattleFashion(int suitId, int count, BattlePlayerInfo playerInfo)
     {

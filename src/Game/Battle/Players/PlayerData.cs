@@ -46,7 +46,7 @@ public sealed partial class PlayerData : IDispose
     public int RobotUnitAttrId;
     public int RobotWeaponId;
 
-    /// <summary>Items whose attributes are added to the hero.</summary>
+    /// <summary>Items whose attributes are added to those of the hero.</summary>
     public List<int> InspireItems = [];
 
     public List<ItemStack> m_ItemList = [];

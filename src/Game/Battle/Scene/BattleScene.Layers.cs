@@ -135,7 +135,7 @@ public partial class BattleScene
 
     public void ApplySceneDisplayLayer(LayerSceneTag tag) => m_SceneEntity.SetSceneVisible(tag);
 
-    /// <summary>Returns whether the local player can see the hero. If the scene layers are active, the hero has to be in the local hero's layer.</summary>
+    /// <summary>Returns whether the local player can see the hero. If scene layers are active, the hero must be on the same layer as the local hero.</summary>
     public bool CheckHeroVisible(BattleHero hero) => !isActiveSenceLayerVisible || MainActor == null || hero.GetSceneTag() == MainActor.GetSceneTag();
 
     /// <summary>

@@ -251,7 +251,7 @@ public partial class BattleScene
                 monsters.Add(monster);
     }
 
-    /// <summary>Adds heroes that a DamageJump buff links to an enemy of the actor. Attacking such a hero also damages the enemy.</summary>
+    /// <summary>Adds heroes that are linked to an enemy of the actor by a DamageJump buff. Attacking such a hero also damages the enemy.</summary>
     private void AddHeroesWithDamageLinkToEnemy(BattleUnit actor, List<BattleUnit> enemys)
     {
         if ((actor.GetMaster() ?? actor) is not BattleHero owner)

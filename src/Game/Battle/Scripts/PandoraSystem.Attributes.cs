@@ -90,7 +90,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Adds (addValue / 1000) * (fenzi / fenmu) to an attribute of an actor, such as its speed. The other parameters and the result are those of
+    /// Adds (addValue / 1000) * (fenzi / fenmu) to an attribute of an actor, such as its speed. The other parameters and the return value are the same as for
     /// <see cref="SetAttenuationValue"/>.
     /// </summary>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)

@@ -49,7 +49,7 @@ public static partial class PandoraSystem
             ? buff.duration - buff.runTime
             : -1;
 
-    /// <summary>Returns the highest skill level among the active buffs with the given id. If casterId is 0, buffs from any caster count.</summary>
+    /// <summary>Returns the highest skill level among the active buffs with the given id. If casterId is 0, includes buffs from all casters.</summary>
     public static int GetUnitBuffLevel(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId)?.GetBuffLevel(buffId, casterId) ?? 0;
 
@@ -74,12 +74,10 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the actor has the buff with the given hash, even if it is inactive.</summary>
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
-    /// <summary>
-    /// Strengthens the buffs that this actor will receive from the given skill: they give a larger bonus to one attribute. Lasts until the actor dies.
-    /// </summary>
+    /// <summary>Increases the bonus to one attribute in all buffs that this actor will receive from the given skill. Lasts until the actor dies.</summary>
     /// <param name="skillId">The base id of the skill, which all its levels share.</param>
     /// <param name="mainType">Selects the attribute, together with subType.</param>
-    /// <param name="value">How much larger the bonus is.</param>
+    /// <param name="value">The amount of the increase.</param>
     /// <param name="valueType">0 adds value to the bonus. 1 multiplies the bonus by (1 + value / 100), and is required for bonuses in percent.</param>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
@@ -125,7 +123,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns whether each of the buffs is active on at least one enemy within the given distance in ten-thousandths of a metre. A distance of 0 means any
+    /// Returns true if every given buff is active on at least one enemy within the given distance (in ten-thousandths of a metre). A distance of 0 means any
     /// distance.
     /// </summary>
     public static bool IsExistEnemyWithBuffId(int unitId, int distance, bool isOnlyMaster, int[]? buffIds)

@@ -100,8 +100,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Moves the model away from the position of its unit by x and y (in millimetres). The movement takes the given duration (in ms). Positive x is away from
-    /// the attacker, positive y is up.
+    /// Offsets the model from the position of its unit by x and y (in millimetres), over the given duration (in ms). Positive x points away from the attacker,
+    /// and positive y points up.
     /// </summary>
     public static void SetAvatarTransformShake(int unitId, int attackerId, int x, int y, int duration)
     {

@@ -127,8 +127,8 @@ public static partial class PandoraSystem
             reduceValue);
 
     /// <summary>
-    /// Shortens the time window at the end of a skill in which the next skill can already be cast. The next skill therefore becomes available later. The
-    /// reduction is reduceValue thousandths of the configured window plus reduceFixed ms.
+    /// Shortens the window at the end of a skill during which the next skill can be cast early, so the next skill becomes available later. The window shrinks
+    /// by reduceValue thousandths of its configured length, plus reduceFixed ms.
     /// </summary>
     public static void ReduceSkillPreDetectTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, int reduceFixed = 0)
     {
@@ -175,8 +175,8 @@ public static partial class PandoraSystem
         GetMonster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
 
     /// <summary>
-    /// Enables or disables the QTE skill with the given hash. The hash is passed to the QTE's control script when that script starts. Only affects QTE skills
-    /// that have their own slot.
+    /// Enables or disables the QTE skill with the given hash. Called by the script that controls the QTE, which receives the hash when it starts. Only affects
+    /// QTE skills that have their own slot.
     /// </summary>
     public static void SetQteFreeEnableWithHash(int unitId, int skillHash, bool isEnableFree) =>
         GetHero(unitId)?.GetSkillWithHash(skillHash)?.SetQteEnableFree(isEnableFree);
@@ -242,8 +242,8 @@ public static partial class PandoraSystem
         GetActorIfSkillChangeIsValid(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>
-    /// Temporarily adds levels to a hero's skill, or subtracts them if the value is negative. The new level applies when the skill's next cooldown ends, and is
-    /// reverted when the following cooldown ends.
+    /// Temporarily adds levels to a hero's skill, or subtracts them if the value is negative. The new level takes effect when the skill's next cooldown ends,
+    /// and is reverted when the following cooldown ends.
     /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
         GetActorIfSkillChangeIsValid(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);

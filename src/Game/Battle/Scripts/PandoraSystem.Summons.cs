@@ -113,7 +113,8 @@ public static partial class PandoraSystem
         CreateSummonMonster(unitId, confId, x, y, z, openAI, lifetime);
 
     /// <summary>
-    /// Returns a master's living summons with the given monster id, or nil if there are none. If skillId is not 0, only summons of that skill are returned.
+    /// Returns the ids of a master's living summons that have the given monster id, or nil if there are none. If skillId is not 0, only summons of that skill
+    /// are included.
     /// </summary>
     public static int[]? GetSummonMonsterIds(int masterId, [RefersTo(typeof(SkillConfig))] int skillId, int monsterId)
     {
@@ -137,7 +138,7 @@ public static partial class PandoraSystem
         return GetIds(found.Units);
     }
 
-    /// <summary>Returns all heroes, including dead and distant ones, followed by the summons from <see cref="GetRangeJobSummons"/>.</summary>
+    /// <summary>Returns all heroes, even if they are dead or out of range, followed by the summons from <see cref="GetRangeJobSummons"/>.</summary>
     public static int[] GetRangeHeroAndSummons(int unitId, int centerX, int centerZ, int radius) =>
         [.. GetAllHeros() ?? [], .. GetRangeJobSummons(unitId, centerX, centerZ, radius)];
 

@@ -121,8 +121,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the enemies of the actor, or its allies including itself, within the given distance in ten-thousandths of a metre (0 = unlimited). isFace:
-    /// only return units that the actor is facing and that face the actor. isOnlyMaster: return nothing if the actor has a master.
+    /// Returns the actor's enemies if isEnemy is true, otherwise its allies, including the actor itself. distance: the maximum distance in units of 0.1 mm (0 =
+    /// unlimited). isFace: only return units that face the actor and that the actor is facing. isOnlyMaster: return nothing if the actor has a master.
     /// </summary>
     public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
         GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []
@@ -131,8 +131,8 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Returns the actor's enemies, or its allies including the actor, within a rectangle centred on the actor. rectX is half the size of the rectangle along
-    /// the x axis, but rectY is its full size along the z axis, both in ten-thousandths of a metre. If either is 0, the range is unlimited. If isFace is set,
-    /// only units that the actor is facing and that face the actor are returned. If isOnlyMaster is set, units that have a master are skipped.
+    /// the x axis, but rectY is its full size along the z axis, both in ten-thousandths of a metre. If either is 0, units at any distance are returned. If
+    /// isFace is set, only units that the actor is facing and that face the actor are returned. If isOnlyMaster is set, units that have a master are skipped.
     /// </summary>
     public static int[] GetRectRangeFaceUnit(int actorId, int rectX, int rectY, bool isEnemy, bool isFace, bool isOnlyMaster)
     {

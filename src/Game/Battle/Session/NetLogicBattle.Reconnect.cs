@@ -45,7 +45,7 @@ public sealed partial class NetLogicBattle
     private FinishBattleReqNet? _pendingFinishRequest;
     private bool _hasFinishResponse;
 
-    /// <summary>Commands that have been sent but have not arrived in a server frame yet.</summary>
+    /// <summary>Commands that have been sent but not yet received back in a server frame.</summary>
     private readonly List<FrameSyncCmd> _unconfirmedCommands = [];
 
     /// <summary>
@@ -89,7 +89,7 @@ public sealed partial class NetLogicBattle
         }
     }
 
-    /// <summary>Reconnects if a server response or, during the fight, the next frame is overdue.</summary>
+    /// <summary>Reconnects if a server response is overdue, or if the next frame is overdue during the fight.</summary>
     public void UpdateResponseTimeout(int delta)
     {
         bool isResponsePending = isReqReconnect || _isSessionActive && (DependsOnServerFrames || _pendingFinishRequest != null);

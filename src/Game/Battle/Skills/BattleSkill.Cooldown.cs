@@ -31,7 +31,7 @@ public partial class BattleSkill
     /// <summary>Whether the skill has been cast since its last cooldown. If not, it does not contribute to the slot's cooldown.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
-    // The following times are in seconds, stored as fractions. The numerator (nom) is the time in ms.
+    // The following times are stored in thousandths of a second, so their numerator (nom) is the time in ms.
 
     /// <summary>How long the combo window stays open after the caster can act again.</summary>
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
@@ -141,7 +141,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Reduces the running cooldown. If <paramref name="once"/> is false, also reduces all later cooldowns of this skill.</summary>
-    /// <param name="value">The reduction in thousandths of the remaining time. If isConfigCd is set, in thousandths of the configured cooldown.</param>
+    /// <param name="value">The reduction in thousandths of the remaining time, or of the configured cooldown if isConfigCd is set.</param>
     /// <param name="reduceFixed">An additional reduction in ms.</param>
     public void ReduceCD(int value, bool isConfigCd, bool once, int reduceFixed)
     {
@@ -174,9 +174,7 @@ public partial class BattleSkill
     public void ClearExtraMaxChargeFreeCD() => m_MaxChargeFreeTimeReduce = 0;
     public void ClearPreDetectReduce() => m_PreDetectReduce = m_PreDetectReduceFix = 0;
 
-    /// <summary>
-    /// Returns the time in seconds from the start of the combo window until the caster can act again, as a fraction whose numerator (nom) is the time in ms.
-    /// </summary>
+    /// <summary>Returns the time from the start of the combo window until the caster can act again, in seconds.</summary>
     public FFactor GetPreCombDetectTime()
     {
         var time = PreCombDetectTime;

@@ -17,7 +17,7 @@ public partial class BattleSkill
     /// <summary>True only while <see cref="QteExit"/> is executing.</summary>
     public bool IsQteExit { get; private set; }
 
-    /// <summary>Whether the skill or its QTE follow-up is being cast or is the current skill of a combo in progress.</summary>
+    /// <summary>Whether this skill is being cast or is part of a combo in progress. Also true if this applies to its QTE follow-up skill.</summary>
     private bool IsInUse =>
         SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState())
         || m_ComboSkill is { FreePhase: >= 0 } slot && slot.m_CurFreeSkill == this

@@ -85,8 +85,8 @@ public sealed partial class BattleSkill : IDispose
     /// Returns whether the id belongs to this skill. A skill can be replaced during the battle. In this case, the ids of both the original skill and its
     /// replacement match.
     /// </summary>
-    /// <param name="isCheckInitial">Whether the id can be a base id, which all levels of a skill share.</param>
-    /// <param name="isCheckId">Whether the id can be the id of a single skill level.</param>
+    /// <param name="isCheckInitial">Whether to match base ids, which are shared by all levels of a skill.</param>
+    /// <param name="isCheckId">Whether to match the ids of individual skill levels.</param>
     public bool MatchesId(int id, bool isCheckInitial, bool isCheckId)
     {
         return Matches(SkillConfig) || Matches(RealSkillConfig);

@@ -244,7 +244,7 @@ public sealed class RandEffectControl(BattleActor owner) : ActorControl(owner)
         }
     }
 
-    /// <summary>Adds or subtracts the attributes of an affix. If <paramref name="appliesChanges"/> is false, only checks whether the affix is valid.</summary>
+    /// <summary>Applies the attribute changes of an affix. If <paramref name="appliesChanges"/> is false, only checks whether the affix is valid.</summary>
     /// <remarks>Value1 is the id of an attribute list. Value2 is the amount to add, or to subtract if it is negative.</remarks>
     /// <param name="rateDivisor">100 if Value2 is in percent, 1000 if it is in thousandths.</param>
     private bool TryApplyAffixAttributes(Affix affix, int rateDivisor, bool appliesChanges)

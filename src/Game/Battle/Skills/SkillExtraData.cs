@@ -10,9 +10,10 @@ public sealed class SkillExtraData(BattleActor owner) : ActorControl(owner)
 {
     private readonly List<SkillExtraValue> m_ExtraDatas = [];
 
+    /// <summary>Adds a modifier to the given skills.</summary>
     /// <param name="maxCount">The number of times the modifier can be used, or -1 for no limit.</param>
     /// <param name="skillIds">The base ids (without the level) of the affected skills. A single 0 means all skills.</param>
-    /// <returns>The hash that is needed to remove the modifier.</returns>
+    /// <returns>The hash that identifies the modifier, for <see cref="RemoveSkillExtraData"/>.</returns>
     public int AddSkillExtraData(int extraType, int extraValue, int maxCount, List<int> skillIds)
     {
         BattleHelper.GenerateGameHash(ref BattleHashDefine.SkillExtraHash);
@@ -70,7 +71,7 @@ public enum SKILL_EXTRA_TYPE
     /// <summary>Additional damage in percent.</summary>
     FinalDamage = 1,
     [NoEffect] AttackRange = 2,
-    /// <summary>The number of additional entities that the skill summons at once.</summary>
+    /// <summary>The number of additional entities that the skill summons at a time.</summary>
     SummonOnceMax = 3,
     /// <summary>Cooldown reduction in ms.</summary>
     SkillCDFix = 4,

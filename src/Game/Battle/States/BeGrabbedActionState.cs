@@ -51,7 +51,7 @@ public sealed class BeGrabbedActionState() : ActorActionState(ACTION_STATE.BeGra
 
     public void SetStartPos(FVector3 pos) => StartPos = pos;
 
-    /// <summary>Sets the skill element that is grabbing the actor, or null when the actor is released.</summary>
+    /// <summary>Sets the grab action that is holding the actor, or null when the actor is released.</summary>
     public void SetSkillAction(SkillActionGrab? action)
     {
         bool aiEnable = m_AffectAction?.GetCacheAi(Owner.EntityIndex) ?? true;

@@ -7,7 +7,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.States;
 
 /// <summary>State of an actor that was launched into the air by a hit. Further hits can juggle, hold or slam it. It bounces once and then lies down.</summary>
-/// <remarks>This state only sets the speeds of the actor. <see cref="BattleUnit"/> moves it.</remarks>
+/// <remarks>This state only sets the actor's velocity. <see cref="BattleUnit"/> moves it.</remarks>
 public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, ACTION_STATE_TAG.Controlled | ACTION_STATE_TAG.Busy)
 {
     private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];

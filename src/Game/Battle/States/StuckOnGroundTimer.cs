@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.States;
 
 /// <summary>
-/// Detects actors that never finish a launch. If gravity is disabled, a launched actor stays on the ground, so it would wait forever to land.
+/// Detects actors that are in a launched state but cannot leave the ground, because gravity is disabled. Without this timer, they would wait forever to land.
 /// </summary>
 public struct StuckOnGroundTimer
 {

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.States;
 /// </summary>
 public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionState(stateId)
 {
-    /// <summary>The skill that the actor is preparing (cast time, charging or aiming) or channelling, or null.</summary>
+    /// <summary>The skill that the actor is currently casting, charging, aiming or channelling, or null if there is none.</summary>
     internal BattleSkill? SkillInTimedPhase => Owner.SkillController.m_CurFreeSkill is { IsInTimedCastPhase: true } skill ? skill : null;
 
     public sealed override bool CanRepeated() => true;

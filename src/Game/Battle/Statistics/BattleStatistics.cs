@@ -5,7 +5,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Statistics;
 
-/// <summary>Collects the battle statistics of each player by uid, until the battle ends.</summary>
+/// <summary>Collects each player's battle statistics, keyed by uid, until the battle ends.</summary>
 /// <remarks>
 /// Damage is part of the checksum, so it must only be added during logic steps. <see cref="PlayerStatistics"/> explains the individual counters.
 /// </remarks>

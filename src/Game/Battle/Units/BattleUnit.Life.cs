@@ -238,7 +238,7 @@ public partial class BattleUnit
             Dead(false);
     }
 
-    /// <summary>Removes all of the unit's HP. Subtracts the larger of HP and max HP, because a shield can raise the HP above its maximum.</summary>
+    /// <summary>Removes all of the unit's HP. Subtracts the maximum HP, or the current HP if a shield has raised it above the maximum.</summary>
     private void RemoveAllHp(bool isForce, bool showBloodHud, bool ignoreDeadAni)
     {
         if (UnitData.Attr is { } attributes)

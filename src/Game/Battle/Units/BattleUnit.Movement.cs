@@ -278,7 +278,7 @@ public partial class BattleUnit
             root.Scale = m_Scale.vector3;
     }
 
-    /// <summary>Sets the rotation of the unit. Raises an event if the unit turns from left to right or from right to left.</summary>
+    /// <summary>Sets the rotation of the unit. Raises an event if the unit switches between facing left and facing right.</summary>
     protected void Face(FVector3 rotation)
     {
         int side = GetFaceDirection();

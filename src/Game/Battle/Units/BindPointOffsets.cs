@@ -37,7 +37,9 @@ public static class BindPointOffsets
         _reportedMissingBindPoints.Clear();
     }
 
-    /// <summary>Returns the offset of a bind point. If it is missing, logs an error once and returns the position of the feet (zero).</summary>
+    /// <summary>
+    /// Returns the offset of a bind point. If the bind point is missing, logs an error once and returns zero, which is the position of the feet.
+    /// </summary>
     private static FVector3 FindOffsetOrLogError(string model, string bind)
     {
         if ((_offsetsByModel ??= LoadOffsets()).GetValueOrDefault(model)?.GetValueOrDefault(bind) is [var x, var y, var z])

@@ -25,7 +25,7 @@ public static class BattleQualitySetting
     public static bool IsShowSelf2Awake2dAnimation = true;
     public static bool IsShowFrined2Awake2dAnimation = true;
 
-    // Effect settings that are not saved in the preferences. The scripted UI sets them.
+    // Effect settings that are set by the UI scripts and not saved in the preferences.
     public static bool IsEnableEquipEff = true;
     public static bool IsEnableFashionEff = true;
     public static int ShowSelfBattleEffLevel;

@@ -44,7 +44,7 @@ public static class BattleView
         Camera.ChangeFollowTarget(actor);
     }
 
-    /// <summary>Stops following the given actor. If it is null, stops following the current actor.</summary>
+    /// <summary>Stops following the given actor, or whichever actor is currently being followed if it is null.</summary>
     public static void StopFollowing(BattleActor? actor)
     {
         if (actor == null || ReferenceEquals(Followed, actor))

@@ -60,7 +60,7 @@ public sealed class EffectProgressPlayCtrl : Component
     }
 }
 
-/// <summary>Moves an object to the position of another object, plus an offset.</summary>
+/// <summary>Makes an object follow another object at an offset.</summary>
 public sealed class FollowMove : Component
 {
     public SceneObject? FollowTarget;

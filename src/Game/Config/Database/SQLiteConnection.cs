@@ -53,7 +53,7 @@ public sealed class SQLiteConnection
     public bool QueryAll<T>(string query, out List<T> list) where T : class, new() => TryReadRecords(query, int.MaxValue, skipsEmpty: true, out list);
 
     /// <summary>
-    /// Reads the record in the first column of the first row. Returns false if there is no row, the column is empty, or the query is invalid.
+    /// Reads the object stored in the first column of the first row. Returns false if there is no row, the column is empty, or the query is invalid.
     /// </summary>
     public bool QuerySqliteFirstRow<T>(string query, out T? record) where T : class, new()
     {

@@ -39,7 +39,9 @@ public class LuaBehaviour : Component
         m_IsInit = true;
     }
 
-    /// <summary>Releases the Lua table and its event functions. Keeps OnApplicationQuit, which is called last when the application quits.</summary>
+    /// <summary>
+    /// Releases the Lua table and its event functions, except OnApplicationQuit, which is the last function called when the application quits.
+    /// </summary>
     public virtual void DisposeFuncs()
     {
         _functionsByHook.AsSpan(..(int)Hook.OnApplicationQuit).Clear();

@@ -28,7 +28,7 @@ public sealed partial class LuaRuntime
         var meta = (target as LuaTable)?.Metatable ?? (target as ILuaUserData)?.Metatable;
         if (meta != null && meta.TryGetValue("__tostring", out var format))
             return Call(format, value).ToString();
-        // Uses a unique id, because two tables can have the same hash code.
+        // Use a unique id, because two tables can have the same hash code.
         return $"{value.TypeToString()}: 0x{_idsByObject.GetValue(target, _ => ++_lastObjectId):x8}";
     }
 

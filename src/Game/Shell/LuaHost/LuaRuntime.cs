@@ -128,8 +128,8 @@ public sealed partial class LuaRuntime : IDisposable
     public void ReenableFailedFunctions() => _failureCounts.Clear();
 
     /// <summary>
-    /// Creates a coroutine for `body` and returns a function that resumes it. This function returns whether the coroutine is still running, and the yielded
-    /// value.
+    /// Creates a coroutine for `body` and returns a function that resumes it. The returned function returns whether the coroutine is still running, and the
+    /// yielded value.
     /// </summary>
     internal LuaValue WrapCoroutine(LuaFunction body) => Call(_preludeFunctions["resumer"], body);
 

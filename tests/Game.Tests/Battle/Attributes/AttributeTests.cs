@@ -44,7 +44,7 @@ public sealed class AttributeTests : IDisposable
             attributes.DischargeRate(High, PhyAtk, new FFactor(390));
         Assert.Equal("0:1000", attributes.GetRateValue(High, PhyAtk).ToString());
 
-        // The total (13049/5000) is not a multiple of 1/1000. Adding and then removing a bonus must still restore it exactly.
+        // Start with a bonus that is not a multiple of 1/1000. Adding and then removing another bonus must restore it exactly.
         attributes.OverlayRate(High, PhyAtk, new FFactor(13049, 5000));
         attributes.OverlayRate(High, PhyAtk, new FFactor(-30));
         attributes.DischargeRate(High, PhyAtk, new FFactor(-30));

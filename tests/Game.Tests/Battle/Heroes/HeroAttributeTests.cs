@@ -22,7 +22,7 @@ public class HeroAttributeTests
     // In thousandths, in this order: base value, levels, weapon, growth, equipment set, title, pet, pet skill
     private const int Crit = 150 + 5 * 2 + 30 + 10 + 80 + 10 + 10 + 20;
 
-    // The equipment set adds 5 % HP and 6 % attack. The incense adds 10 % attack.
+    // The equipment set adds 5% HP and 6% attack. The incense adds 10% attack.
     private static readonly (int, int, int, int) VeteranAttributes = (Hp * 105 / 100, Attack * 116 / 100, Defence, Crit);
 
     [Fact]
@@ -194,7 +194,8 @@ public class HeroAttributeTests
             MainLoop.RunFrame(0.01);
         var hero = arena.Hero;
 
-        // The config above halves the bonuses from fashion and amber, and removes those from runes and pets. The defence bonus from amber is not scaled.
+        // The config above halves the bonuses from fashion items and amber, except for the defence bonus from amber, which is not scaled. It removes the
+        // bonuses from runes and pets.
         Assert.Equal(((Hp - 35 - 15 - 55 - 320) * 105 / 100, (Attack - 3) * 116 / 100, Defence - 1 - 12, Crit - 10), GetMainAttributes(hero));
     }
 

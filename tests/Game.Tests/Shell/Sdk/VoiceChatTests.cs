@@ -81,7 +81,7 @@ public class VoiceChatTests : SdkTest
         Assert.Equal("true|2 0 hall me, 12 0  ", Run(JoinScript));
     }
 
-    /// <summary>Pauses or resumes the application. Uses reflection, because only the engine can set this property.</summary>
+    /// <summary>Pauses or resumes the application. Uses reflection, because the property can only be set by the engine.</summary>
     private static void SetPaused(bool isPaused)
     {
         typeof(Application).GetProperty(nameof(Application.IsPaused))!.SetValue(null, isPaused);

@@ -14,8 +14,8 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
 
     protected override TreeStatus OnStatus => ToTreeStatus(canEnd || _elapsedMs >= checkTime);
 
-    /// <param name="param">Whether to use pathfinding, the distance to keep from the target, the time limit in ms, and the maximum random offsets along x and
-    /// z.</param>
+    /// <param name="param">The arguments of the node: whether to use pathfinding, the distance to keep from the target, the time limit in ms, and the maximum
+    /// random offsets along x and z.</param>
     protected override void OnEnter(BattleUnit? target, ReadOnlySpan<EventArg> param)
     {
         _elapsedMs = 0;

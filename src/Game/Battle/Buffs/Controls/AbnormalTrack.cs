@@ -82,7 +82,7 @@ public sealed class AbnormalBleeding : AbnormalTrack
         ? new FFactor(percent, 100) : FFactor.one;
 }
 
-/// <summary>Electricity or Tear damage, which is only dealt when the victim is hit again.</summary>
+/// <summary>An Electricity or Tear effect, which deals its damage only when the victim is hit again.</summary>
 public sealed class AbnormalElectricity : AbnormalTrack
 {
     /// <summary>The time in ms until another hit can trigger this damage-over-time effect again.</summary>
@@ -92,7 +92,7 @@ public sealed class AbnormalElectricity : AbnormalTrack
 
     public bool CanHit() => !IsDead && CdRun < 1;
 
-    /// <summary>Returns the damage that a hit triggers, and starts the cooldown. Returns 0 during the cooldown or if no damage ticks remain.</summary>
+    /// <summary>Returns the damage triggered by a hit, and starts the cooldown. Returns 0 during the cooldown or if no damage ticks remain.</summary>
     public long Discharge()
     {
         if (HeartBeatNum1 < 1 || !CanHit())

@@ -80,7 +80,7 @@ internal enum BuffTraits
     /// <summary>A new buff with the same type, sub type and caster adds a stack to the existing buff, if the configuration allows stacking.</summary>
     Stacks = 32,
 
-    /// <summary>Buffs with different sub types can stack too.</summary>
+    /// <summary>Buffs with different subtypes can also stack.</summary>
     StacksAcrossSubTypes = 64 | Stacks,
 
     /// <summary>The buff deals damage or heals at regular intervals.</summary>

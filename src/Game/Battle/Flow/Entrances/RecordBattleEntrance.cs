@@ -8,8 +8,8 @@ using Netprotocol;
 namespace Frameward.Game.Battle.Flow.Entrances;
 
 /// <summary>
-/// Plays a replay by passing one recorded frame to frame sync for each logic step. Replays recorded by a client are read from their file line by line during
-/// playback. Other types of replays are loaded completely before playback.
+/// Plays a replay by feeding one recorded frame into the frame sync system for each logic step. Replays recorded by a client are read from their file line by
+/// line during playback. Other types of replays are loaded completely before playback.
 /// </summary>
 public sealed class RecordBattleEntrance : BattleEntrance
 {

@@ -79,10 +79,11 @@ public partial class BaseBattle
 
     public void PlayerLeave(BattleHero hero) => OnPlayerLeave(hero);
 
-    /// <summary>If the camera was following the hero of a player who has left, makes the camera follow another living hero instead.</summary>
+    /// <summary>
+    /// Makes the camera follow another living hero if it was following the hero of a player who has left, or if it is not following anything.
+    /// </summary>
     public void PlayerLeaveCameraChangeTarget(BattleHero hero)
     {
-        // Also choose a new target if the camera is not following anything.
         if (!PlayerManager.IsMultiPlayer() || (BattleView.Followed ?? hero) != hero)
             return;
         if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetOwnSideFighter()) is { } next)

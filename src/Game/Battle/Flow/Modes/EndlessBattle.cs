@@ -118,7 +118,7 @@ public class EndlessBattle : BaseBattle
         _mBattleStartPhaseTimeInit += time;
     }
 
-    /// <summary>Applies the hero's buffs that take effect between two phases.</summary>
+    /// <summary>Applies the hero's buffs that take effect between phases.</summary>
     public void DealsWithBuffs(BattleHero hero)
     {
         foreach (var interval in GlobalConfig.greedIntervalTime1s ?? [])

@@ -35,7 +35,9 @@ public partial class TrainBattle : BaseBattle
     /// <summary>Whether timed training is running and all its monsters are dead.</summary>
     private bool IsTimedTrainingCompleted => IsTimedTraining && CanStastics && m_MonsterList.Count == 0;
 
-    /// <summary>Starts a training session. In free practice (<see cref="TrainType.Normal"/>), each call adds a monster.</summary>
+    /// <summary>
+    /// Starts a training session. In free practice (<see cref="TrainType.Normal"/>), this can be called repeatedly, and each call adds a monster.
+    /// </summary>
     /// <param name="info">Comma-separated values. See <see cref="BattleManager.StartTrain"/> for the format.</param>
     public void SetBattleInfo(string? info)
     {

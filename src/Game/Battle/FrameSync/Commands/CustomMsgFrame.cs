@@ -185,7 +185,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
 
     private void ExitTheEndlessFarming(BattleScene scene)
     {
-        // Ignore this message outside endless battles, because it ends the battle with a win.
+        // This message ends the battle with a win, so ignore it outside endless battles.
         if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryAcceptContinueOrLeaveChoice(ParseInt(Args)))
             return;
         battle.SetClockPhaseTimeStatus(true);

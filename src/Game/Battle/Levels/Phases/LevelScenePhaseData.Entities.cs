@@ -49,7 +49,7 @@ public partial class LevelScenePhaseData
                 AddEntity(entity.Globalid);
     }
 
-    /// <summary>Creates a region and removes its previous instance. A region can already exist, because several phases can contain the same region.</summary>
+    /// <summary>Creates a region, replacing any existing instance. The region may already exist, because several phases can contain the same region.</summary>
     private static void CreateOrReplaceRegion(LevelRegionData region)
     {
         Scene.RemoveExistingRegion(region);

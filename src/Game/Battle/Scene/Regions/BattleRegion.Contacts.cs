@@ -10,7 +10,7 @@ public partial class BattleRegion
 {
     private readonly List<BattleEntity> m_InnerList = [];
 
-    /// <summary>When each unit last triggered the region, as a value of <see cref="_activeTimeMs"/>.</summary>
+    /// <summary>The value of <see cref="_activeTimeMs"/> when each unit last triggered the region.</summary>
     private readonly Dictionary<BattleEntity, int> m_TriggerEntityDic = [];
 
     /// <summary>How long the region has been active, in ms. Only updated if each unit has its own trigger interval.</summary>
@@ -90,7 +90,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // The trigger cooldown does not elapse while the region is inactive. End it now, or the unit could not activate the region.
+        // The trigger cooldown does not elapse while the region is inactive. End it now, because otherwise the unit could not activate the region.
         if (!isActive)
             EndTriggerInterval();
         bool isTriggered = TryTrigger(unit);

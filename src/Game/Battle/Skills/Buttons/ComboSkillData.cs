@@ -3,9 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>
-/// The skills that a player has assigned to one slot, in the order of the chain. The slot has four cells, and each skill occupies at least one of them.
-/// </summary>
+/// <summary>The skills that a player has assigned to one slot, in combo order. The slot has four cells, and each skill occupies at least one of them.</summary>
 public sealed class ComboSkillData
 {
     public int SoltId;

@@ -38,8 +38,8 @@ internal static class FullScreenEffects
 
         if (isRefused)
         {
-            // Another cast was already showing a full-screen effect, so this one is hidden. Remember this cast to hide its later effects too, even if the other
-            // effect has ended by then.
+            // This effect is hidden, because another cast was already showing a full-screen effect. Remember this cast, so that its later effects are hidden
+            // too, even if the other effect has ended by then.
             if (!scene.ListFreeingLogHashCose.Contains(skillHash))
                 scene.ListFreeingLogHashCose.Add(skillHash);
             return false;

@@ -96,7 +96,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         }
     }
 
-    /// <summary>Takes control of the camera. Offsets are relative to the facing direction of the local hero, or of the unit that the camera follows.</summary>
+    /// <summary>Takes control of the camera, and stores the facing direction to which later camera offsets are relative.</summary>
     private void AcquireCamera(CameraFollowType type)
     {
         if (!m_Data.isNotMainActorEffective)

@@ -75,7 +75,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
 
     public override void EndAction(int frameIndex)
     {
-        // This element has already started the switch to the follow-up timeline. The switch ends all elements of the current timeline.
+        // This element has already started the switch to the follow-up timeline, which ends all elements of the current timeline.
         if (_isSwitchingTimeline)
             return;
         if (!m_IsContinueCombo || !ContinuesImmediately)

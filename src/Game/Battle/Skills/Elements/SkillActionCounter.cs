@@ -4,7 +4,10 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Counters skills that enemies are currently casting. A countered skill is not interrupted, but can switch to a different timeline.</summary>
+/// <summary>
+/// Marks the skills that enemies are currently casting as countered. A countered skill is not interrupted, but its timeline can react by switching to another
+/// one.
+/// </summary>
 /// <remarks>Only affects skills that have an aura (<see cref="SkillActionHalo"/>) with at least one unit inside.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {

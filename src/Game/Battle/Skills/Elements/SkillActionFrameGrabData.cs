@@ -56,7 +56,7 @@ public enum FRAME_GRAB_OPTYPE
 {
     NONE = 0,
 
-    /// <summary>Moves units along the z axis until they are exactly in front of or behind the caster.</summary>
+    /// <summary>Moves units along the z axis until they have the same z coordinate as the caster.</summary>
     GRAB_TOAREACENTER = 1,
 
     /// <summary>Lifts units straight up.</summary>

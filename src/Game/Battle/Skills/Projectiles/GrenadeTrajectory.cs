@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Skills.Projectiles;
 
-/// <summary>A projectile that is thrown in an arc and stays where it lands. It explodes on contact or when its lifetime ends.</summary>
+/// <summary>A projectile that is thrown in an arc and stays where it lands. It explodes when it hits a unit or when its lifetime ends.</summary>
 public sealed class GrenadeTrajectory : BallisticProjectile
 {
     /// <summary>The height of the ground.</summary>

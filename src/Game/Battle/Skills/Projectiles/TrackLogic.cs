@@ -42,7 +42,7 @@ public sealed class TrackLogic(BattleUnit owner)
     /// <summary>Returns the position at the given distance in the tracking direction.</summary>
     public FVector3 CalcPositionByDist(FFactor dist) => m_Owner.GetPosition() + m_Direction * dist;
 
-    /// <summary>Shortens the movement if it would pass the target along both the x axis and the z axis.</summary>
+    /// <summary>Shortens the movement if it would overshoot the target on both the x and z axes.</summary>
     public void JudgeIsTrckOutOfRang(ref FVector3 deltaPos)
     {
         if (m_IsDisableMove || m_Target == null)

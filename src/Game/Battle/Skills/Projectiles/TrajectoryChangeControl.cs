@@ -15,7 +15,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
     public int changeRestCount { get; private set; }
 
     /// <summary>
-    /// From now on, replaces the model and hit effects of projectiles. The config lists the skills whose projectiles are affected, and can limit how many are
+    /// Starts replacing the model and hit effects of projectiles. The config lists the skills whose projectiles are affected, and can limit how many are
     /// replaced.
     /// </summary>
     public void AddTrajectoryChange(int configId)

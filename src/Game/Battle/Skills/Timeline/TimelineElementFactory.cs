@@ -44,7 +44,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.FrameBreak => CreateFactoryForType<SkillActionFrameBreakItem, SkillActionFrameBreakData, SkillActionFrameBreak>(record, item => new(item)),
         // Summons units. They remain after the element has ended, because their lifetime is configured separately.
         Kind.Summon => CreateFactoryForType<SkillActionSummonItem, SkillActionSummonData, SkillActionSummon>(record, item => new(item)),
-        // Changes the caster's weapon, or the model of a monster. The change can last longer than the element.
+        // Changes the caster's weapon or, if the caster is a monster, its model. The change can last longer than the element.
         Kind.AvatarChange => CreateFactoryForType<SkillActionAvatarItem, SkillActionAvatarData, SkillActionAvatarChange>(record, item => new(item)),
         // Creates a vortex. It remains after the element has ended, because its lifetime is configured separately.
         Kind.Adsorb => CreateFactoryForType<SkillActionAdsorbItem, SkillActionAdsorbData, SkillActionAdsorb>(record, item => new(item)),

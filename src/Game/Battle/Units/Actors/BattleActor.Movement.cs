@@ -18,7 +18,7 @@ public partial class BattleActor
         m_IsRun = isRun;
         m_IsEscape = isEscape;
         int heading = new FInt(angle.single).i;
-        // Even if the angle is unchanged, the actor may have a pending turn to face the other way. Setting the rotation again cancels it.
+        // If the actor is about to turn around, set the rotation even if the angle is unchanged. This cancels the turn.
         if (angle != m_Angle || heading % (180 * HeadingUnitsPerDegree) != 0 && SnapHeadingToLeftOrRight(heading) != m_TempRotation.y)
         {
             m_Angle = angle;
@@ -53,7 +53,7 @@ public partial class BattleActor
             ApplyMoveCommand(force);
     }
 
-    /// <summary>Reapplies the last movement command immediately. An actor that is stunned, grabbed or airborne only turns.</summary>
+    /// <summary>Reapplies the last movement command immediately. Stunned, grabbed or airborne actors turn but do not move.</summary>
     internal void ReapplyMoveCommand()
     {
         // Moving would interrupt the skill that the actor is casting, charging or aiming.

@@ -151,8 +151,8 @@ public partial class BattleActor
         IsGuiXi = CanFreeGuiXiEnable = CanCheckGuiXiAttack = false;
     }
 
-    // The following methods reduce skill timings, such as the cooldown or cast time. If skillId is 0, they affect all skills. value is the reduction in
-    // thousandths (100 = 10 %), and reduceFixed is an additional reduction in ms.
+    // The following methods shorten skill durations, such as the cooldown or cast time. If skillId is 0, they affect all skills. value is the reduction in
+    // thousandths (100 = 10%), and reduceFixed is an additional reduction in ms.
 
     public void ReduceCD(int skillId, int value, bool isConfigCd, bool once, int reduceFixed) =>
         ModifySkills(skillId, (value, isConfigCd, once, reduceFixed),

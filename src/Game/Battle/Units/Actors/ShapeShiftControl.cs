@@ -83,7 +83,9 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
             FrameSyncMgr.Instance.SendFrameCommand(new ShapeShiftStopFrame());
     }
 
-    /// <summary>Adds the souls that the actor's shape-shift card has gained on the server. soulNum is the card's new total.</summary>
+    /// <summary>
+    /// Updates the number of souls on the actor's shape-shift card. soulNum is the new total on the server. Lower numbers than before are ignored.
+    /// </summary>
     public void UpdateShapeShiftCard(long uid, int configId, int soulNum)
     {
         if (CanReceiveSouls && uid == m_CardUid && soulNum > m_LastSyncSoulNum)

@@ -66,7 +66,7 @@ public partial class BattleHero
 
     /// <summary>
     /// Handles the item cost of a skill in a training session. No items are consumed, but scripts are notified of the cost if the item is in the configured
-    /// list cultivateItems.
+    /// cultivateItems list.
     /// </summary>
     public bool SpendSkillItemTrain(int id, int num)
     {

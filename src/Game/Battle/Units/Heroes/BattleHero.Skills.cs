@@ -82,7 +82,10 @@ public partial class BattleHero
         base.UpdateSkill(delta);
     }
 
-    /// <summary>Returns the first skill that can currently trigger a last stand, or null. A last stand keeps the hero alive at a minimum HP.</summary>
+    /// <summary>
+    /// Returns the first skill that can currently trigger a last stand, or null. A last stand keeps the hero alive by preventing their HP from dropping below a
+    /// minimum.
+    /// </summary>
     public override BattleSkill? GetGuiXiSkill()
     {
         foreach (var skill in m_GuiXiSkillList)

@@ -95,7 +95,7 @@ public sealed partial class BattleHero : BattleActor
             ResetSkills(true);
     }
 
-    /// <summary>Called after all heroes of the battle have been created.</summary>
+    /// <summary>Called after all heroes in the battle have been created.</summary>
     public void AllHerosCreated() => BattlePet?.AllHeroCreated();
 
     /// <summary>Detaches the avatar without destroying it, so that another hero can use it.</summary>

@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Units.Monsters;
 
-// Creation of a monster, including the buffs and affixes that are added by the level.
+// Creates the monster, including the buffs and affixes added by the level.
 public partial class BattleMonster
 {
     public void Create(LevelMonsterData data, BattleUnit? master)

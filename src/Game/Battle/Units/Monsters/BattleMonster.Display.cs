@@ -42,7 +42,7 @@ public partial class BattleMonster
     /// <summary>Returns the monster's display name with colour markup.</summary>
     public string GetName() => FormatName(GetLocalizedName(_currentAppearance), MonsterLevel, m_CurNameColorFormat);
 
-    /// <summary>Returns whether the monster has a boss HP bar although it is not a boss.</summary>
+    /// <summary>Returns whether this is a non-boss monster with a boss HP bar.</summary>
     public bool IsNonBossWithBossBar() => monsterType != MONSTER_TYPE.Boss && (HpStyle == BattleHpStyle.Boss || IsDrangonConferenceMain());
 
     public override string GetBaseAnimClipPath() => Config.aniClipPath ?? "";

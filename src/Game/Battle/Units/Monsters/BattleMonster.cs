@@ -33,7 +33,7 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>Displacement of the monster in each logic step in which it was pushed. Used for the checksum.</summary>
     public readonly List<FVector3> m_UpdateDistList = [];
 
-    /// <summary>The push distance that is still left after each displacement in <see cref="m_UpdateDistList"/>. Included in the checksum.</summary>
+    /// <summary>The remaining push distance after each displacement in <see cref="m_UpdateDistList"/>. Included in the checksum.</summary>
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();

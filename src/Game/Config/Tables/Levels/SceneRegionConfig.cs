@@ -66,7 +66,10 @@ public sealed class SceneRegionConfig
     /// <summary>The size of a region that is created by a skill or a script: the radius, or the lengths along x and z.</summary>
     [TenthsOfMillimetre]
     public int[]? shapeParams;
-    /// <summary>The growth of the radius per second while a circular region is active. Rounded down to a multiple of 1000 (0.1 m).</summary>
+    /// <summary>
+    /// How much the radius of a circular region grows per second while the region is active, in ten-thousandths of a metre. Rounded down to a multiple of 1000
+    /// (0.1 m).
+    /// </summary>
     [TenthsOfMillimetre, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)]
     public int shapeSpeed;
     /// <summary>The battle script that runs while the region is active.</summary>

@@ -17,7 +17,7 @@ public static class ParsePandoraConfig
         return lines;
     }
 
-    /// <summary>Logs the buffs and monsters in a battle script's parameters. Stops at the first parameter that refers to skills.</summary>
+    /// <summary>Logs the buffs and monsters referenced by a battle script's parameters. Stops at the first parameter that refers to skills.</summary>
     public static void ParsePandora(IReadOnlyList<int> values, ParamAnalysis[]? paramAnalysisList)
     {
         foreach (var analysis in paramAnalysisList ?? [])

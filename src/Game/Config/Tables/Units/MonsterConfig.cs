@@ -96,7 +96,9 @@ public sealed class MonsterConfig
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? shadowRes; // empty = default shadow
     [RefersTo(typeof(ShaderEffectProfile), ResourceDefine.SHADER_EFFECT_PROFILE)] public string? customShaderEffect;
     public MonsterWeapon? monsterWeapon;
-    /// <summary>The actions and reactions that are permanently disabled for the monster. For example, with FloatUp (4), hits cannot launch it.</summary>
+    /// <summary>
+    /// The actions and reactions that are permanently disabled for the monster. For example, if the list contains FloatUp (4), hits cannot launch the monster.
+    /// </summary>
     [RefersTo(typeof(UNIT_ABILITY_TYPE))]
     public int[]? limitAbilitiys;
     /// <summary>The duration of the death animation.</summary>

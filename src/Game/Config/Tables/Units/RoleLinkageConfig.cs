@@ -13,7 +13,7 @@ public sealed class RoleLinkageConfig
     public string? highModel;
 
     /// <summary>
-    /// While this soul partner is a hero's main partner, heroes with the given job use these attributes (UnitAttrConfig id) instead of their own.
+    /// The attributes (UnitAttrConfig id) that replace those of a hero with the given job while this soul partner is the hero's main partner.
     /// </summary>
     public sealed class UnitAttr
     {

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.LuaHost;
 
-// Functions that notify the UI about loading, battle progress, connections, and scenes outside battles.
+// Functions that notify the UI about loading, battle progress, connections, and non-battle scenes.
 public static partial class GameLuaBridge
 {
     /// <summary>Notifies the UI that a battle has started loading.</summary>

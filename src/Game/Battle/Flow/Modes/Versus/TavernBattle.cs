@@ -103,8 +103,8 @@ public sealed partial class TavernBattle : TeamBattle
     }
 
     /// <summary>
-    /// Assigns the characters of each team to the player who controls the team, so that they execute this player's commands. Every client does this for both
-    /// teams to keep the simulation deterministic.
+    /// Assigns each team's characters to the player who controls the team, so that they execute that player's commands. Every client does this for both teams
+    /// to keep the simulation deterministic.
     /// </summary>
     private void AssignCharactersToPlayers()
     {

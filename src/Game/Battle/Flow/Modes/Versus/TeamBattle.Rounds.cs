@@ -12,7 +12,8 @@ public abstract partial class TeamBattle
 {
     private const int RoundEndPauseMs = 3000;
 
-    // Extra time in ms, so that the screen is fully black before heroes are replaced, and the camera has settled before the fade-in
+    // Extra delays in ms: one after the fade-out, so that the screen is fully black before heroes are replaced, and one before the fade-in, so that the camera
+    // has settled.
     private const int AfterFadeOutMarginMs = 5, BeforeFadeInMarginMs = 80;
 
     /// <summary>

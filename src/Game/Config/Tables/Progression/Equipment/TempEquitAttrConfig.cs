@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The bonuses that temporary equipment grants at a given score.</summary>
+/// <summary>The bonuses that a hero receives if the total score of its temporary equipment is high enough.</summary>
 public sealed class TempEquitAttrConfig
 {
     public int score; // minimum score for this row

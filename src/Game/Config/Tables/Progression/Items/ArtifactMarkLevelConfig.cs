@@ -23,7 +23,7 @@ public sealed class ArtifactMarkLevelConfig
         public int count;
     }
 
-    /// <summary>A condition for <see cref="Equity"/>: which pieces of equipment an artifact mark applies to.</summary>
+    /// <summary>A condition for <see cref="Equity"/> that determines which pieces of equipment an artifact mark applies to.</summary>
     public sealed class EquityCondition
     {
         public int type;
