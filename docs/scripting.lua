@@ -850,7 +850,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaBeGrabBreak = 34,
   ---Raised when the unit starts to cast a skill. 5 arguments: skill, skill hash, skillPandora of the skill, cast, base id.
   OnLuaFreeSkill = 35,
-  ---Raised when the game determines the next skill of a combo while the combo's QTE (quick-time event) skill is disabled. A script can enable the QTE skill in response, so that it replaces the next combo skill. One argument: skill.
+  ---Raised when the next skill of a combo is selected while the combo's QTE (quick-time event) skill is disabled. A script can respond by enabling the QTE skill, which then replaces the next combo skill. One argument: skill.
   OnLuaQteCheck = 36,
   ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
@@ -872,7 +872,7 @@ BATTLE_UNIT_EVENT = {
   BattleFinishBlackScreen = 45,
   ---Raised after the hero has been revived. Reviving resets attributes and skills, so scripts must reapply their changes here. One argument: room type.
   OnRebirthFinish = 46,
-  ---Raised when the unit summons a JobSummon monster. Both skill arguments are 0 if a script summoned the monster. 4 arguments: monster, base id of the skill, MonsterConfig id, skill.
+  ---Raised when the unit summons a JobSummon monster. If a script summoned the monster, the event's two skill arguments are 0. 4 arguments: monster, base id of the skill, MonsterConfig id, skill.
   OnSummonMonster = 47,
   ---Raised when the level of a skill changes or the skill is replaced by another one. One argument: base id.
   OnSkillIdChange = 48,
@@ -1111,7 +1111,7 @@ BattleCritData = {}
 ---@field m_OfflineEliteLevelId integer The level id of the requested practice battle.
 BattleHelper = {}
 
----Spawns an effect as a child of the given object, or of the bind point named in the effect config, if any.
+---Spawns an effect as a child of the given object, or of the attachment point named in the effect config, if any.
 ---@param parent SceneObject?
 ---@param effectId integer
 ---@return SceneObject?
@@ -1712,7 +1712,7 @@ function BattleManager:CanLocalPause() end
 ---Declines the revival of the local player's hero. If there are no other players, the battle is lost.
 function BattleManager:CancelRebirth() end
 
----Cancels the portal countdown to the next run on all clients.
+---Cancels the countdown of the portal that leads to the next run. Affects all clients.
 function BattleManager:CancelShenYuanAgain() end
 
 ---Cleans up the current battle and resets all battle systems. Tables and assets stay loaded.
@@ -1727,7 +1727,7 @@ function BattleManager:ClearTrainStatistics() end
 ---Reports that the local player has clicked in the RemoveBear minigame. Raises OnLuaClickRemoveBear on the player's hero on all clients.
 function BattleManager:ClickRemoveBear() end
 
----Ends the battle and unloads its tables and assets. Scripts call this when they leave the battle.
+---Ends the battle and unloads its tables and assets. Scripts call this to leave the battle.
 function BattleManager:Dispose() end
 
 ---Aborts the training session.
@@ -1829,7 +1829,7 @@ function BattleManager:GetBattlePhaseTime() end
 ---@return integer
 function BattleManager:GetBattleTime() end
 
----Returns the result of the battle (1 = success, 0 = failure) and its duration in ms. Returns nil in level types without a timed result.
+---Returns the result of the battle (1 = success, 0 = failure) and its duration in ms, or nil for level types without a timed result.
 ---@return System.IntList?
 function BattleManager:GetBattleTimeResult() end
 
@@ -1971,7 +1971,7 @@ function BattleManager:GetTavrenBattleResult() end
 ---@return any
 function BattleManager:GetTavrenSkillStatus() end
 
----Returns how many times players have been revived in this battle, summed over the whole team.
+---Returns the total number of times the team's players have been revived in this battle.
 ---@return integer
 function BattleManager:GetTeamRebornNum() end
 
@@ -2019,7 +2019,7 @@ function BattleManager:IsCindralLevel() end
 ---@return boolean
 function BattleManager:IsClientRecordMode() end
 
----Returns whether the weekly league leaves `HeartSource` bonuses to the given attribute unchanged instead of scaling them.
+---Returns whether `HeartSource` bonuses to the given attribute are exempt from the scaling that the weekly league applies.
 ---@param mainType integer
 ---@param subType integer
 ---@return boolean
@@ -2350,7 +2350,7 @@ BattlePropSolt = {}
 
 ---The battle's deterministic random number generator. Everything that affects the battle state must use it, so that all machines get the same numbers. It is static, so a process can only run one battle at a time.
 ---@class BattleRandom
----@field NonDeterministicRandomRange fun(arg1: integer, arg2: integer): integer Returns a random integer from the first argument (inclusive) to the second (exclusive), for visuals only. It does not affect the random numbers of the battle.
+---@field NonDeterministicRandomRange fun(arg1: integer, arg2: integer): integer Returns a random integer from the first argument (inclusive) to the second (exclusive), for visuals only. Does not advance the battle's random number generator.
 ---@field m_FrameRandomInfo System.TextList Unused. `SetSeed` clears the list, but nothing adds to it.
 BattleRandom = {}
 
@@ -2384,7 +2384,7 @@ function BattleRandom.RandomRange(min, max) end
 ---@return boolean
 function BattleRandom.RandomRate(value) end
 
----Returns a random index into the list. The higher the weight at an index, the more likely it is to be selected. Returns -1 if the list is empty.
+---Returns a random index into the list, weighted by the list's values. Returns -1 if the list is empty.
 ---@param weights System.IntList?
 ---@return integer
 function BattleRandom.RandomWeight(weights) end
@@ -2392,7 +2392,7 @@ function BattleRandom.RandomWeight(weights) end
 ---@param seed integer
 function BattleRandom.SetSeed(seed) end
 
----Collects the battle statistics of each player by uid, until the battle ends.
+---Collects each player's battle statistics, keyed by uid, until the battle ends.
 ---Damage is part of the checksum, so it must only be added during logic steps. `PlayerStatistics` explains the individual counters.
 ---@class BattleStatistics
 ---@overload fun(players: any[]): BattleStatistics
@@ -2683,7 +2683,7 @@ function Camera:ScreenToRay(screen) end
 ---@return Vec3
 function Camera:WorldToScreen(world) end
 
----Converts a world position to viewport coordinates: (0, 0) is bottom left, (1, 1) is top right. z is the distance from the camera, which is negative behind it.
+---Converts a world position to viewport coordinates: (0, 0) is bottom left, (1, 1) is top right. z is the distance from the camera, and is negative for points behind it.
 ---@param world Vec3
 ---@return Vec3
 function Camera:WorldToViewport(world) end
@@ -2710,7 +2710,7 @@ function Canvas:Draw(renderer) end
 ---@return boolean
 function Canvas:HidesWorld() end
 
----Fills a list with the objects that a pointer at the given screen position hits, from front to back.
+---Fills a list with the objects hit by a pointer at the given screen position, from front to back.
 ---@param screen Vec2
 ---@param hits System.ObjectList
 function Canvas:HitTestAll(screen, hits) end
@@ -2735,8 +2735,8 @@ ClipArea = {}
 ---@field NowMs int64 The scaled time since startup in ms.
 ---@field RealDeltaMs integer The real duration of this frame in ms.
 ---@field RealDeltaTime number The real duration of this frame in seconds.
----@field RealNow number The real time since startup in seconds. With a fixed time step, it advances by the same amount in every frame.
----@field RealNowMs int64 The real time since startup in ms.
+---@field RealTime number The real time since startup in seconds. With a fixed time step, it advances by the same amount in every frame.
+---@field RealTimeMs int64 The real time since startup in ms.
 ---@field TimeScale number The speed of the game relative to real time, from 0 (paused) to 100. Changes take effect in the next frame.
 Clock = {}
 
@@ -3016,7 +3016,7 @@ function ExpandCircularScrollView:IsOpen(group) end
 ---@param isOpen boolean
 function ExpandCircularScrollView:SetOpen(group, isOpen) end
 
----A list that can show details in an additional row below an entry. Each item has two children: "Tips" is shown in the row with the details, and "Cell" in all other rows.
+---A list that can show the details of an entry in an additional row below it. The row template needs two children: "Cell", which is visible in normal rows, and "Tips", which is visible in the row with the details.
 ---@class ExpandTipsCircularScrollView: UICircularScrollView
 ---@overload fun(): ExpandTipsCircularScrollView
 ExpandTipsCircularScrollView = {}
@@ -4019,7 +4019,7 @@ function GameUtil.LogError(str) end
 ---@param str string
 function GameUtil.LogWarning(str) end
 
----Plays a video from the app package. The given scene object displays it.
+---Plays a video from the app package on the given scene object.
 ---@param video string
 ---@param loop boolean
 ---@param volume number
@@ -4195,7 +4195,7 @@ function HttpRequest:Send() end
 ---@return HttpRequest
 function HttpRequest:SetIdleTimeout(seconds) end
 
----Limits the size of the response body. If it is exceeded, the request fails.
+---Sets the maximum size of the response body. The request fails if the body is larger.
 ---@param bytes int64|integer
 ---@return HttpRequest
 function HttpRequest:SetMaxResponseBytes(bytes) end
@@ -4228,7 +4228,7 @@ function HttpRequest:SetTimeout(seconds) end
 ---@field LineWidth number The outline width of a plain shape, or 0 to fill the shape.
 ---@field Skew number The distance by which the top is shifted to the right, as a fraction of the height.
 ---@field Sprite Sprite? The sprite to show, or nil for a plain shape.
----@field TrailingFillColor Color? The colour of the part that is lost when the fill amount decreases. The lost part stays visible for half a second and then shrinks. If nil, it is not shown.
+---@field TrailingFillColor Color? The colour of the trailing fill, which shows how much was lost when the fill amount decreases. It stays visible for half a second and then shrinks. If nil, no trailing fill is shown.
 Image = {}
 
 ---@param source Component
@@ -4241,7 +4241,7 @@ function Image:SetFillImmediately(amount) end
 ---The state of the keyboard, mouse and touch screen in the current frame.
 ---@class Input
 ---@field Pointers List<Pointer> The mouse, followed by all touches, including touches that ended in this frame.
----@field Script any A script that simulates input in addition to the real devices.
+---@field Script any A script that provides simulated input in addition to the input from real devices.
 ---@field TypedText string The text that was typed in this frame.
 ---@field WheelDelta Vec2 The movement of the mouse wheel in this frame, in notches. Y is positive when scrolling up.
 Input = {}
@@ -4311,7 +4311,7 @@ function InputManager:AddOnKeyCode(key, action) end
 ---@return boolean
 function InputManager:CheckGuideInteractive(go) end
 
----Cancels all held keys. Releasing them later has no effect.
+---Clears the state of all held keys, so that releasing them later has no effect.
 function InputManager:ClearDownCache() end
 
 function InputManager:ClearGuideFilterObj() end
@@ -4869,7 +4869,7 @@ LuaBehaviour = {}
 ---@param name string?
 function LuaBehaviour:Bind(luaTable, name) end
 
----Releases the Lua table and its event functions. Keeps OnApplicationQuit, which is called last when the application quits.
+---Releases the Lua table and its event functions, except OnApplicationQuit, which is the last function called when the application quits.
 function LuaBehaviour:DisposeFuncs() end
 
 ---Lets scripts run code every frame and start coroutines. Exposed to scripts as the global "Frames". Destroyed together with the Lua state.
@@ -4963,16 +4963,16 @@ ModelEffect = {
   Silhouette = 7,
 }
 
----Shows a model at the position of its object. Bind points are child objects that follow the joints.
+---Shows a model at the position of its object. Attachment points are child objects that follow the joints.
 ---@class ModelInstance: Component
 ---@field Height number The height from the floor to the top of the head in metres.
 ---@field Visible boolean
 ModelInstance = {}
 
----Updates the position of a bind point and returns its scene object, or nil if the model has no bind point with this name.
+---Updates the position of an attachment point and returns its scene object, or nil if the model has no attachment point with this name.
 ---@param name string
 ---@return SceneObject?
-function ModelInstance:GetBindPoint(name) end
+function ModelInstance:GetAttachmentPoint(name) end
 
 ---@param effect ModelEffect|integer
 ---@return Color
@@ -5245,7 +5245,7 @@ function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 ---@return integer
 function PandoraSystem.AddUnitProtect(unitId, reduceValue) end
 
----Adds a shield that absorbs reduceRate percent of each hit. Returns its hash.
+---Adds a shield that absorbs reduceRate percent of each hit. Returns the hash that identifies the shield.
 ---With (hashCode, unitId, reduceValue, duration, reduceRate, maxValue): Adds reduceValue to the HP of an existing shield, up to maxValue. If the hash is unknown, creates a new shield that absorbs reduceRate percent of each hit for the given duration in ms. Returns the hash of the shield.
 ---@overload fun(hashCode: integer, unitId: integer, reduceValue: integer, duration: integer, reduceRate: integer, maxValue: int64|integer): integer
 ---@param unitId integer
@@ -5269,12 +5269,12 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Strengthens the buffs that this actor will receive from the given skill: they give a larger bonus to one attribute. Lasts until the actor dies.
+---Increases the bonus to one attribute in all buffs that this actor will receive from the given skill. Lasts until the actor dies.
 ---@param unitId integer
 ---@param skillId integer The base id of the skill, which all its levels share.
 ---@param mainType integer Selects the attribute, together with subType.
 ---@param subType integer
----@param value integer How much larger the bonus is.
+---@param value integer The amount of the increase.
 ---@param valueType integer 0 adds value to the bonus. 1 multiplies the bonus by (1 + value / 100), and is required for bonuses in percent.
 function PandoraSystem.AddUnitSkillBuffEx(unitId, skillId, mainType, subType, value, valueType) end
 
@@ -5404,7 +5404,7 @@ function PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(ownerId, casterId, rate
 ---@param rate integer
 function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 
----Temporarily adds levels to a hero's skill, or subtracts them if the value is negative. The new level applies when the skill's next cooldown ends, and is reverted when the following cooldown ends.
+---Temporarily adds levels to a hero's skill, or subtracts them if the value is negative. The new level takes effect when the skill's next cooldown ends, and is reverted when the following cooldown ends.
 ---@param unitId integer
 ---@param skillId integer
 ---@param level integer
@@ -5502,7 +5502,7 @@ function PandoraSystem.ClearUnitMark(unitId, casterId, markId) end
 ---@return boolean
 function PandoraSystem.ConsumeItem(unitId, id, num) end
 
----Creates an object that pulls in the enemies on its -x side for summonMoveTime ms. After that, it moves along the x axis and drags them with it, towards -x if summonMoveDir is 0, otherwise towards +x. effectSpeed is the pull speed and summonSpeed the drag speed, both in millimetres per second. The range parameters work as in `GetRangeEnemyWithUnit`. effectBuffId is unused.
+---Creates an object that pulls in the enemies on its -x side for summonMoveTime ms. It then moves along the x axis (towards -x if summonMoveDir is 0, otherwise towards +x) and drags them along. effectSpeed is the pull speed and summonSpeed the drag speed, both in millimetres per second. The range parameters work as in `GetRangeEnemyWithUnit`. effectBuffId is unused.
 ---@param confId integer
 ---@param comeId integer
 ---@param followId integer
@@ -5638,7 +5638,7 @@ function PandoraSystem.ForceBreakAndReset(unitId) end
 ---@param unitId integer
 function PandoraSystem.ForceBreakCurSkill(unitId) end
 
----Moves a hero or monster to a position in ten-thousandths of a metre. It faces +x if face is 1, otherwise -x. If resetAI is set, its current action is interrupted.
+---Moves a hero or monster to the given position, in units of 0.1 mm. The unit faces +x if face is 1, otherwise -x. If resetAI is set, the unit's current action is interrupted.
 ---@param unitId integer
 ---@param x integer
 ---@param y integer
@@ -6002,7 +6002,7 @@ function PandoraSystem.GetPassiveSkillId(unitId, initialSkillId) end
 ---@return integer
 function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
----Returns a random index from a table of integer weights, or 0 if there is nothing to select. Indices start at 1, and only the entries up to the given length are used. Use large weights, because the last entry is selected slightly too rarely. With the weights {1, 1}, it is never selected.
+---Returns a random index from a table of integer weights, or 0 if there is nothing to select. Indices start at 1, and only the entries up to the given length are used. The last entry is selected slightly less often than its weight implies (never with the weights {1, 1}), so use large weights.
 ---@param length integer
 ---@param luaTable table
 ---@return integer
@@ -6026,7 +6026,7 @@ function PandoraSystem.GetRangeEnemy(actorId, posX, posY, posZ, camp, distance) 
 ---@return integer[]
 function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 
----Returns the enemies of the actor, or its allies including itself, within the given distance in ten-thousandths of a metre (0 = unlimited). isFace: only return units that the actor is facing and that face the actor. isOnlyMaster: return nothing if the actor has a master.
+---Returns the actor's enemies if isEnemy is true, otherwise its allies, including the actor itself. distance: the maximum distance in units of 0.1 mm (0 = unlimited). isFace: only return units that face the actor and that the actor is facing. isOnlyMaster: return nothing if the actor has a master.
 ---@param actorId integer
 ---@param distance integer
 ---@param isEnemy boolean
@@ -6035,7 +6035,7 @@ function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 ---@return integer[]
 function PandoraSystem.GetRangeFaceUnit(actorId, distance, isEnemy, isFace, isOnlyMaster) end
 
----Returns all heroes, including dead and distant ones, followed by the summons from `GetRangeJobSummons`.
+---Returns all heroes, even if they are dead or out of range, followed by the summons from `GetRangeJobSummons`.
 ---@param unitId integer
 ---@param centerX integer
 ---@param centerZ integer
@@ -6051,7 +6051,7 @@ function PandoraSystem.GetRangeHeroAndSummons(unitId, centerX, centerZ, radius) 
 ---@return integer[]
 function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 
----Returns the actor's enemies, or its allies including the actor, within a rectangle centred on the actor. rectX is half the size of the rectangle along the x axis, but rectY is its full size along the z axis, both in ten-thousandths of a metre. If either is 0, the range is unlimited. If isFace is set, only units that the actor is facing and that face the actor are returned. If isOnlyMaster is set, units that have a master are skipped.
+---Returns the actor's enemies, or its allies including the actor, within a rectangle centred on the actor. rectX is half the size of the rectangle along the x axis, but rectY is its full size along the z axis, both in ten-thousandths of a metre. If either is 0, units at any distance are returned. If isFace is set, only units that the actor is facing and that face the actor are returned. If isOnlyMaster is set, units that have a master are skipped.
 ---@param actorId integer
 ---@param rectX integer
 ---@param rectY integer
@@ -6123,7 +6123,7 @@ function PandoraSystem.GetSelfLizhanScore(unitId) end
 ---@return integer
 function PandoraSystem.GetSoftSkillCount(entityId) end
 
----Returns a master's living summons with the given monster id, or nil if there are none. If skillId is not 0, only summons of that skill are returned.
+---Returns the ids of a master's living summons that have the given monster id, or nil if there are none. If skillId is not 0, only summons of that skill are included.
 ---@param masterId integer
 ---@param skillId integer
 ---@param monsterId integer
@@ -6165,7 +6165,7 @@ function PandoraSystem.GetUnitBaseAttr(actorId, type) end
 ---@return integer
 function PandoraSystem.GetUnitBuffDuration(targetId, buffId, casterId) end
 
----Returns the highest skill level among the active buffs with the given id. If casterId is 0, they can come from any caster.
+---Returns the highest skill level among the active buffs with the given id. If casterId is 0, includes buffs from all casters.
 ---@param targetId integer
 ---@param buffId integer
 ---@param casterId? integer
@@ -6317,7 +6317,7 @@ function PandoraSystem.HideStatusWarnHudTip(entityId) end
 ---@return boolean
 function PandoraSystem.IsBoss(actorId) end
 
----Returns whether each of the buffs is active on at least one enemy within the given distance in ten-thousandths of a metre. A distance of 0 means any distance.
+---Returns true if every given buff is active on at least one enemy within the given distance (in ten-thousandths of a metre). A distance of 0 means any distance.
 ---@param unitId integer
 ---@param distance integer
 ---@param isOnlyMaster boolean
@@ -6368,7 +6368,7 @@ function PandoraSystem.IsMatch60200LevelType() end
 ---@return boolean
 function PandoraSystem.IsMonster(actorId) end
 
----Returns true for all actors except invisible monsters, despite its name.
+---Despite its name, returns true for all actors except invisible monsters.
 ---@param unitId integer
 ---@return boolean
 function PandoraSystem.IsNotVisibleActor(unitId) end
@@ -6589,7 +6589,7 @@ function PandoraSystem.ReduceSkillChargeTime(unitId, skillId, reduceValue) end
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillMaxChargeFreeTime(unitId, skillId, reduceValue) end
 
----Shortens the time window at the end of a skill in which the next skill can already be cast. The next skill therefore becomes available later. The reduction is reduceValue thousandths of the configured window plus reduceFixed ms.
+---Shortens the window at the end of a skill during which the next skill can be cast early, so the next skill becomes available later. The window shrinks by reduceValue thousandths of its configured length, plus reduceFixed ms.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer
@@ -6714,7 +6714,7 @@ function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
----Adds addValue/1000, multiplied by the fraction fenzi/fenmu (numerator/denominator), to an attribute of an actor, such as its speed. Otherwise works like `SetAttenuationValue`.
+---Adds (addValue / 1000) * (fenzi / fenmu) to an attribute of an actor, such as its speed. The other parameters and the return value are the same as for `SetAttenuationValue`.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -6725,7 +6725,7 @@ function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, 
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue2(actorId, subType, fenzi, fenmu, addValue, nom, den) end
 
----Moves the model to the given offset from its unit. The offset is in millimetres, and the duration is in ms. Positive x is away from the attacker, positive y is up.
+---Offsets the model from the position of its unit by x and y (in millimetres), over the given duration (in ms). Positive x points away from the attacker, and positive y points up.
 ---@param unitId integer
 ---@param attackerId integer
 ---@param x integer
@@ -6832,7 +6832,7 @@ function PandoraSystem.SetPandoraUniqueValue(unitId, key, value, changeTime, cha
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnable(unitId, skillId, isEnableFree) end
 
----Enables or disables the QTE skill with the given hash. The hash is passed to the QTE's control script when that script starts. Only affects QTE skills that have their own slot.
+---Enables or disables the QTE skill with the given hash. Called by the script that controls the QTE, which receives the hash when it starts. Only affects QTE skills that have their own slot.
 ---@param unitId integer
 ---@param skillHash integer
 ---@param isEnableFree boolean
@@ -7237,7 +7237,7 @@ PointerEvents = {}
 ---Removes all listeners.
 function PointerEvents:Clear() end
 
----Shows a polygon, such as a diamond or a radar chart. It is filled as a triangle fan around the centre of the box, so it must be star-shaped.
+---Shows a polygon, such as a diamond or a radar chart. It is filled as a triangle fan around the centre of the box, so a straight line from the centre to any point of the outline must stay inside the polygon.
 ---@class Polygon: UiComponent
 ---@overload fun(): Polygon
 ---@field BottomColor Color?
@@ -7294,7 +7294,7 @@ function PostProcessingVolume:CopyFrom(source) end
 ---@param settings any
 function PostProcessingVolume:Read(settings) end
 
----An asset that creates scene objects: a model, an effect, a UI layout or a scene.
+---An asset that can be instantiated as scene objects. It is a model, an effect, a UI layout or a scene.
 ---@class Prefab: Asset
 Prefab = {}
 
@@ -7336,7 +7336,7 @@ function Preferences.Set(key, value) end
 ---Hides part of an effect if the selected graphics quality is too low.
 ---@class QualityShared: Component
 ---@overload fun(): QualityShared
----@field MaxLevel integer The largest quality level at which the object is visible. Level 0 is the best quality.
+---@field MaxLevel integer The highest-numbered quality level at which the object is visible. Level 0 is the best quality.
 QualityShared = {}
 
 ---@param level integer
@@ -7405,7 +7405,7 @@ function RandomSource.Float(from, to) end
 ---@return integer
 function RandomSource.Int(from, exclusiveMax) end
 
----A ray with a start point and a direction.
+---A ray with an origin and a direction.
 ---@class Ray
 ---@overload fun(Origin: Vec3, Direction: Vec3): Ray
 ---@field Direction Vec3
@@ -7438,7 +7438,7 @@ function Rect.Intersect(a, b) end
 ---Updates the local resources to the version on the resource server. This file contains the update check and the final step of an update. The other parts of the class handle version lists, outdated files, and downloads.
 ---@class ResourcesUpdater: Component
 ---@overload fun(): ResourcesUpdater
----@field AreLoadedFilesOutdated boolean True if another process has updated the files, which makes the loaded resources outdated.
+---@field AreLoadedFilesOutdated boolean True if another process has updated the files, so the loaded resources are outdated.
 ---@field INSTALLDATA string
 ---@field IdleTimeoutSeconds number The time in seconds after which a request fails if the server sends no data.
 ---@field IsFileCompress boolean Whether packaged files are compressed. Only the unused `MovePackagedAssetsOld` reads this field.
@@ -7615,7 +7615,7 @@ SKILL_EXTRA_TYPE = {
   FinalDamage = 1,
   ---Has no effect.
   AttackRange = 2,
-  ---The number of additional entities that the skill summons at once.
+  ---The number of additional entities that the skill summons at a time.
   SummonOnceMax = 3,
   ---Cooldown reduction in ms.
   SkillCDFix = 4,
@@ -7837,7 +7837,7 @@ ShieldCreatorSourceType = {
   PandoraScript = 1,
 }
 
----An event with listeners. Listeners can be added and removed while the event is being raised.
+---An event that listeners can subscribe to. Listeners can be added and removed while the event is being raised.
 ---@class Signal
 ---@overload fun(): Signal
 ---@field Count integer
@@ -8306,7 +8306,7 @@ Texture = {}
 ---@class Toggle: Control
 ---@overload fun(): Toggle
 ---@field Changed any
----@field Group ToggleGroup? The group of the toggle. Only one toggle of a group can be on.
+---@field Group ToggleGroup? The group that the toggle belongs to. Only one toggle in a group can be on at a time.
 ---@field IsOn boolean
 Toggle = {}
 
@@ -8363,7 +8363,7 @@ function Tween:UseRealTime() end
 ---@class Tweens
 Tweens = {}
 
----Fades the opacity of a UI group to a value from 0 to 1.
+---Fades a UI group to the given opacity (0 to 1).
 ---With (source, to, seconds): Fades the volume of an audio source.
 ---@overload fun(source: AudioSource, to: number, seconds: number): Tween
 ---@param group UiGroup
@@ -8556,7 +8556,7 @@ UNIT_ABILITY_TYPE = {
 ---@field FocusedControl Control? The control that has the keyboard focus.
 Ui = {}
 
----Describes the active objects below the given root, or on all canvases, with one line for each object.
+---Returns a description of the active objects below the given root, one object per line. If the root is nil, includes the objects on all canvases.
 ---@param root? SceneObject
 ---@return string
 function Ui.Describe(root) end
@@ -8602,7 +8602,7 @@ function UiGroup:CopyFrom(source) end
 ---@class Vec2
 ---@overload fun(X: number, Y: number): Vec2
 ---@field Length number
----@field Normalized Vec2 The vector scaled to a length of 1, or zero if it is too short.
+---@field Normalized Vec2 This vector scaled to a length of 1, or the zero vector if it is too short to normalize.
 ---@field One Vec2
 ---@field X number
 ---@field Y number

@@ -127,7 +127,7 @@ public sealed partial class GameMain : ApplicationHost
         Log.Info("Init AssetBundle Manager...");
         if (GameUtil.ASSETBUNDLE_LOAD)
             AssetBundleManager.Instance.Init();
-        m_AwakeTime = Clock.RealNow;
+        m_AwakeTime = Clock.RealTime;
         RecordData.CheckBattleLogDir();
 
         // The packer bundles all scripts. If the content is not packed, scripts are loaded as separate files.
@@ -155,7 +155,7 @@ public sealed partial class GameMain : ApplicationHost
 
     private void DoLuaMain(LuaRuntime lua)
     {
-        Log.Info($"Init lua env const: {(float)(Clock.RealNow - m_AwakeTime)}");
+        Log.Info($"Init lua env const: {(float)(Clock.RealTime - m_AwakeTime)}");
         try
         {
             lua.DoFile(MainScript);

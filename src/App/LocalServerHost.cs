@@ -36,7 +36,7 @@ public sealed class LocalServerHost : Component
         }
     }
 
-    protected override void OnUpdate() => _server?.Poll(Clock.RealNowMs);
+    protected override void OnUpdate() => _server?.Poll(Clock.RealTimeMs);
 
     /// <summary>Stops the local server when the game closes. If the server has pending work, waits up to a minute for it to finish.</summary>
     protected override void OnDestroy()
@@ -45,7 +45,7 @@ public sealed class LocalServerHost : Component
             return;
         BattleTcpNetwork.Instance.Disconnect(); // otherwise, the server would wait for this client
         for (var stopwatch = Stopwatch.StartNew(); HasPendingWork(server) && stopwatch.ElapsedMilliseconds < ShutdownTimeoutMs; Thread.Sleep(10))
-            server.Poll(Clock.RealNowMs + stopwatch.ElapsedMilliseconds);
+            server.Poll(Clock.RealTimeMs + stopwatch.ElapsedMilliseconds);
         if (_waitForVerification && server.HasPendingVerifications)
             Log.Error("The battle was not verified, because no verification server has sent a result in time.");
         server.Dispose();

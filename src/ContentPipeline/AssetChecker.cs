@@ -25,7 +25,7 @@ internal sealed class AssetChecker(ContentIndex content)
                         yield return ($"{component.Location[(component.Location.IndexOf(", ", StringComparison.Ordinal) + 2)..]}, cuts", text);
     }
 
-    private static IEnumerable<string> GetCutsceneNames(JsonFields component) =>
+    private static IEnumerable<string> GetCutsceneNames(JsonObjectReader component) =>
         component.Data.TryGetProperty("cuts", out var cuts) && cuts.ValueKind == JsonValueKind.Array
             ? cuts.EnumerateArray().Where(cutSceneName => cutSceneName.ValueKind == JsonValueKind.String).Select(cutSceneName => cutSceneName.GetString()!)
             : [];

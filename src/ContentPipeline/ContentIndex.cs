@@ -12,7 +12,7 @@ internal sealed class ContentIndex
     /// <summary>Matches any folder in an asset path.</summary>
     public const string FolderWildcard = "*";
 
-    public const string TextCategory = "text", DialogueCategory = "dialogue", TipCategory = "tip", ClipFamilyCategory = "clip family", JointCategory = "joint",
+    public const string TextCategory = "text", DialogueCategory = "dialogue", TipCategory = "tip", ClipSetCategory = "clip set", JointCategory = "joint",
         BridgeFunctionCategory = "CsharpBridge function", BaseSkillIdCategory = "skill with the initialId";
 
     private readonly Dictionary<string, HashSet<string>> _namesByCategory = [];

@@ -58,7 +58,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
         foreach (string part in check.AssetNames)
             _content.AddAsset($"{path}/{part}", check.AssetType!);
         if (check.AssetType == typeof(AnimationClip) && path.StartsWith(ResourceDefine.ANI + "/"))
-            _content.AddNames(ContentIndex.ClipFamilyCategory, [path[(ResourceDefine.ANI.Length + 1)..]]);
+            _content.AddNames(ContentIndex.ClipSetCategory, [path[(ResourceDefine.ANI.Length + 1)..]]);
         if (check.JointNames.Count > 0)
             _content.AddNames(ContentIndex.GetJointCategory(path), check.JointNames);
         // Clips can animate both joints of a left/right pair at once by using their shared name, such as "leg" for "legL" and "legR".
@@ -122,7 +122,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
     {
         var trees = files.Where(file => file.StartsWith(BehaviorTree.Folder + "/") && file.EndsWith(".xml"))
             .Select(file => (File: file, Tree: XElement.Parse(readFile(file), LoadOptions.SetLineInfo))).ToList();
-        var checker = new BehaviorTreeChecker(_content, GetAiFieldNamesSetOutsideTrees());
+        var checker = new BehaviorTreeChecker(_content, GetAiFieldNamesSetOutsideBehaviorTrees());
         trees.ForEach(one => checker.RegisterCustomFieldsSetByTree(one.Tree));
         foreach (var (file, tree) in trees)
             errors.AddRange(checker.Check(file, tree).Select(warning => new ContentError(file, warning.Line, "", warning.Text, IsWarning: true)));
@@ -132,7 +132,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
     /// Returns the names of all custom AI fields that are set outside behaviour trees: by the battle editor, by level actions, and by hit protection settings
     /// such as <see cref="LyingProtect"/>.
     /// </summary>
-    private IEnumerable<string> GetAiFieldNamesSetOutsideTrees() =>
+    private IEnumerable<string> GetAiFieldNamesSetOutsideBehaviorTrees() =>
     [
         BehaviorTree.EditorSkillFieldName,
         .. GetRecords<LevelSceneDatabase>().SelectMany(scene => PhaseList.GetStringParameters(scene, LevelSceneActionType.SetAiCustomField)),

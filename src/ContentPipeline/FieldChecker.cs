@@ -34,7 +34,7 @@ internal sealed class FieldChecker
         public RequiresFieldAttribute? FieldDependencyRule { get; } = Attributes.OfType<RequiresFieldAttribute>().FirstOrDefault();
         public AtMostAttribute? AtMostRule { get; } = Attributes.OfType<AtMostAttribute>().FirstOrDefault();
         public AscendingAttribute? AscendingRule { get; } = Attributes.OfType<AscendingAttribute>().FirstOrDefault();
-        public ClipFamilyAttribute? ClipFamilyRule { get; } = Attributes.OfType<ClipFamilyAttribute>().FirstOrDefault();
+        public ClipSetAttribute? ClipSetRule { get; } = Attributes.OfType<ClipSetAttribute>().FirstOrDefault();
         public int MinCount { get; } = Attributes.OfType<MinCountAttribute>().FirstOrDefault()?.Count ?? 0;
         public bool HasNestedRecords { get; } = FieldChecker.HasNestedRecords(Info.FieldType);
     }
@@ -80,7 +80,7 @@ internal sealed class FieldChecker
             else
             {
                 string name = value.ToString()!;
-                if ((field.ClipFamilyRule != null ? FindClipFamilyError(name, field.ClipFamilyRule)
+                if ((field.ClipSetRule != null ? FindClipSetError(name, field.ClipSetRule)
                     : FindReferenceError(record, field.ReferenceRules, name)) is { } text)
                     warnings.Add((path, text));
             }
@@ -177,8 +177,8 @@ internal sealed class FieldChecker
         if (openBrace >= 0)
         {
             string field = folder[(openBrace + 1)..closeBrace], owner = GetFieldValue(record, field)?.ToString() ?? "";
-            bool isFamily = record.GetType().GetField(field)!.IsDefined(typeof(ClipFamilyAttribute));
-            if (owner == "0" || isFamily && _content.FindReferenceError(owner, ContentIndex.ClipFamilyCategory) != null)
+            bool isFamily = record.GetType().GetField(field)!.IsDefined(typeof(ClipSetAttribute));
+            if (owner == "0" || isFamily && _content.FindReferenceError(owner, ContentIndex.ClipSetCategory) != null)
                 return null;
             if (owner == "" && folder[..openBrace].EndsWith('/'))
                 owner = ContentIndex.FolderWildcard; // the game chooses the folder at run time
@@ -187,14 +187,14 @@ internal sealed class FieldChecker
         return folder == "" ? name : $"{folder}/{name}".Replace('\\', '/');
     }
 
-    private string? FindClipFamilyError(string family, ClipFamilyAttribute kind)
+    private string? FindClipSetError(string family, ClipSetAttribute kind)
     {
         if (kind.IsSuffix)
-            return _content.HasNameWithSuffix(family, ContentIndex.ClipFamilyCategory) ? null
-                : $"there is no {ContentIndex.ClipFamilyCategory} that ends in {family}";
-        return _content.FindReferenceError(family, ContentIndex.ClipFamilyCategory)
+            return _content.HasNameWithSuffix(family, ContentIndex.ClipSetCategory) ? null
+                : $"there is no {ContentIndex.ClipSetCategory} that ends in {family}";
+        return _content.FindReferenceError(family, ContentIndex.ClipSetCategory)
             ?? (Array.FindAll(_requiredClips, clip => !_content.Has(typeof(AnimationClip), $"{ResourceDefine.ANI}/{family}/{clip}")) is { Length: > 0 } missing
-                ? $"the clip family {family} does not contain {string.Join(", ", missing)}, which every unit needs" : null);
+                ? $"the clip set {family} does not contain {string.Join(", ", missing)}, which every unit needs" : null);
     }
 
     private CheckedField[] GetCheckedFields(Type type)
@@ -205,13 +205,13 @@ internal sealed class FieldChecker
         return _fieldsByType[type] =
         [
             .. type.GetFields(BindingFlags.Instance | BindingFlags.Public)
-                .Select(field => new CheckedField(field, GetAttributesAndEnumRule(field), defaultRecord == null ? null : field.GetValue(defaultRecord)))
+                .Select(field => new CheckedField(field, GetEffectiveAttributes(field), defaultRecord == null ? null : field.GetValue(defaultRecord)))
                 .Where(field => field.Attributes.Length > 0 || field.HasNestedRecords),
         ];
     }
 
     /// <summary>Returns the attributes of a field. For enum fields, adds a rule that only allows defined values.</summary>
-    private static Attribute[] GetAttributesAndEnumRule(FieldInfo field) =>
+    private static Attribute[] GetEffectiveAttributes(FieldInfo field) =>
         field.FieldType.IsEnum ? [.. Attribute.GetCustomAttributes(field), new RefersToAttribute(field.FieldType)] : Attribute.GetCustomAttributes(field);
 
     private static bool HasNestedRecords(Type type)

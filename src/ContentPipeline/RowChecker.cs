@@ -48,7 +48,7 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
             .. CheckSkillHasTimeline(nameof(monster.attackSkillID), monster.attackSkillID),
             .. (monster.skillIDs ?? []).SelectMany((skill, i) => CheckSkillHasTimeline($"{nameof(monster.skillIDs)}[{i}]", skill)),
         ],
-        _ => CheckFollowsPreviousRow(row),
+        _ => CheckConsecutiveFields(row),
     };
 
     /// <summary>Reports a skill that cannot be cast because its row has no timeline.</summary>
@@ -96,14 +96,14 @@ internal sealed class RowChecker(IReadOnlyCollection<object> records)
     /// <summary>
     /// Reports gaps and overlaps between a row and the previous row of the same table. Checks all fields with <see cref="ConsecutiveAttribute"/>.
     /// </summary>
-    private IEnumerable<(string, string)> CheckFollowsPreviousRow(object row)
+    private IEnumerable<(string, string)> CheckConsecutiveFields(object row)
     {
         var type = row.GetType();
         _previousRowsByType.TryGetValue(type, out object? previous);
         foreach (var start in type.GetFields().Where(field => field.IsDefined(typeof(ConsecutiveAttribute))))
         {
             _previousRowsByType[type] = row;
-            var end = type.GetField(start.GetCustomAttribute<ConsecutiveAttribute>()!.EndField ?? start.Name)!;
+            var end = type.GetField(start.GetCustomAttribute<ConsecutiveAttribute>()!.RangeEndField ?? start.Name)!;
             int first = (int)start.GetValue(row)!;
             if (previous != null && (int)end.GetValue(previous)! + 1 is var next && next != first)
                 yield return (start.Name, $"it must be {next}, because each row must start where the previous one ends");

@@ -12,7 +12,7 @@ internal sealed class CommandFrameHistory
     private const int MaxFrameBytes = UdpLink.MaxMessageBytes - 64;
 
     /// <summary>Every command counts as at least this many bytes, so that the size limit of a frame also limits its number of commands.</summary>
-    private const int MinCommandBytes = MaxFrameBytes / BattleLimits.MaxCommandsPerFrame + 1;
+    private const int MinCountedBytesPerCommand = MaxFrameBytes / BattleLimits.MaxCommandsPerFrame + 1;
 
     /// <summary>
     /// The maximum total size of a sender's queued commands. This is about two frames' worth, so that one sender cannot delay the commands of others for long.
@@ -21,7 +21,7 @@ internal sealed class CommandFrameHistory
 
     private const int MaxStoredBytesPerSender = 8 << 20;
 
-    private readonly Queue<(FrameSyncPackage Command, CommandByteUsage Share)> _pendingCommands = new();
+    private readonly Queue<(FrameSyncPackage Command, CommandByteCounts Share)> _pendingCommands = new();
     private readonly Dictionary<uint, FrameSyncRspNet> _framesById = [];
 
     /// <summary>The number of the last frame, or 0 before the first.</summary>
@@ -32,7 +32,7 @@ internal sealed class CommandFrameHistory
     /// <summary>
     /// Queues a command for the next frame that has room for it. Returns false if the command is too large or its sender has exceeded a limit.
     /// </summary>
-    public bool Add(FrameSyncPackage command, CommandByteUsage usage)
+    public bool Add(FrameSyncPackage command, CommandByteCounts usage)
     {
         int size = GetSizeInFrame(command);
         if (size > BattleLimits.MaxCommandBytes || usage.PendingBytes + size > MaxPendingBytesPerSender || usage.StoredBytes + size > MaxStoredBytesPerSender)
@@ -60,11 +60,11 @@ internal sealed class CommandFrameHistory
     /// <summary>Returns all frames that contain commands, starting at frame number <paramref name="first"/>.</summary>
     public IEnumerable<FrameSyncRspNet> GetFramesFrom(uint first) => _framesById.Values.Where(frame => frame.Id >= first).OrderBy(frame => frame.Id);
 
-    private static int GetSizeInFrame(FrameSyncPackage command) => Math.Max(MinCommandBytes, 1 + CodedOutputStream.ComputeMessageSize(command));
+    private static int GetSizeInFrame(FrameSyncPackage command) => Math.Max(MinCountedBytesPerCommand, 1 + CodedOutputStream.ComputeMessageSize(command));
 }
 
 /// <summary>The total size of the commands that a player or the server has added to a battle.</summary>
-internal sealed class CommandByteUsage
+internal sealed class CommandByteCounts
 {
     public int PendingBytes { get; set; }
     public int StoredBytes { get; set; }

@@ -30,7 +30,7 @@ public sealed partial class HostedBattle
     private readonly BattleSetup _setup;
     private readonly Seat[] _seats;
     private readonly CommandFrameHistory _frames = new();
-    private readonly CommandByteUsage _serverCommandByteUsage = new();
+    private readonly CommandByteCounts _serverCommandByteUsage = new();
     private readonly Func<long> _clock;
     private bool _isLoaded, _hasAnyPlayerFinished;
     private long? _nextFrameAtMs;
@@ -168,7 +168,7 @@ public sealed partial class HostedBattle
         if (!IsAllowedFromClient(seat, command))
             return "a command that the client is not allowed to send";
         command.SeatPos = (uint)seat.Number;
-        return IsMultiplayer && _frames.Add(command, seat.CommandByteUsage) ? null : "a command that exceeds the size limits";
+        return IsMultiplayer && _frames.Add(command, seat.CommandByteCounts) ? null : "a command that exceeds the size limits";
     }
 
     /// <summary>
@@ -176,7 +176,7 @@ public sealed partial class HostedBattle
     /// </summary>
     internal void Finish(Seat seat, FinishBattleReqNet report)
     {
-        seat.LastConnectOrResultAtMs = _clock();
+        seat.LastConnectedOrFinishedAtMs = _clock();
         if (seat.Stage == SeatStage.Finished)
         {
             seat.Connection?.Send(CSMsgId.ScFinishBattle, seat.FinishResponse!);
@@ -315,7 +315,7 @@ public sealed partial class HostedBattle
             seat.Connection.Dispose(); // the old connection was lost, but the server has not detected this yet
         else if (seat.Connection == null && seat.Stage is > SeatStage.Reserved and < SeatStage.Finished)
             BroadcastSeatEvent(seat, FRAMESYNC_CMD_ID.ReconnectEnd);
-        (seat.Connection, connection.Seat, seat.LastConnectOrResultAtMs) = (connection, seat, _clock());
+        (seat.Connection, connection.Seat, seat.LastConnectedOrFinishedAtMs) = (connection, seat, _clock());
     }
 
     // Detects lost connections, and removes players who do not reconnect in time. During the fight, missing heartbeats are ignored, because a paused client
@@ -341,7 +341,7 @@ public sealed partial class HostedBattle
     /// message or disconnects.
     /// </summary>
     private static bool IsResultDelivered(Seat seat) => seat.Stage == SeatStage.Finished
-        && (seat.Connection == null || seat.Connection.LastReceivedAtMs > seat.LastConnectOrResultAtMs);
+        && (seat.Connection == null || seat.Connection.LastReceivedAtMs > seat.LastConnectedOrFinishedAtMs);
 
     /// <summary>Returns whether the connection is open but has not received any data for too long.</summary>
     private bool HasHeartbeatTimedOut(Seat seat) => seat.Connection is { } connection && _clock() - connection.LastReceivedAtMs > HeartbeatTimeoutMs;

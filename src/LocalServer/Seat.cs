@@ -38,10 +38,10 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
 
     public uint NextKcpFrame { get; set; }
 
-    public CommandByteUsage CommandByteUsage { get; } = new();
+    public CommandByteCounts CommandByteCounts { get; } = new();
 
     /// <summary>The time at which the player last reconnected or sent a result.</summary>
-    public long LastConnectOrResultAtMs { get; set; }
+    public long LastConnectedOrFinishedAtMs { get; set; }
 
     /// <summary>The response to the player's result.</summary>
     public FinishBattleRspNet? FinishResponse { get; set; }

@@ -145,7 +145,7 @@ public sealed partial class Server
     {
         if (battle.Version == version)
             return battle.ReserveSeat(connection, hero);
-        LogBattleRejectionAndReturnNull($"the players in {battle.Name} have version \"{battle.Version}\" of the game, but the new player has \"{version}\"");
+        RejectBattleRequest($"the players in {battle.Name} have version \"{battle.Version}\" of the game, but the new player has \"{version}\"");
         return null;
     }
 
@@ -153,19 +153,19 @@ public sealed partial class Server
     {
         var setup = BattleSetup.Read(name, _readFile, firstHero);
         if (setup.Errors is [var (place, fault), ..])
-            return LogBattleRejectionAndReturnNull(place == "" ? fault : $"{name}, {place}: {fault}");
+            return RejectBattleRequest(place == "" ? fault : $"{name}, {place}: {fault}");
         if (setup.LevelInfo.LevelId != levelId)
-            return LogBattleRejectionAndReturnNull($"{name} is not for level {levelId}");
+            return RejectBattleRequest($"{name} is not for level {levelId}");
         if (setup.HumanPlayerCount == 0)
-            return LogBattleRejectionAndReturnNull($"{firstHero} is a bot");
+            return RejectBattleRequest($"{firstHero} is a bot");
         if (_battles.Count == MaxBattles && !TryRemoveAbandonedBattle())
-            return LogBattleRejectionAndReturnNull("there are too many battles");
+            return RejectBattleRequest("there are too many battles");
         _battles.Add(new HostedBattle(++_lastBattleUid, name, version, setup, _seed ?? (uint)Random.Shared.Next(1, int.MaxValue), () => _nowMs));
         return _battles[^1];
     }
 
     // Logs why a battle request was rejected, and returns null. The number of log messages is limited, so that clients cannot flood the log.
-    private HostedBattle? LogBattleRejectionAndReturnNull(string reason)
+    private HostedBattle? RejectBattleRequest(string reason)
     {
         if (++_rejectionCount <= MaxLoggedRejections)
             Log.Warn("Server: refused a battle: " + reason[..Math.Min(reason.Length, 300)].ReplaceLineEndings(" "));

@@ -59,7 +59,7 @@ internal sealed class BundlePlan
     {
         string path = GetLoadPath(file);
         bool isFamily = file.EndsWith(MultiClipExtension, StringComparison.Ordinal);
-        foreach (string resource in isFamily ? JsonFields.Parse(file, data).GetKeys().Select(clip => $"{path}/{clip}") : [path])
+        foreach (string resource in isFamily ? JsonObjectReader.Parse(file, data).GetKeys().Select(clip => $"{path}/{clip}") : [path])
         {
             if (!_filesByResource.TryAdd(resource, file))
             {

@@ -12,7 +12,7 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
 
     private readonly List<EffectInstance> _effectInstanceBuffer = [];
     private readonly List<AnimationPlayer> _animationPlayerBuffer = [];
-    private readonly List<QualityShared> _qualityPartBuffer = [];
+    private readonly List<QualityShared> _qualityDependentPartBuffer = [];
 
     public bool IsRecoveryResetEffLayer { get; set; }
 
@@ -110,8 +110,8 @@ public sealed class EffectManager : Singleton<EffectManager>, IEffectManager
         player.SetSpeed(1);
         player.Play();
 
-        effect.GetAll(_qualityPartBuffer, includeChildren: true, includeInactive: true);
-        foreach (var part in _qualityPartBuffer)
+        effect.GetAll(_qualityDependentPartBuffer, includeChildren: true, includeInactive: true);
+        foreach (var part in _qualityDependentPartBuffer)
             part.ApplyQualityLevel(quality);
         effect.GetAll(_animationPlayerBuffer, includeChildren: true, includeInactive: true);
         foreach (var clip in _animationPlayerBuffer)

@@ -12,7 +12,7 @@ public sealed class MaliciousMessageTests : IDisposable
     public void Dispose() => _session.Dispose();
 
     [Fact(Explicit = true)]
-    public void MeasureClientTimeForMaliciousMessages()
+    public void MeasureClientFrameTimeWithMaliciousMessages()
     {
         int count = int.Parse(Environment.GetEnvironmentVariable("HOSTILE_COUNT") ?? "2000");
         Client client = _session.ConnectClient(), partner = _session.ConnectClient();

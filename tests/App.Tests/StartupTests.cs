@@ -31,7 +31,7 @@ public class StartupTests : AppTest
     [InlineData("Main.lua", "Main = {}", "Main.lua cannot start the game: it has no function Main.Start")]
     [InlineData("Main.lua", "Main = { Start = function() error('no') end }", "Main.lua cannot start the game: Main.lua:1: no")]
     [InlineData(null, null, "Init LuaScript Bundle error.")]
-    public void InvalidMainScriptEndsProgram(string? name, string? text, string line)
+    public void InvalidMainScriptExitsWithError(string? name, string? text, string line)
     {
         ReplaceScriptsWith(name ?? "Main.lua", text ?? "");
         if (name == null)

@@ -14,14 +14,14 @@ public sealed class VerificationServerTests
         Assert.Equal(new() { Secret = "sesame" }, verifier.ReplyToRegistration());
         Assert.Equal(10, Clock.TimeScale);
 
-        double startTime = Clock.RealNow;
+        double startTime = Clock.RealTime;
         Assert.Equal(known, verifier.ReplyToRegistration());
-        Assert.InRange(Clock.RealNow - startTime, 29, 60);
+        Assert.InRange(Clock.RealTime - startTime, 29, 60);
 
         verifier.Connection.Dispose();
-        startTime = Clock.RealNow;
+        startTime = Clock.RealTime;
         Assert.Equal(known, verifier.ReplyToRegistration());
-        Assert.InRange(Clock.RealNow - startTime, 5, 29);
+        Assert.InRange(Clock.RealTime - startTime, 5, 29);
         Assert.DoesNotContain(verifier.LogLines, line => line.Contains("sesame"));
     }
 

@@ -47,7 +47,7 @@ public class BoxTests
     [Theory]
     [InlineData(false, -100, 1600)]
     [InlineData(true, -1600, 100)]
-    public void AttributeScalesExtendBoxMoreInFacingDirection(bool mirrored, int min, int max)
+    public void ScaledBoxExtendsFartherInFacingDirection(bool mirrored, int min, int max)
     {
         var box = new FBox3();
         box.OffsetWithAttrScale(

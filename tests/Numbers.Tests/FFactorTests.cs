@@ -99,14 +99,16 @@ public class FFactorTests
     }
 
     [Fact]
-    public void IntegerOperandsGiveExactFractionsOrRoundedIntegers()
+    public void OperationsWithIntegersGiveExactFractions()
     {
         Assert.Equal("7:3", (Parse("1/3") + 2).ToString());
         Assert.Equal("-5:3", (Parse("1/3") - 2).ToString());
         Assert.Equal("2:3", (Parse("1/3") * 2).ToString());
         Assert.Equal("1:6", (Parse("1/3") / 2).ToString());
-        Assert.Equal(-2, 3 * Parse("-1/2"));
     }
+
+    [Fact]
+    public void IntegerTimesFactorIsRoundedToInteger() => Assert.Equal(-2, 3 * Parse("-1/2"));
 
     [Theory]
     [InlineData("1500/1000", 1, 2, 15000)]

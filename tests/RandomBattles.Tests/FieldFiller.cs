@@ -79,7 +79,7 @@ public sealed class FieldFiller(RandomBattleContent content, RandomSource random
         if (type == typeof(bool))
             return random.RollPercentChance(50);
         if (type == typeof(int))
-            return CreateNumber(name, referencedType);
+            return GenerateNumber(name, referencedType);
         if (type == typeof(float))
             return random.NextFloat(0, 2);
         if (type == typeof(AttrEntry))
@@ -98,7 +98,7 @@ public sealed class FieldFiller(RandomBattleContent content, RandomSource random
         return record;
     }
 
-    private int CreateNumber(string name, Type? referencedType)
+    private int GenerateNumber(string name, Type? referencedType)
     {
         if (name.StartsWith("job"))
             return Generators.BasicContentGenerator.JobId;
@@ -112,8 +112,8 @@ public sealed class FieldFiller(RandomBattleContent content, RandomSource random
 
     private object CreateValue(FieldDescriptor field) => field.FieldType switch
     {
-        FieldType.Int32 => CreateNumber(field.Name, null),
-        FieldType.Int64 => (long)CreateNumber(field.Name, null),
+        FieldType.Int32 => GenerateNumber(field.Name, null),
+        FieldType.Int64 => (long)GenerateNumber(field.Name, null),
         FieldType.UInt32 => (uint)random.NextInRange(1, RowsPerTable),
         FieldType.UInt64 => (ulong)random.NextInRange(1, RowsPerTable),
         FieldType.Bool => random.RollPercentChance(50),

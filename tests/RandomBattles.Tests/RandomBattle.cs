@@ -34,7 +34,7 @@ public sealed class RandomBattle
             2 => [.. CommonGenerators, new RoomObjectGenerator(), new RoomGenerator(), new MonsterGenerator()],
             3 => [.. CommonGenerators, new BattleModeGenerator(), new MonsterGenerator()],
             4 => [.. CommonGenerators, new ScriptCallGenerator(), new MonsterGenerator()],
-            5 => [.. CommonGenerators, .. CreateBattleTypeGenerators(number), new MonsterGenerator(), new RandomBehaviorTreeGenerator(),
+            5 => [.. CommonGenerators, .. CreateGeneratorsForBattleType(number), new MonsterGenerator(), new RandomBehaviorTreeGenerator(),
                 new RemainingTableGenerator(),
                 new CommandGenerator(), new QueryCallGenerator()],
             _ => [.. CommonGenerators, new MonsterGenerator()],
@@ -65,7 +65,7 @@ public sealed class RandomBattle
                 : new IdleDetector { MinRunDistance = 3000, MaxIdleDistanceToTarget = 20_000 },
         };
         if (_generators.OfType<BattleModeGenerator>().Any())
-            PlayBattleWithModeRules(battle);
+            PlayBattleAndCheckItEnds(battle);
         else if (hasCalls)
             PlayBattleWithScriptCalls(battle);
         else
@@ -99,7 +99,7 @@ public sealed class RandomBattle
     /// Returns the additional generators for a battle. The battle number selects a plain room, several rooms, a special battle mode, or a level with script
     /// calls.
     /// </summary>
-    private static IBattleGenerator[] CreateBattleTypeGenerators(int number) => (number % 4) switch
+    private static IBattleGenerator[] CreateGeneratorsForBattleType(int number) => (number % 4) switch
     {
         1 => [new RoomObjectGenerator(), new RoomGenerator(hasSpecialWaves: true)],
         2 => [new BattleModeGenerator()],
@@ -121,7 +121,7 @@ public sealed class RandomBattle
         }
     }
 
-    private void PlayBattleWithModeRules(RandomBattleRun battle)
+    private void PlayBattleAndCheckItEnds(RandomBattleRun battle)
     {
         RunStepsWithRandomEvents(battle);
         if (battle.Arena.StepCount == 0)

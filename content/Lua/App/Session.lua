@@ -58,7 +58,7 @@ local function connect(battle, onConnected)
   local hasConnected, connectedSince, lostSince
   connection.NetworkStatusEvent = function(status)
     if Session.battle ~= battle or status == NetStatus.BeginConnect then return end
-    local now = Clock.RealNow
+    local now = Clock.RealTime
     if status == NetStatus.Connected then
       hasConnected, connectedSince = true, now
       if not battle.hasReply then onConnected() end

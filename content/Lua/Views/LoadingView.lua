@@ -61,7 +61,7 @@ function Loading.on:UpdateFigherLoadingProgress(roleId, percent)
 end
 
 function Loading:update()
-  self.glow.Alpha = 0.6 + 0.25 * math.sin(Clock.RealNow * 3)
+  self.glow.Alpha = 0.6 + 0.25 * math.sin(Clock.RealTime * 3)
 end
 
 function Loading:back()

@@ -34,7 +34,7 @@ function Waiting:update()
     self.reason, self.line.Active = reason, reason ~= nil
     self:setText("Line/Text", reason or "")
   end
-  if reason then self.indicator.Alpha = 0.6 + 0.4 * math.sin(Clock.RealNow * 5) end
+  if reason then self.indicator.Alpha = 0.6 + 0.4 * math.sin(Clock.RealTime * 5) end
 end
 
 function Waiting.on:PauseBattle() self.isPaused = true end

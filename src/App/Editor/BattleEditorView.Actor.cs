@@ -17,7 +17,7 @@ public partial class BattleEditorView
     private const string BattleViewName = "BattleView";
 
     // The text colours for the weapon id.
-    private static readonly Color SavedWeaponTextColor = Color.FromRgb(0x8CC0FF), NewWeaponTextColor = Color.FromRgb(0x7EEC96),
+    private static readonly Color CurrentWeaponTextColor = Color.FromRgb(0x8CC0FF), NewWeaponTextColor = Color.FromRgb(0x7EEC96),
         InvalidWeaponTextColor = Color.FromRgb(0xFF6B78);
 
     private readonly List<int> _classIds = []; // in the order of the dropdown options
@@ -116,7 +116,7 @@ public partial class BattleEditorView
         if (weaponId == 0)
             weaponId = jobs.GetValueOrDefault(m_InitJobId)?.weaponEquipId ?? 0;
         _weaponField.Text = weaponId == 0 ? "" : weaponId.ToString();
-        SetWeaponTextColor(EquipmentExists(weaponId) ? SavedWeaponTextColor : InvalidWeaponTextColor);
+        SetWeaponTextColor(EquipmentExists(weaponId) ? CurrentWeaponTextColor : InvalidWeaponTextColor);
     }
 
     private void Equip()

@@ -59,7 +59,7 @@ public sealed partial class BattleEditorView : Component
         }
         if (_pendingError?.Split('\n')[0] is { } error)
             ShowError(error.Length > MaxErrorLength ? error[..MaxErrorLength] + "…" : error);
-        _messageLabel.Object.Parent!.Active = Clock.RealNow < _messageEndTime;
+        _messageLabel.Object.Parent!.Active = Clock.RealTime < _messageEndTime;
         HandleTimeControlShortcuts();
         HandleDebugKeys();
     }
@@ -85,7 +85,7 @@ public sealed partial class BattleEditorView : Component
         _battle = BattleMain.Instance.Battle;
         _messageLabel = Object.GetRequired<Label>("Message/Text");
         Log.Received += OnLogLine;
-        BindTitleBar();
+        BindTitleBarAndPanels();
         BindActorControls();
         BindMonsterControls();
         BindToolbar();
@@ -110,7 +110,7 @@ public sealed partial class BattleEditorView : Component
         Object.Destroy();
     }
 
-    private void BindTitleBar()
+    private void BindTitleBarAndPanels()
     {
         SceneObject other = Object.GetRequired("OtherSetting"), settings = Object.GetRequired("Settings"), tips = Object.GetRequired("Tips"),
             toolBar = Object.GetRequired("ToolBar");
@@ -170,7 +170,7 @@ public sealed partial class BattleEditorView : Component
     private void ShowMessage(string text, Color color)
     {
         (_messageLabel.Text, _messageLabel.Color, _messageLabel.IsPlainText) = (text, color, true);
-        (_messageEndTime, _pendingError) = (Clock.RealNow + MessageDurationSeconds, null);
+        (_messageEndTime, _pendingError) = (Clock.RealTime + MessageDurationSeconds, null);
     }
 
     /// <summary>Parses an integer. If the text is invalid, shows an error and returns false.</summary>

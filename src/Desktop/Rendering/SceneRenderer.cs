@@ -35,7 +35,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private readonly ModelMeshCache _meshCache = new();
     private readonly FloorRenderer _floorRenderer = new();
     private readonly EffectRenderer _effectRenderer = new();
-    private readonly ShadowMask _movingShadows = new(1024), _staticShadows = new(2048);
+    private readonly ShadowMask _dynamicShadows = new(1024), _staticShadows = new(2048);
     private readonly List<DrawItem> _drawItems = [];
     private readonly List<Vector2> _footViewportPositions = [];
     private Vector4[] _jointMatrixRows = new Vector4[4096];
@@ -111,7 +111,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
                     _toonShader.DrawOutline(mesh, GetJointMatrixRows(d), d.IsMirrored, d.Colors);
         _toonShader.End();
         if (_floor != null)
-            _floorRenderer.Draw(_floor, _lighting, _dynamicLight, _movingShadows, _staticShadows);
+            _floorRenderer.Draw(_floor, _lighting, _dynamicLight, _dynamicShadows, _staticShadows);
         _effectRenderer.Draw(viewpoint);
         Rlgl.DrawRenderBatchActive();
         Rlgl.DisableDepthTest();
@@ -200,7 +200,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
             _staticModelsHash = hash;
             RedrawStaticShadowMask(camera, new Vector4(viewpoint.Position.X, center, StaticShadowAreaHalfWidth, half), slant);
         }
-        _movingShadows.Begin(_toonShader, new Vector4(viewpoint.Position.X, center, MovingShadowAreaHalfWidth, half), slant);
+        _dynamicShadows.Begin(_toonShader, new Vector4(viewpoint.Position.X, center, MovingShadowAreaHalfWidth, half), slant);
         foreach (ref readonly DrawItem d in GetDrawItems())
             if (d.IsMoving && d.Colors.Fade < 0.5f)
                 foreach (Mesh mesh in d.MeshSet.LowDetail)

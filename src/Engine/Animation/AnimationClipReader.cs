@@ -13,26 +13,26 @@ internal static class AnimationClipReader
     public static IReadOnlyDictionary<string, AnimationClip> ReadCharacterClips(string path, byte[] data)
     {
         var clips = new Dictionary<string, AnimationClip>();
-        foreach ((string name, JsonFields clip) in JsonFields.Parse(path, data).GetMembers())
+        foreach ((string name, JsonObjectReader clip) in JsonObjectReader.Parse(path, data).GetMembers())
             clips[name] = ReadCharacterClip(clip);
         return clips;
     }
 
     public static AnimationClip ReadObjectClip(string path, byte[] data)
     {
-        JsonFields file = JsonFields.Parse(path, data);
+        JsonObjectReader file = JsonObjectReader.Parse(path, data);
         int ms = RoundAndValidateLengthMs("ms", file, file.GetInt("ms"));
         var clip = new AnimationClip(ms, file.GetBool("loop")) { Markers = ReadMarkers(file, 1, ms) };
         if (file.GetObject("tracks") is { } tracks)
         {
-            foreach ((string name, JsonFields track) in tracks.GetMembers())
+            foreach ((string name, JsonObjectReader track) in tracks.GetMembers())
                 ReadTrack(clip, name, track);
         }
         file.WarnAboutUnreadKeys();
         return clip;
     }
 
-    private static AnimationClip ReadCharacterClip(JsonFields data)
+    private static AnimationClip ReadCharacterClip(JsonObjectReader data)
     {
         float length = data.GetFloat("length");
         int ms = RoundAndValidateLengthMs("length", data, length * 1000);
@@ -55,13 +55,13 @@ internal static class AnimationClipReader
     }
 
     /// <summary>Splits the poses of a clip into separate keys for each joint.</summary>
-    private static Dictionary<string, List<(float Time, Vector3 Value)>> ReadPoses(JsonFields data, float length)
+    private static Dictionary<string, List<(float Time, Vector3 Value)>> ReadPoses(JsonObjectReader data, float length)
     {
         var tracks = new Dictionary<string, List<(float Time, Vector3 Value)>>();
         float last = float.NegativeInfinity;
-        JsonFields[] all = [.. data.GetObjects("keys")];
+        JsonObjectReader[] all = [.. data.GetObjects("keys")];
         HashSet<string> names = [.. all.SelectMany(k => k.GetKeys())];
-        foreach (JsonFields key in all)
+        foreach (JsonObjectReader key in all)
         {
             float time = key.GetFloat("at");
             if (time <= last || time < 0 || time > length)
@@ -90,7 +90,7 @@ internal static class AnimationClipReader
         }
     }
 
-    private static void ReadTrack(AnimationClip clip, string name, JsonFields data)
+    private static void ReadTrack(AnimationClip clip, string name, JsonObjectReader data)
     {
         Interpolation interpolation = data.GetBool("line") ? Interpolation.Linear : Interpolation.Eased;
         AnimationClip.Track track = clip.GetOrAddTrack(name);
@@ -119,10 +119,10 @@ internal static class AnimationClipReader
     }
 
     /// <summary>Converts a clip length to whole milliseconds. Throws if it is less than 1 ms or more than one hour.</summary>
-    private static int RoundAndValidateLengthMs(string key, JsonFields data, float ms) =>
+    private static int RoundAndValidateLengthMs(string key, JsonObjectReader data, float ms) =>
         MathF.Round(ms) is >= 1 and <= MaxLengthMs ? (int)MathF.Round(ms) : throw data.CreateError(key, "a length from 1 ms to one hour is expected");
 
-    private static AnimationMarker[] ReadMarkers(JsonFields data, float msPerUnit, int length)
+    private static AnimationMarker[] ReadMarkers(JsonObjectReader data, float msPerUnit, int length)
     {
         return [.. data.GetTuples("marks", "at", "name").Select(mark =>
         {

@@ -47,11 +47,11 @@ public class AnimationStateSet : Asset
 
     internal static AnimationStateSet Read(string path, byte[] data)
     {
-        JsonFields file = JsonFields.Parse(path, data);
+        JsonObjectReader file = JsonObjectReader.Parse(path, data);
         string[] states = file.GetStrings("states");
         if (states.Length == 0 || states.Distinct().Count() < states.Length)
             throw file.CreateError("states", "a list of unique state names is expected");
-        JsonFields? parameters = file.GetObject("numbers");
+        JsonObjectReader? parameters = file.GetObject("numbers");
         file.WarnAboutUnreadKeys();
         return new AnimationStateSet(states, parameters?.GetKeys().ToDictionary(k => k, k => parameters.GetFloat(k)) ?? []);
     }

@@ -34,7 +34,7 @@ public sealed class Mixer : Asset
 
     internal static Mixer Read(string path, byte[] data)
     {
-        JsonFields file = JsonFields.Parse(path, data);
+        JsonObjectReader file = JsonObjectReader.Parse(path, data);
         var groups = new Dictionary<string, MixerGroup>();
         foreach (string name in file.GetStrings("groups"))
         {

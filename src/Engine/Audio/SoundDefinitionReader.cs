@@ -26,12 +26,12 @@ internal static class SoundDefinitionReader
 
     public static Sound Read(string path, byte[] data)
     {
-        JsonFields file = JsonFields.Parse(path, data);
+        JsonObjectReader file = JsonObjectReader.Parse(path, data);
         float ms = file.GetFloat("ms"), beatMs = file.GetFloat("beat");
         if (ms is not (> 0 and <= MaxLengthMs))
             throw file.CreateError("ms", $"a length from 1 to {MaxLengthMs} ms is expected");
         var synth = new Synth(ms, isLooping: beatMs > 0);
-        foreach (JsonFields part in file.GetObjects("layers"))
+        foreach (JsonObjectReader part in file.GetObjects("layers"))
         {
             SoundLayer layer = ReadLayer(part);
             if (layer.Envelope[^1].Ms > (beatMs > 0 ? MaxLengthMs : ms) + 1)
@@ -51,7 +51,7 @@ internal static class SoundDefinitionReader
         return synth.CreateSound(volume);
     }
 
-    private static SoundLayer ReadLayer(JsonFields data)
+    private static SoundLayer ReadLayer(JsonObjectReader data)
     {
         if (!Enum.TryParse(data.GetString("wave", "sine"), ignoreCase: true, out Waveform wave) || !Enum.IsDefined(wave))
             throw data.CreateError("wave", $"one of {string.Join(", ", Enum.GetNames<Waveform>()).ToLowerInvariant()} is expected");
@@ -65,7 +65,7 @@ internal static class SoundDefinitionReader
         return new SoundLayer(wave, pitch[0], pitch[^1], envelope, data.GetFloat("gain", 1), Math.Clamp(data.GetFloat("side"), -1, 1), data.GetFloat("waver"));
     }
 
-    private static void AddNotes(Synth synth, SoundLayer layer, JsonFields data, float beatMs, float ms)
+    private static void AddNotes(Synth synth, SoundLayer layer, JsonObjectReader data, float beatMs, float ms)
     {
         string[] notes = [.. data.GetString("notes").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries).Where(n => n != "|")];
         if (notes.Length == 0)
@@ -87,7 +87,7 @@ internal static class SoundDefinitionReader
         }
     }
 
-    private static float ParsePitch(string tone, JsonFields data)
+    private static float ParsePitch(string tone, JsonObjectReader data)
     {
         bool sharp = tone.Length == 3 && tone[1] == '#', flat = tone.Length == 3 && tone[1] == 'b';
         if (tone.Length != (sharp || flat ? 3 : 2) || tone[0] is < 'a' or > 'g' || !char.IsAsciiDigit(tone[^1]))

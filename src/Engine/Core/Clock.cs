@@ -12,7 +12,7 @@ public static class Clock
     private const long MaxFrameTicks = 333 * TicksPerMs;
 
     private static float _scale = 1;
-    private static long _realRemainderTicks, _scaledRemainderTicks, _realNowTicks, _previousRealNowTicks;
+    private static long _realRemainderTicks, _scaledRemainderTicks, _realTimeTicks, _previousRealTimeTicks;
 
     /// <summary>The scaled duration of this frame in seconds.</summary>
     public static float DeltaTime { get; private set; }
@@ -40,13 +40,13 @@ public static class Clock
     public static long NowMs { get; private set; }
 
     /// <summary>The real time since startup in seconds. With a fixed time step, it advances by the same amount in every frame.</summary>
-    public static double RealNow => _realNowTicks / (double)TimeSpan.TicksPerSecond;
+    public static double RealTime => _realTimeTicks / (double)TimeSpan.TicksPerSecond;
 
     /// <summary>The real time since startup in ms.</summary>
-    public static long RealNowMs => _realNowTicks / TicksPerMs;
+    public static long RealTimeMs => _realTimeTicks / TicksPerMs;
 
-    /// <summary>The value of <see cref="RealNow"/> in the previous frame. Input events of this frame may have occurred at any time since then.</summary>
-    internal static double PreviousRealNow => _previousRealNowTicks / (double)TimeSpan.TicksPerSecond;
+    /// <summary>The value of <see cref="RealTime"/> in the previous frame. Input events of this frame may have occurred at any time since then.</summary>
+    internal static double PreviousFrameRealTime => _previousRealTimeTicks / (double)TimeSpan.TicksPerSecond;
 
     /// <summary>The number of the current frame, starting at 1, or 0 before the first frame.</summary>
     public static long FrameNumber { get; private set; }
@@ -59,8 +59,8 @@ public static class Clock
         realSeconds = realSeconds > 0 ? realSeconds : 0;
         FrameNumber++;
         long ticks = (long)Math.Round(realSeconds * TimeSpan.TicksPerSecond);
-        _previousRealNowTicks = _realNowTicks;
-        _realNowTicks += ticks;
+        _previousRealTimeTicks = _realTimeTicks;
+        _realTimeTicks += ticks;
         ticks = Math.Min(ticks, MaxFrameTicks);
         RealDeltaMs = ConvertTicksToMs(ref _realRemainderTicks, ticks);
         DeltaMs = ConvertTicksToMs(ref _scaledRemainderTicks, _scale == 1 ? ticks : (long)Math.Round(ticks * (double)_scale));
@@ -91,7 +91,7 @@ public static class Clock
     internal static void Reset()
     {
         _scale = 1;
-        _realRemainderTicks = _scaledRemainderTicks = _realNowTicks = _previousRealNowTicks = NowMs = FrameNumber = 0;
+        _realRemainderTicks = _scaledRemainderTicks = _realTimeTicks = _previousRealTimeTicks = NowMs = FrameNumber = 0;
         DeltaMs = RealDeltaMs = 0;
         DeltaTime = RealDeltaTime = 0;
     }

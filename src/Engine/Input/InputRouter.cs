@@ -115,7 +115,7 @@ internal static class InputRouter
     {
         Move(state, at);
         EndPress(state, click: false);
-        (state.PressPosition, state.PressTime, state.IsHolding) = (at, Clock.RealNow, false);
+        (state.PressPosition, state.PressTime, state.IsHolding) = (at, Clock.RealTime, false);
         (state.Pointer.IsPressed, state.Pointer.IsDown, state.Pointer.IsReleased) = (true, true, false);
         state.HoveredAtPress = FindInParents(state.Pointer.HoveredObject, static p => p.ReceivesPointerEvents);
         state.Pressed = state.HoveredAtPress is { } target && (Ui.IsReadyForInput(target) || HasEnabledComponent(target, static p => p.AcceptsInputImmediately))
@@ -184,7 +184,7 @@ internal static class InputRouter
             Press(state, state.Pointer.Position);
         state.Pointer.IsPressed = state.Pointer.IsReleased = false;
         state.Pointer.Delta = Vec2.Zero;
-        if (!state.Pressed.Exists() || Clock.RealNow - state.PressTime < HoldThresholdSeconds)
+        if (!state.Pressed.Exists() || Clock.RealTime - state.PressTime < HoldThresholdSeconds)
             return;
         SendPointerEvent(state.Pressed, state.IsHolding ? PointerEventType.Held : PointerEventType.HoldBegan, state);
         state.IsHolding = true;

@@ -91,7 +91,7 @@ public sealed class Coroutine
             case Wait.Kind.Seconds:
                 return Clock.NowMs >= _dueMs;
             case Wait.Kind.RealSeconds:
-                return Clock.RealNowMs >= _dueMs;
+                return Clock.RealTimeMs >= _dueMs;
             case Wait.Kind.Coroutine:
                 return ((Coroutine)_wait.Target!).IsDone;
             case Wait.Kind.Pending:
@@ -148,7 +148,7 @@ public sealed class Coroutine
                 _dueMs = Clock.NowMs + ToMs(_wait.Time);
                 break;
             case Wait.Kind.RealSeconds:
-                _dueMs = Clock.RealNowMs + ToMs(_wait.Time);
+                _dueMs = Clock.RealTimeMs + ToMs(_wait.Time);
                 break;
         }
         _waitStartFrame = Clock.FrameNumber;

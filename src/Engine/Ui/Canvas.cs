@@ -7,7 +7,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class Canvas : Component
 {
-    private readonly List<Appearance> _visibleObjects = [];
+    private readonly List<UiDrawState> _visibleObjects = [];
     private readonly ShapeRenderer _shapeRenderer = new();
     private LayoutBox? _box;
     private Camera? _camera;
@@ -67,7 +67,7 @@ public sealed class Canvas : Component
     public bool HidesWorld()
     {
         EnsureLayoutIsCurrent();
-        foreach (ref readonly Appearance item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_visibleObjects))
+        foreach (ref readonly UiDrawState item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_visibleObjects))
         {
             if (item is not { Alpha: >= 1, Clip: null })
                 continue;
@@ -86,9 +86,9 @@ public sealed class Canvas : Component
     {
         EnsureLayoutIsCurrent();
         _shapeRenderer.Begin(renderer);
-        foreach (ref readonly Appearance item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_visibleObjects))
+        foreach (ref readonly UiDrawState item in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_visibleObjects))
         {
-            _shapeRenderer.SetAppearance(item);
+            _shapeRenderer.SetDrawState(item);
             foreach (UiComponent component in item.Box.Components)
             {
                 if (component.EnabledInScene)
@@ -161,24 +161,24 @@ public sealed class Canvas : Component
     {
         _visibleObjects.Clear();
         Transform2D transform = FitToScreen();
-        UpdateLayout(_box!, new Appearance { Box = _box!, Transform = transform, Alpha = 1 });
+        UpdateLayout(_box!, new UiDrawState { Box = _box!, Transform = transform, Alpha = 1 });
     }
 
-    private void UpdateLayout(LayoutBox item, Appearance appearance)
+    private void UpdateLayout(LayoutBox item, UiDrawState state)
     {
         foreach (UiComponent component in item.Components)
         {
             if (component.EnabledInScene)
-                component.ModifyAppearance(ref appearance);
+                component.ModifyDrawState(ref state);
         }
-        if (appearance.Hidden || appearance.Alpha <= 0)
+        if (state.Hidden || state.Alpha <= 0)
             return;
-        _visibleObjects.Add(appearance);
+        _visibleObjects.Add(state);
         item.ArrangeChildren();
-        UpdateChildLayout(item.Object, appearance);
+        UpdateChildLayout(item.Object, state);
     }
 
-    private void UpdateChildLayout(SceneObject parent, in Appearance appearance)
+    private void UpdateChildLayout(SceneObject parent, in UiDrawState state)
     {
         IReadOnlyList<SceneObject> children = parent.Children;
         for (int i = 0; i < children.Count; i++)
@@ -187,16 +187,16 @@ public sealed class Canvas : Component
             // Skip nested canvases, because they are drawn separately.
             if (!child.Active || child.Get<Canvas>() != null)
                 continue;
-            Appearance next = appearance;
+            UiDrawState next = state;
             if (child.Get<LayoutBox>() is { } inner)
             {
                 next.Box = inner;
-                next.Transform = inner.UpdatePositionAndGetTransform(appearance.Transform);
+                next.Transform = inner.UpdatePositionAndGetTransform(state.Transform);
                 UpdateLayout(inner, next);
             }
             else if (child.Children.Count > 0)
             {
-                next.Transform = appearance.Transform.GetChildTransform(new(child.Position.X, child.Position.Y), child.Rotation, child.Scale);
+                next.Transform = state.Transform.GetChildTransform(new(child.Position.X, child.Position.Y), child.Rotation, child.Scale);
                 UpdateChildLayout(child, next);
             }
         }
@@ -208,7 +208,7 @@ public sealed class Canvas : Component
         return area.X <= rounding && area.Y <= rounding && area.Right >= Screen.Width - rounding && area.Top >= Screen.Height - rounding;
     }
 
-    private bool IsHit(in Appearance item, Vec2 screen)
+    private bool IsHit(in UiDrawState item, Vec2 screen)
     {
         bool isHitTarget = false, isEllipse = false;
         foreach (UiComponent component in item.Box.Components)

@@ -50,7 +50,7 @@ public static class Ui
         SceneObject view = o;
         while (view.Parent is { } above && above.Get<Canvas>() == null)
             view = above;
-        return view.Get<LayoutBox>() is not { } box || Clock.PreviousRealNow - box.LastEnabledTime >= NewViewInputDelaySeconds;
+        return view.Get<LayoutBox>() is not { } box || Clock.PreviousFrameRealTime - box.LastEnabledTime >= NewViewInputDelaySeconds;
     }
 
     /// <summary>

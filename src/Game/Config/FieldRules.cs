@@ -83,11 +83,11 @@ public sealed class RequiredValueAttribute : ConditionalRuleAttribute
 }
 
 /// <summary>
-/// Marks a field that names a clip family, which is the set of animation clips for a unit. The clip family must contain all clips that are marked with
+/// Marks a field that names a clip set, which is the set of animation clips for a unit. The clip set must contain all clips that are marked with
 /// <see cref="RequiredClipAttribute"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
-public sealed class ClipFamilyAttribute : Attribute
+public sealed class ClipSetAttribute : Attribute
 {
     /// <summary>Whether the field contains only the last part of the name of an animation folder. The first part is configured elsewhere.</summary>
     public bool IsSuffix { get; init; }
@@ -104,7 +104,7 @@ public sealed class RequiredClipAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ConsecutiveAttribute(string? endField = null) : Attribute
 {
-    public string? EndField { get; } = endField;
+    public string? RangeEndField { get; } = endField;
 }
 
 /// <summary>Marks the field that contains the weight of a list entry for random selection.</summary>

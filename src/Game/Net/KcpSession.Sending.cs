@@ -20,7 +20,7 @@ public sealed partial class KcpSession
         foreach (var (number, time) in _pendingAcknowledgements)
             Write(KcpCommand.Acknowledgement, time, number);
         _pendingAcknowledgements.Clear();
-        if (UpdateProbeTimerAndCheckDue(now))
+        if (UpdateProbeTimerAndCheckIfDue(now))
             Write(KcpCommand.WindowProbe);
         if (_isWindowUpdatePending)
             Write(KcpCommand.WindowReply);
@@ -35,7 +35,7 @@ public sealed partial class KcpSession
     }
 
     // Returns whether to send a window probe. Probes are sent while the peer's receive window is full, because the peer's window update can get lost.
-    private bool UpdateProbeTimerAndCheckDue(uint now)
+    private bool UpdateProbeTimerAndCheckIfDue(uint now)
     {
         if (_peerWindowSize > 0)
         {
@@ -59,8 +59,8 @@ public sealed partial class KcpSession
             sentSegment.ResendTimeoutMs = _resendTimeoutMs;
         else if (GetSignedDifference(now, sentSegment.SentAtMs + sentSegment.ResendTimeoutMs) >= 0)
             sentSegment.ResendTimeoutMs += sentSegment.ResendTimeoutMs / 2;
-        else if (sentSegment.LaterAckCount >= MinLaterAcksForFastResend && sentSegment.SendCount <= MaxSendsForFastResend)
-            sentSegment.LaterAckCount = 0;
+        else if (sentSegment.LaterSegmentAckCount >= MinLaterAcksForFastResend && sentSegment.SendCount <= MaxSendsForFastResend)
+            sentSegment.LaterSegmentAckCount = 0;
         else
             return;
         sentSegment.SentAtMs = now;
@@ -73,7 +73,7 @@ public sealed partial class KcpSession
         if (_datagramLength + KcpHeader.Size + segment.Length > MaxDatagramBytes)
             SendDatagram();
         var target = _datagram.AsSpan(_datagramLength);
-        new KcpHeader(conv, command, segment.Fragment, (ushort)(WindowSize - _readySegments.Count), time, number, _nextExpectedNumber,
+        new KcpHeader(conv, command, segment.Fragment, (ushort)(WindowSize - _readySegments.Count), time, number, _nextExpectedSequenceNumber,
             segment.Length).Write(target);
         segment.Bytes.CopyTo(target[KcpHeader.Size..]);
         _datagramLength += KcpHeader.Size + segment.Length;
@@ -111,7 +111,7 @@ public sealed partial class KcpSession
 
     // Counts how often a later segment has been acknowledged while an earlier one is still missing. Once the count reaches MinLaterAcksForFastResend, the
     // missing segment is resent without waiting for its timeout.
-    private void IncrementLaterAckCounts(in KcpHeader acknowledged)
+    private void CountAcksOfLaterSegments(in KcpHeader acknowledged)
     {
         if (GetSignedDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)
             return;
@@ -119,7 +119,7 @@ public sealed partial class KcpSession
         {
             ref var sentSegment = ref _sentSegments[number % WindowSize];
             if (GetSignedDifference(sentSegment.SentAtMs, acknowledged.Timestamp) <= 0)
-                sentSegment.LaterAckCount++;
+                sentSegment.LaterSegmentAckCount++;
         }
     }
 
@@ -142,6 +142,6 @@ public sealed partial class KcpSession
     {
         public Segment Segment;
         public uint SentAtMs, ResendTimeoutMs;
-        public int SendCount, LaterAckCount;
+        public int SendCount, LaterSegmentAckCount;
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     private readonly Segment[] _receivedSegments = new Segment[WindowSize];
     private readonly Queue<Segment> _readySegments = new();
     private readonly List<(uint Number, uint Time)> _pendingAcknowledgements = [];
-    private uint _nextExpectedNumber;
+    private uint _nextExpectedSequenceNumber;
     private bool _isWindowUpdatePending;
 
     private uint _nextFlushAtMs = clock();
@@ -103,7 +103,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
             datagram = datagram[(KcpHeader.Size + header.Length)..];
         }
         if (newestAcknowledgement is { } newest)
-            IncrementLaterAckCounts(newest);
+            CountAcksOfLaterSegments(newest);
         if (_pendingAcknowledgements.Count > 0)
             Flush();
     }
@@ -125,7 +125,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
 
     private void HandleData(in KcpHeader header, ReadOnlySpan<byte> data)
     {
-        int distance = GetSignedDifference(header.SequenceNumber, _nextExpectedNumber);
+        int distance = GetSignedDifference(header.SequenceNumber, _nextExpectedSequenceNumber);
         if (distance >= WindowSize || data.Length > MaxReceivedSegmentBytes)
             return;
         _pendingAcknowledgements.Add((header.SequenceNumber, header.Timestamp));
@@ -138,10 +138,10 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
 
     private void QueueReadySegments()
     {
-        while (_readySegments.Count < WindowSize && _receivedSegments[_nextExpectedNumber % WindowSize].HasData)
+        while (_readySegments.Count < WindowSize && _receivedSegments[_nextExpectedSequenceNumber % WindowSize].HasData)
         {
-            _readySegments.Enqueue(_receivedSegments[_nextExpectedNumber % WindowSize]);
-            _receivedSegments[_nextExpectedNumber++ % WindowSize] = default;
+            _readySegments.Enqueue(_receivedSegments[_nextExpectedSequenceNumber % WindowSize]);
+            _receivedSegments[_nextExpectedSequenceNumber++ % WindowSize] = default;
         }
     }
 

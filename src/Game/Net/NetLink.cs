@@ -104,7 +104,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
                 Open(_dnsLookup.Result ?? throw new SocketException((int)SocketError.HostNotFound));
             if (m_TcpSockect!.Poll(0, SelectMode.SelectError) || m_TcpSockect.Poll(0, SelectMode.SelectWrite))
                 CompleteConnectionAttempt();
-            else if (Clock.RealNowMs - _connectStartedAtMs > ConnectTimeoutMs)
+            else if (Clock.RealTimeMs - _connectStartedAtMs > ConnectTimeoutMs)
                 throw new SocketException((int)SocketError.TimedOut);
         }
         catch (Exception e) when (e is SocketException or ArgumentException)
@@ -116,7 +116,7 @@ public sealed class NetLink(int buffSize) : NetChannel(buffSize)
 
     private void Open(IPAddress address)
     {
-        _connectStartedAtMs = Clock.RealNowMs;
+        _connectStartedAtMs = Clock.RealTimeMs;
         m_TcpSockect = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { Blocking = false, NoDelay = true };
         try
         {

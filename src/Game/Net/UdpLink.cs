@@ -51,7 +51,7 @@ public sealed class UdpLink : UdpChannel
             OnDisconnected();
             return;
         }
-        client = new KcpSession((uint)Random.Shared.Next(1, int.MaxValue), static () => (uint)Clock.RealNowMs, SendDatagram);
+        client = new KcpSession((uint)Random.Shared.Next(1, int.MaxValue), static () => (uint)Clock.RealTimeMs, SendDatagram);
         statusQueue.Enqueue(UdpStatus.Connected);
     }
 
@@ -122,7 +122,7 @@ public sealed class UdpLink : UdpChannel
 
     private void SendKeepAliveIfDue()
     {
-        float now = (float)Clock.RealNow;
+        float now = (float)Clock.RealTime;
         if (now - lastKeepTime <= keepAliveTime)
             return;
         lastKeepTime = now;

@@ -70,7 +70,7 @@ public partial class ResourcesUpdater
     /// <summary>Downloads the files one after another.</summary>
     internal IEnumerator<Wait> UpdateNewRes(List<VersionAssetData>? list)
     {
-        (m_countWriteRVL, _hasAnyFileFailed, m_downloadCTS) = (0, false, new CancellationTokenSource());
+        (m_countWriteRVL, _hasFailedFiles, m_downloadCTS) = (0, false, new CancellationTokenSource());
         yield return Wait.For(DownloadSequentially([.. list ?? []], markUnfinished: true));
         if (!m_DownSucSign)
             yield break;

@@ -48,7 +48,7 @@ public partial class ResourcesUpdater
 
     private CancellationToken PrepareDownloads()
     {
-        (m_curErrorState, m_isThreadAysn, m_DownSucSign, _hasAnyFileFailed) = (ErrorState.None, true, true, false);
+        (m_curErrorState, m_isThreadAysn, m_DownSucSign, _hasFailedFiles) = (ErrorState.None, true, true, false);
         m_countWriteRVL = m_UpdatedSize = 0;
         m_downloadCTS = new CancellationTokenSource();
         return m_downloadCTS.Token;
@@ -114,7 +114,7 @@ public partial class ResourcesUpdater
         }
         catch (OperationCanceledException)
         {
-            _hasAnyFileFailed = true;
+            _hasFailedFiles = true;
             if (!token.IsCancellationRequested)
                 SendErrorCode(ErrorState.NetError);
         }
@@ -165,7 +165,7 @@ public partial class ResourcesUpdater
 
     private void FailDownload()
     {
-        _hasAnyFileFailed = true;
+        _hasFailedFiles = true;
         if (!m_DownSucSign)
             return;
         m_DownSucSign = false;
@@ -186,7 +186,7 @@ public partial class ResourcesUpdater
         if (GameUtil.GetMd5(bytes) == entry.Md5)
             return true;
         Log.Info("Md5 invalid: id@" + entry.ID);
-        _hasAnyFileFailed = true;
+        _hasFailedFiles = true;
         SendErrorCode(ErrorState.FileMD5InValid);
         return false;
     }
@@ -213,7 +213,7 @@ public partial class ResourcesUpdater
         catch (Exception e) when (e is InvalidDataException || AtomicFile.IsFileSystemError(e))
         {
             Log.Error("WriteAssetOnLocal error " + e.Message);
-            _hasAnyFileFailed = true;
+            _hasFailedFiles = true;
             SendErrorCode(ErrorState.WriteFileError);
         }
     }
@@ -248,7 +248,7 @@ public partial class ResourcesUpdater
         if (call.Error != "")
         {
             Log.Error($"{call.Error} -file not found id-:{entry.ID}");
-            _hasAnyFileFailed = true;
+            _hasFailedFiles = true;
             SendErrorCode(ErrorState.NetError);
         }
         m_DownSucSign = call.Error == "" && CheckDataValid(entry, call.ResponseBody);

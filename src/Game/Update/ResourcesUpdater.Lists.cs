@@ -101,7 +101,7 @@ public partial class ResourcesUpdater
     {
         string errorMessage = "GetStreamRVL Fail " + PackagedVersionListPath;
         if (string.IsNullOrEmpty(m_StreamVersion))
-            yield return Wait.For(ReadPackagedList(call => m_StreamVersion = ValidateVersion(ParseVersionFromByte(call.Text), errorMessage)));
+            yield return Wait.For(ReadPackagedVersionList(call => m_StreamVersion = ValidateVersion(ParseVersionFromByte(call.Text), errorMessage)));
     }
 
     private string? ValidateVersion(string? version, string errorMessage)
@@ -113,7 +113,7 @@ public partial class ResourcesUpdater
         return null;
     }
 
-    private IEnumerator<Wait> ReadPackagedList(Action<HttpRequest> onRead)
+    private IEnumerator<Wait> ReadPackagedVersionList(Action<HttpRequest> onRead)
     {
         using HttpRequest call = Http.Get(PackagedVersionListPath);
         yield return Wait.For(call);
@@ -190,7 +190,7 @@ public partial class ResourcesUpdater
         InstalledFiles.DeleteConflictingPaths(LocalVersionListPath);
         if (m_LocalRVLDic is { Count: > 0 })
             VersionList.Write(LocalVersionListPath, IsVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", GetEntries(m_LocalRVLDic), [], isLocal: true);
-        _lastSeenListDigest = InstalledFiles.GetDigest(LocalVersionListPath);
+        _lastKnownVersionListDigest = InstalledFiles.GetDigest(LocalVersionListPath);
         InstalledFiles.Invalidate();
     }
 

@@ -14,7 +14,7 @@ public partial class ResourcesUpdater
     /// </summary>
     public void PrepareResource()
     {
-        m_MoveStartTime = Clock.RealNow;
+        m_MoveStartTime = Clock.RealTime;
         ResetCounters();
         InstalledFiles.PreloadVersionLists();
         StartCoroutine(MovePackagedAssets());
@@ -38,7 +38,7 @@ public partial class ResourcesUpdater
                 yield return Wait.For(ParserLocalRVL());
             yield return Wait.For(m_LocalRVLDic == null ? CreateLocalVersionList(isListLost: hasList) : DeleteOutdatedDownloads());
         }
-        yield return Wait.For(ReadPackagedList(HandleNewPackage));
+        yield return Wait.For(ReadPackagedVersionList(HandleNewPackage));
         MoveResFinished(false);
     }
 
@@ -64,7 +64,7 @@ public partial class ResourcesUpdater
     /// Creates the local version list from the packaged one. If the previous list was unreadable, the next update check scans all downloaded files, because
     /// their versions are unknown.
     /// </summary>
-    private IEnumerator<Wait> CreateLocalVersionList(bool isListLost) => ReadPackagedList(call => TryWrite(() =>
+    private IEnumerator<Wait> CreateLocalVersionList(bool isListLost) => ReadPackagedVersionList(call => TryWrite(() =>
     {
         if (isListLost)
             MarkUpdateUnfinished();
@@ -93,12 +93,12 @@ public partial class ResourcesUpdater
 
     private void MoveResFinished(bool dirty)
     {
-        Log.Info($"Move Finished... Total time: {(float)(Clock.RealNow - m_MoveStartTime)}");
-        if (!CompareVersion(m_LocalVersion, m_ServerVersion) && !_hasAnyFileFailed)
+        Log.Info($"Move Finished... Total time: {(float)(Clock.RealTime - m_MoveStartTime)}");
+        if (!CompareVersion(m_LocalVersion, m_ServerVersion) && !_hasFailedFiles)
             m_LocalVersion = m_ServerVersion;
-        if (dirty && TryWriteLocalVersionList() && !_hasAnyFileFailed)
+        if (dirty && TryWriteLocalVersionList() && !_hasFailedFiles)
             MarkUpdateFinished();
-        _lastSeenListDigest = InstalledFiles.GetDigest(LocalVersionListPath);
+        _lastKnownVersionListDigest = InstalledFiles.GetDigest(LocalVersionListPath);
         ReleaseUpdateLock();
         MoveResFinishedEvent?.Invoke();
         (m_ServerRVLDic, m_UpdateResList, m_IsMovingRes) = (null, null, false);

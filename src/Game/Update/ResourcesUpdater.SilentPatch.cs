@@ -103,7 +103,8 @@ public partial class ResourcesUpdater
         Log.Info("savePath " + ArchivePath);
         if (GetSilentDownLoadState())
             StopDownLoad();
-        BackgroundDownload.Instance.StartDownload(url, ArchivePath, total => m_SubUpdateTotalSize = total, OnArchiveProgress, OnArchiveDownloaded, archive.Md5,
+        BackgroundDownload.Instance.StartDownload(url, ArchivePath, total => m_SubUpdateTotalSize = total, OnArchiveDownloadProgress, OnArchiveDownloaded,
+            archive.Md5,
             archive.MaxBytes);
     }
 
@@ -218,7 +219,7 @@ public partial class ResourcesUpdater
             UpdateUnzipLocalRVL();
     }
 
-    private void OnArchiveProgress(int size)
+    private void OnArchiveDownloadProgress(int size)
     {
         m_UpdatedSize = size;
         OnUpdatingEvent?.Invoke();
@@ -294,7 +295,7 @@ public partial class ResourcesUpdater
         // If the archive contained outdated files, mark the update as unfinished, so that the next check replaces them.
         if (!_expectedFiles.All(MatchesLocalList))
             MarkUpdateUnfinished();
-        else if (m_ServerRVLDic != null && !_hasAnyFileFailed)
+        else if (m_ServerRVLDic != null && !_hasFailedFiles)
             m_LocalVersion = m_ServerVersion;
         WriteLocalRVL();
     }

@@ -46,12 +46,12 @@ public partial class ResourcesUpdater : Component
     private static readonly UserDataFolderLock _updateLock = new("update.lock");
 
     /// <summary>The digest of the local version list when this process last read or wrote it. Used to detect changes by other processes.</summary>
-    private static string _lastSeenListDigest = "";
+    private static string _lastKnownVersionListDigest = "";
 
     private bool _hasUpdateLock;
 
     /// <summary>True if a file could not be downloaded or saved. In that case, the local files do not match the server's version.</summary>
-    private volatile bool _hasAnyFileFailed;
+    private volatile bool _hasFailedFiles;
 
     public event UpdateStateDelegate? MoveResFinishedEvent;
     public event CheckUpdateDelegate? CheckUpdateEvent;
@@ -99,7 +99,7 @@ public partial class ResourcesUpdater : Component
             return;
         }
         ResetCounters();
-        (m_isThreadAysn, m_curErrorState, _hasAnyFileFailed) = (false, ErrorState.None, false);
+        (m_isThreadAysn, m_curErrorState, _hasFailedFiles) = (false, ErrorState.None, false);
         (m_LocalVersion, _newestUpdater) = (null, this);
         m_IgnoreResVersionCompare = GameChannelConfig.Load()?.id?.Contains("trunkInner") == true ? 1 : 0;
         Log.Info($"ResourcesUpdater,trunkInner IgnoreResVersionCompare = {m_IgnoreResVersionCompare}");
@@ -165,7 +165,7 @@ public partial class ResourcesUpdater : Component
     private IEnumerator<Wait> OnUpdateVersionResFast()
     {
         yield return Wait.For(AcquireUpdateLock());
-        AreLoadedFilesOutdated = InstalledFiles.GetDigest(LocalVersionListPath) != _lastSeenListDigest;
+        AreLoadedFilesOutdated = InstalledFiles.GetDigest(LocalVersionListPath) != _lastKnownVersionListDigest;
         yield return Wait.For(GetLocalRVL());
         bool hasSlientResource = !IsPatchMerged;
         Log.Info($"isSlientFinish: {GetSlientStep()}");
@@ -211,7 +211,7 @@ public partial class ResourcesUpdater : Component
     {
         Log.Info("CompareWithRVL");
         if (MustScanFiles)
-            yield return Wait.For(RebuildLocalListFromFiles());
+            yield return Wait.For(RebuildLocalVersionList());
         if (m_LocalRVLDic != null && m_ServerRVLDic != null)
             yield return Wait.For(DeleteLowVersionRes([.. GetEntries(m_LocalRVLDic).Select(entry => entry.ID).Where(id => !m_ServerRVLDic.ContainsKey(id))]));
         m_UpdateResList = [.. GetEntries(m_ServerRVLDic).Where(IsRequiredByUpdate)];
@@ -235,7 +235,7 @@ public partial class ResourcesUpdater : Component
     /// <summary>
     /// Creates the local version list from the existing files. The saved list may be outdated after an interruption, because it is only saved periodically.
     /// </summary>
-    private IEnumerator<Wait> RebuildLocalListFromFiles()
+    private IEnumerator<Wait> RebuildLocalVersionList()
     {
         yield return Wait.For(ParserStreamRVL());
         OrderedMap<string, VersionAssetData>? listed = m_LocalRVLDic;
@@ -341,11 +341,11 @@ public partial class ResourcesUpdater : Component
     private void EndUpdate()
     {
         // Save the new version number only if no files are missing. Otherwise, keep the old one, so that the next update check compares all files again.
-        if (IsPatchMerged && !_hasAnyFileFailed)
+        if (IsPatchMerged && !_hasFailedFiles)
             m_LocalVersion = m_ServerVersion;
         if (!TryWriteLocalVersionList())
             return;
-        if (!_hasAnyFileFailed)
+        if (!_hasFailedFiles)
             MarkUpdateFinished();
         ReleaseUpdateLock();
         CheckUpdateEvent?.Invoke(ResState.None);

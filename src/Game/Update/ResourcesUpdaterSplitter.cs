@@ -70,7 +70,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         {
             string path = $"{BlockFolder}/{block.name}";
             yield return Wait.For(Download(Http.BuildUrl(m_ServerResRootPath, block.name), path));
-            Task<List<VersionAssetData>> splitTask = Task.Run(() => SplitBlock(block, path));
+            Task<List<VersionAssetData>> splitTask = Task.Run(() => ExtractFiles(block, path));
             yield return Wait.For(splitTask);
             List<VersionAssetData> callAssetDatas = splitTask.GetAwaiter().GetResult();
             updateBlocks.RemoveAt(0);
@@ -118,7 +118,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
             throw new IOException($"{url}: {request.Error}");
     }
 
-    private List<VersionAssetData> SplitBlock(BlockAssetData block, string path)
+    private List<VersionAssetData> ExtractFiles(BlockAssetData block, string path)
     {
         GameLog.Log("Block-------Split Block:" + block.name);
         var stored = new List<VersionAssetData>();

@@ -28,19 +28,19 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
 
     public void ShowNumber(BattleEntity? caster, BattleUnit target, SceneObject? model, FloatingTextStyle style, long value)
     {
-        if (FindTextStartPosition(caster, target, model) is { } position)
+        if (FindFloatingTextPosition(caster, target, model) is { } position)
             _floatingTexts.Add(position, style, FormatNumber(value, style), null);
     }
 
     public void ShowText(BattleEntity? caster, BattleUnit target, SceneObject? model, string text)
     {
-        if (FindTextStartPosition(caster, target, model) is { } position)
+        if (FindFloatingTextPosition(caster, target, model) is { } position)
             _floatingTexts.Add(position, FloatingTextStyle.Word, text, null);
     }
 
     public void ShowIcon(BattleEntity? caster, BattleEntity target, SceneObject? model, string name)
     {
-        if (FindTextStartPosition(caster, target, model) is { } position && BattleUiHelper.LoadFloatingTextIcon(name) is { } sprite)
+        if (FindFloatingTextPosition(caster, target, model) is { } position && BattleUiHelper.LoadFloatingTextIcon(name) is { } sprite)
             _floatingTexts.Add(position, FloatingTextStyle.Word, null, sprite);
     }
 
@@ -56,7 +56,7 @@ internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudV
     /// <summary>
     /// Returns the start position for floating text above a unit, or null if the unit is not visible or damage numbers are disabled in the settings.
     /// </summary>
-    private static Vec3? FindTextStartPosition(BattleEntity? caster, BattleEntity target, SceneObject? model) =>
+    private static Vec3? FindFloatingTextPosition(BattleEntity? caster, BattleEntity target, SceneObject? model) =>
         (GetDamageNumberSetting(caster) ?? GetDamageNumberSetting(target) ?? true) && target is BattleUnit { Avatar.m_RootTransform: { } root } unit
             && BattleUiHelper.IsInVisibleLayer(unit)
             ? BattleUiHelper.GetHeadPosition(model, root) : null;

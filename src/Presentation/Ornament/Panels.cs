@@ -75,7 +75,7 @@ internal sealed class BuffPanel(SceneObject panel)
 /// <summary>Shows the name of a skill as an image, and removes it after a short time.</summary>
 internal sealed class SkillNameImage : OrnamentSkill
 {
-    private const int SlideMs = 160, DisplayDurationMs = 1000;
+    private const int SlideDurationMs = 160, DisplayDurationMs = 1000;
     private const float SlideDistance = 400;
 
     private readonly SceneObject _node;
@@ -101,11 +101,11 @@ internal sealed class SkillNameImage : OrnamentSkill
         if (_isPaused || !_node.IsAlive)
             return;
         _elapsedMs += delta;
-        if (_elapsedMs >= (_player?.Clip?.LengthMs ?? SlideMs + DisplayDurationMs))
+        if (_elapsedMs >= (_player?.Clip?.LengthMs ?? SlideDurationMs + DisplayDurationMs))
             Relesase();
         else if (_player != null)
             _player.Seek(_elapsedMs / 1000f);
         else
-            _node.Position = new Vec3(-SlideDistance * MathF.Pow(1 - BattleUiHelper.GetFraction(_elapsedMs, SlideMs), 2), 0, 0);
+            _node.Position = new Vec3(-SlideDistance * MathF.Pow(1 - BattleUiHelper.GetFraction(_elapsedMs, SlideDurationMs), 2), 0, 0);
     }
 }

@@ -8,7 +8,7 @@ public class UICircularScrollView : Component, ICallbackHolder
     public Action? onDragEnd;
 
     private readonly Dictionary<SceneObject, int> _rowIndicesByItem = [];
-    private Action<SceneObject, int>? _onFill;
+    private Action<SceneObject, int>? _onFillItem;
 
     private protected ScrollList List => Object.GetOrAdd<ScrollList>();
     private protected ScrollArea ScrollArea => Object.GetOrAdd<ScrollArea>();
@@ -16,7 +16,7 @@ public class UICircularScrollView : Component, ICallbackHolder
     /// <summary>Shows the given number of entries and scrolls to the start. The callback fills each item before it becomes visible.</summary>
     public virtual void Init(int count, Action<SceneObject, int>? callBack)
     {
-        _onFill = callBack;
+        _onFillItem = callBack;
         List.Show(count, FillRow);
     }
 
@@ -25,7 +25,7 @@ public class UICircularScrollView : Component, ICallbackHolder
 
     public virtual void Clear()
     {
-        _onFill = onCellClick = onCellButtonClick = null;
+        _onFillItem = onCellClick = onCellButtonClick = null;
         onDragEnd = null;
     }
 
@@ -40,11 +40,11 @@ public class UICircularScrollView : Component, ICallbackHolder
     }
 
     /// <summary>Converts a zero-based row index to a one-based entry number.</summary>
-    private protected virtual int GetIndexForCallback(int row) => row + 1;
+    private protected virtual int GetEntryNumber(int row) => row + 1;
 
-    private protected virtual void FillItem(SceneObject item, int row) => _onFill?.Invoke(item, GetIndexForCallback(row));
+    private protected virtual void FillItem(SceneObject item, int row) => _onFillItem?.Invoke(item, GetEntryNumber(row));
 
-    private protected virtual void HandleClick(SceneObject item, int row) => onCellClick?.Invoke(item, GetIndexForCallback(row));
+    private protected virtual void HandleClick(SceneObject item, int row) => onCellClick?.Invoke(item, GetEntryNumber(row));
 
     private protected virtual void HandleDragEnd() => onDragEnd?.Invoke();
 
@@ -62,7 +62,7 @@ public class UICircularScrollView : Component, ICallbackHolder
         foreach (Button button in item.GetAll(typeof(Button), includeChildren: true, includeInactive: true).Cast<Button>())
         {
             if (button.Object != item)
-                button.Click.Add(() => onCellButtonClick?.Invoke(button.Object, GetIndexForCallback(_rowIndicesByItem[item])));
+                button.Click.Add(() => onCellButtonClick?.Invoke(button.Object, GetEntryNumber(_rowIndicesByItem[item])));
         }
     }
 }
@@ -73,7 +73,7 @@ public class UICircularScrollView : Component, ICallbackHolder
 public sealed class ExpandCircularScrollView : UICircularScrollView
 {
     private readonly List<(int Group, int Index)> _rows = [];
-    private Action<SceneObject, int, int>? _onFillGroupItem;
+    private Action<SceneObject, int, int>? _fillGroupItem;
     private int[] _groupSizes = [];
     private bool[] _isGroupOpen = [];
 
@@ -82,7 +82,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     /// </summary>
     public void Init(int[] counts, Action<SceneObject, int, int>? callBack)
     {
-        (_groupSizes, _isGroupOpen, _onFillGroupItem) = (counts, new bool[counts.Length], callBack);
+        (_groupSizes, _isGroupOpen, _fillGroupItem) = (counts, new bool[counts.Length], callBack);
         ScrollArea.Offset = Vec2.Zero;
         RebuildRows();
     }
@@ -104,12 +104,12 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     public override void Clear()
     {
         base.Clear();
-        _onFillGroupItem = null;
+        _fillGroupItem = null;
     }
 
-    private protected override int GetIndexForCallback(int row) => _rows[row].Group;
+    private protected override int GetEntryNumber(int row) => _rows[row].Group;
 
-    private protected override void FillItem(SceneObject item, int row) => _onFillGroupItem?.Invoke(item, _rows[row].Group, _rows[row].Index);
+    private protected override void FillItem(SceneObject item, int row) => _fillGroupItem?.Invoke(item, _rows[row].Group, _rows[row].Index);
 
     private protected override void HandleClick(SceneObject item, int row)
     {
@@ -156,7 +156,7 @@ public sealed class ExpandTipsCircularScrollView : UICircularScrollView
         SetRowCount(_openEntryNumber == 0 ? _count : _count + 1);
     }
 
-    private protected override int GetIndexForCallback(int row) => _openEntryNumber > 0 && row >= _openEntryNumber ? row : row + 1;
+    private protected override int GetEntryNumber(int row) => _openEntryNumber > 0 && row >= _openEntryNumber ? row : row + 1;
 
     private protected override void FillItem(SceneObject item, int row)
     {

@@ -11,7 +11,7 @@ public sealed class RecordingFileTests : IDisposable
 
     public RecordingFileTests() => Log.Received += line => _warnings.AddRange(line.Text.StartsWith("RecordFile") ? [line.Text] : []);
 
-    private static string TestRecordPath => GameUtil.GetRecordPath() + "/20260102030405.record.log";
+    private static string TestRecordingPath => GameUtil.GetRecordPath() + "/20260102030405.record.log";
 
     public void Dispose() => _game.Dispose();
 
@@ -42,11 +42,11 @@ public sealed class RecordingFileTests : IDisposable
         foreach (var (text, isOld, warning) in cases)
         {
             if (text != null)
-                File.WriteAllText(TestRecordPath, text);
+                File.WriteAllText(TestRecordingPath, text);
             BattleHelper.SetClientRecordOldHead(isOld);
             _warnings.Clear();
-            Assert.False(StartReplay(TestRecordPath), text);
-            Assert.Equal(warning == null ? [] : [$"RecordFile {warning}{TestRecordPath}"], _warnings);
+            Assert.False(StartReplay(TestRecordingPath), text);
+            Assert.Equal(warning == null ? [] : [$"RecordFile {warning}{TestRecordingPath}"], _warnings);
         }
         Assert.False(Recording.StartReplay(() => Manager.PlayBattleRecord("../record/" + Path.GetFileName(validRecord.RecordPath))));
 
@@ -69,15 +69,15 @@ public sealed class RecordingFileTests : IDisposable
             Manager.GiveUp();
         });
         string[] lines = File.ReadAllLines(played.RecordPath);
-        File.WriteAllLines(TestRecordPath, [.. lines[..3], lines[2], "{}", .. lines[3..^1], lines[^1][..^5], lines[^1]]);
+        File.WriteAllLines(TestRecordingPath, [.. lines[..3], lines[2], "{}", .. lines[3..^1], lines[^1][..^5], lines[^1]]);
 
-        Assert.True(StartReplay(TestRecordPath));
+        Assert.True(StartReplay(TestRecordingPath));
         Recording.RunUntil(() => FrameSyncMgr.Instance.GetCurRunFrame > 80);
         int damagedFrame = (int)Netprotocol.FrameSyncRspNet.Parser.ParseJson(lines[^1]).Id;
         string[] expected = File.ReadAllLines(played.LogPath), actual = File.ReadAllLines(Recording.Latest.LogPath);
         Assert.Equal(expected[..damagedFrame], actual[..damagedFrame]);
         Assert.NotEqual(expected[damagedFrame], actual[damagedFrame]);
-        Assert.Equal(["RecordFile data invalid! filePath: " + TestRecordPath], _warnings);
+        Assert.Equal(["RecordFile data invalid! filePath: " + TestRecordingPath], _warnings);
         Assert.Empty(Errors);
     }
 
@@ -87,18 +87,18 @@ public sealed class RecordingFileTests : IDisposable
         var played = Recording.RecordBattle(_game, "Duel", () => Manager.GiveUp());
         var scripts = (TestScriptHost)ApplicationHost.Instance!;
         scripts.GetLua()!.DoString("CsharpBridge.SetRecordPlayers = note");
-        string battle = File.ReadLines(played.RecordPath).ElementAt(1), name = Path.GetFileName(TestRecordPath);
+        string battle = File.ReadLines(played.RecordPath).ElementAt(1), name = Path.GetFileName(TestRecordingPath);
 
         Assert.Equal($"roleId:{Hero.GetRoleId()}\nRen\nlevelId:2001\nbattleUid:1", BattleHelper.GetRecordHeader(Path.GetFileName(played.RecordPath)));
         Assert.Equal(string.Join(' ', _game.Info.PlayerList.Select(player => player.RoleBaseInfo.Name)), scripts.TakeRecordedCalls());
         Assert.Equal("invalid", BattleHelper.GetRecordHeader(name));
-        File.WriteAllLines(TestRecordPath, ["{\"levelId\":2001}", battle]);
+        File.WriteAllLines(TestRecordingPath, ["{\"levelId\":2001}", battle]);
         Assert.Equal(("invalid", ""), (BattleHelper.GetRecordHeader(name), scripts.TakeRecordedCalls()));
 
         BattleHelper.SetClientRecordOldHead(true);
-        File.WriteAllLines(TestRecordPath, ["2001_5_abc_Ren_x_y", battle]);
+        File.WriteAllLines(TestRecordingPath, ["2001_5_abc_Ren_x_y", battle]);
         Assert.Equal("roleId:5\nRen\nlevelId:2001\nabc\n2026-01-02 03:04:05", BattleHelper.GetRecordHeader(name));
-        Assert.True(StartReplay(TestRecordPath));
+        Assert.True(StartReplay(TestRecordingPath));
         Assert.Equal("abc", ((RecordBattleEntrance)Manager.GetEntrance()!).recordConfigSum);
     }
 
@@ -150,8 +150,8 @@ public sealed class RecordingFileTests : IDisposable
         Directory.CreateDirectory(GameUtil.GetRecordPath());
         Assert.Equal([true, false, false], ((string[])["{\"levelId\":9001}", "{\"levelId\":9001,\"roleId\":1}", "{}"]).Select(header =>
         {
-            File.WriteAllText(TestRecordPath, header);
-            return BattleHelper.IsEditorRecord(Path.GetFileName(TestRecordPath));
+            File.WriteAllText(TestRecordingPath, header);
+            return BattleHelper.IsEditorRecord(Path.GetFileName(TestRecordingPath));
         }));
     }
 

@@ -39,7 +39,8 @@ public sealed class SoakTests : IDisposable
 
     /// <summary>Returns one battle for each setup, or the battles selected by SOAK_FIRST and SOAK_COUNT.</summary>
     public static TheoryData<int, string> Battles =>
-        [.. Enumerable.Range(ReadEnvironmentNumber("SOAK_FIRST") ?? 0, ReadEnvironmentNumber("SOAK_COUNT") ?? (RecordFile == null ? SetupNames.Length : 1))
+        [.. Enumerable.Range(ReadIntEnvironmentVariable("SOAK_FIRST") ?? 0, ReadIntEnvironmentVariable("SOAK_COUNT")
+            ?? (RecordFile == null ? SetupNames.Length : 1))
         .Select(battle => (battle, SetupNames[battle % SetupNames.Length]))];
 
     private static string? RecordFile => Environment.GetEnvironmentVariable("SOAK_RECORD");
@@ -79,7 +80,8 @@ public sealed class SoakTests : IDisposable
         Replay(RecordFile!, 0, lastStep: 30_000);
     }
 
-    private static int? ReadEnvironmentNumber(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;
+    private static int? ReadIntEnvironmentVariable(string variable) =>
+        int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;
 
     internal static string CreateSetupVariant(string name, Random random)
     {

@@ -27,11 +27,11 @@ public class DependencyTests
             from type in CompiledCodeAnalyzer.GetProjectTypes(game)
             let user = CompiledCodeAnalyzer.GetOutermostType(type)
             from used in CompiledCodeAnalyzer.FindUsedTypes(type).Select(CompiledCodeAnalyzer.GetOutermostType)
-            where used.Assembly == game && used.Namespace?.StartsWith("Frameward") == true && GetNamespaceParts(used)[0] != GetNamespaceParts(user)[0]
-            select new Dependency([.. GetNamespaceParts(user), user.Name], GetNamespaceParts(used)[0], $" ({user.Name} uses {used.Name})"));
+            where used.Assembly == game && used.Namespace?.StartsWith("Frameward") == true && GetSubnamespaces(used)[0] != GetSubnamespaces(user)[0]
+            select new Dependency([.. GetSubnamespaces(user), user.Name], GetSubnamespaces(used)[0], $" ({user.Name} uses {used.Name})"));
     }
 
-    private static string[] GetNamespaceParts(Type type) => type.Namespace!.Split('.')[2..];
+    private static string[] GetSubnamespaces(Type type) => type.Namespace!.Split('.')[2..];
 
     /// <summary>Checks that each dependency is covered by an arrow or a chain of arrows in the diagram, and that there are no superfluous arrows.</summary>
     private static void AssertMatchesDiagram(string section, IEnumerable<Dependency> dependencies)

@@ -23,14 +23,15 @@ public sealed class CorruptedContentTests
     [Fact(Explicit = true)]
     public void GameSurvivesCorruptedContent()
     {
-        foreach (int number in Enumerable.Range(ReadEnvironmentNumber("DAMAGE_FIRST") ?? 0, ReadEnvironmentNumber("DAMAGE_COUNT") ?? 1))
+        foreach (int number in Enumerable.Range(ReadIntEnvironmentVariable("DAMAGE_FIRST") ?? 0, ReadIntEnvironmentVariable("DAMAGE_COUNT") ?? 1))
             RunTestCase(number, FrameCount);
     }
 
     [Theory, InlineData(0), InlineData(1), InlineData(2), InlineData(3)]
     public void GameSurvivesCorruptedContentInShortRun(int number) => RunTestCase(number, 200);
 
-    private static int? ReadEnvironmentNumber(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;
+    private static int? ReadIntEnvironmentVariable(string variable) =>
+        int.TryParse(Environment.GetEnvironmentVariable(variable), out int number) ? number : null;
 
     private static void RunTestCase(int number, int frames)
     {

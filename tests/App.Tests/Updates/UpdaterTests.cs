@@ -82,7 +82,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void DamagedSoundFileDoesNotBlockGame()
+    public void CorruptedSoundFileDoesNotBlockGame()
     {
         Preferences.Set("SilentState", 3);
         PublishVersion("1.1", ("a.w", "new a"), ("audio/s.w", "sound"));
@@ -311,7 +311,7 @@ public sealed class UpdaterTests : IDisposable
     }
 
     [Fact]
-    public void PatchFinishedDuringNewerUpdateIsCheckedAgainstNewList()
+    public void PatchThatFinishesDuringNewerUpdateIsCheckedAgainstNewVersionList()
     {
         byte[] archive = PublishPatch("late/c.w", "late");
         RunUpdate().RemoveUpdater();

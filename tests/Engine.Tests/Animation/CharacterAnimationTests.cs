@@ -80,16 +80,16 @@ public sealed class CharacterAnimationTests : EngineTest
     [Theory]
     [InlineData(90, 1)]
     [InlineData(270, -1)]
-    public void BindPointsFollowTheirJoints(float yaw, int side)
+    public void AttachmentPointsFollowTheirJoints(float yaw, int side)
     {
         SceneObject unit = Assets.Load<Prefab>("Unit")!.Instantiate();
         (unit.Position, unit.EulerAngles) = (new Vec3(5, 0, 2), new Vec3(0, yaw, 0));
         var player = unit.Add<AnimationPlayer>();
         player.Clip = Assets.Load<AnimationClip>("Animation/unit/raise");
-        SceneObject hand = unit.Get<ModelInstance>()!.GetBindPoint("Bind_RWeapon")!;
+        SceneObject hand = unit.Get<ModelInstance>()!.GetAttachmentPoint("Bind_RWeapon")!;
         Vec3 hanging = hand.WorldPosition;
         player.Seek(0.5f);
-        Vec3 raised = unit.Get<ModelInstance>()!.GetBindPoint("Bind_RWeapon")!.WorldPosition;
+        Vec3 raised = unit.Get<ModelInstance>()!.GetAttachmentPoint("Bind_RWeapon")!.WorldPosition;
 
         Assert.Equal(0.9f, hanging.Y, 0.001f);
         Assert.Equal(1.4f, raised.Y, 0.001f);
@@ -107,7 +107,7 @@ public sealed class CharacterAnimationTests : EngineTest
         float GetHandHeight(float time)
         {
             player.Seek(time);
-            return unit.Get<ModelInstance>()!.GetBindPoint("Bind_RWeapon")!.WorldPosition.Y;
+            return unit.Get<ModelInstance>()!.GetAttachmentPoint("Bind_RWeapon")!.WorldPosition.Y;
         }
     }
 
@@ -121,7 +121,7 @@ public sealed class CharacterAnimationTests : EngineTest
         Assets.Load<Prefab>("Yard")!.Instantiate();
         SceneObject pike = Assets.Load<Prefab>("Pike")!.Instantiate();
         (pike.Position, pike.EulerAngles) = (new Vec3(0, hand, 0), new Vec3(10, 0, 0));
-        Assert.Equal(tip, pike.Get<ModelInstance>()!.GetBindPoint("tip")!.WorldPosition.Y, 0.02f);
+        Assert.Equal(tip, pike.Get<ModelInstance>()!.GetAttachmentPoint("tip")!.WorldPosition.Y, 0.02f);
     }
 
     [Fact]

@@ -88,7 +88,7 @@ public class MainLoopTests : EngineTest
     {
         Clock.TimeScale = 0.5f;
         MainLoop.RunFrame(2);
-        Assert.Equal((333, 166, 2.0), (Clock.RealDeltaMs, Clock.DeltaMs, Clock.RealNow));
+        Assert.Equal((333, 166, 2.0), (Clock.RealDeltaMs, Clock.DeltaMs, Clock.RealTime));
         Clock.TimeScale = 0;
         MainLoop.RunFrame(0.1);
         Assert.Equal((100, 0), (Clock.RealDeltaMs, Clock.DeltaMs));

@@ -6,7 +6,7 @@ namespace Frameward.Engine.Tests.Rendering;
 public sealed class RenderAllocationTests : EngineTest, IWindow
 {
     private readonly List<Particle> _particleBuffer = [];
-    private readonly List<TrailSection> _trailSectionBuffer = [];
+    private readonly List<TrailCrossSection> _trailSectionBuffer = [];
     private int _jointCount, _particleCount, _trailSectionCount;
 
     [Fact]

@@ -54,10 +54,10 @@ public sealed class SampleAssetTests : EngineTest
     }
 
     [Fact]
-    public void EveryClipFamilyHasAllBattleClips()
+    public void EveryClipSetHasAllBattleClips()
     {
         const string config = "Config/Json/BattleGlobalConfig.json";
-        JsonFields battle = JsonFields.Parse(config, File.ReadAllBytes(Path.Combine(_content, config)));
+        JsonObjectReader battle = JsonObjectReader.Parse(config, File.ReadAllBytes(Path.Combine(_content, config)));
         string[] clips = [.. battle.GetKeys().Where(k => k.Contains("AniName") || k.StartsWith("battleIdle")).SelectMany(battle.GetStrings).Distinct()];
         Assert.True(clips.Length > 25);
         foreach (string family in _names.Where(n => n.EndsWith(".clips.json")))

@@ -101,7 +101,7 @@ public class CoroutineTests : EngineTest
     }
 
     [Fact]
-    public void CoroutineCanBeStoppedWhileDisposing()
+    public void CoroutineCanBeStoppedDuringDisposal()
     {
         var lines = new List<LogLine>();
         Log.Received += lines.Add;

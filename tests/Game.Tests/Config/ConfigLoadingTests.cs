@@ -63,7 +63,7 @@ public sealed class ConfigLoadingTests : IDisposable
     }
 
     [Fact]
-    public void RowsAreQueriedOnDemandWithoutFullTableLoading()
+    public void RowsAreLoadedOnDemand()
     {
         Pack();
         GameUtil.CheckBattleConfig();

@@ -70,14 +70,14 @@ public sealed partial class ContentWarningTests : PackerTest
             Config/Json/LevelsConfig.json:2: [0].rankConditions[1].value: no player can reach this goal, because 1000 is full HP
             Config/Json/LevelsConfig.json:2: [0].rankConditions[2].value: the goal BeatNumber has no effect without the levelType 30
             Config/Json/MonstersConfig.json:1: [0].name: there is no text Monster_Bear
-            Config/Json/MonstersConfig.json:1: [0].aniClipPath: the clip family beast does not contain hit, which every unit needs
+            Config/Json/MonstersConfig.json:1: [0].aniClipPath: the clip set beast does not contain hit, which every unit needs
             Config/Json/MonstersConfig.json:2: [0].runAniNames[1]: there is no Animation/beast/run
             Config/Json/MonstersConfig.json:3: [0].attackSkillID: there is no SkillConfig 101
             Config/Json/MonstersConfig.json:3: [0].skillIDs[1]: skill 200 cannot be cast, because it has no skillActon
             Config/Json/MonstersConfig.json:4: [0].staticHurtBoxSizes: 3 numbers are expected here, not 2
             Config/Json/MonstersConfig.json:5: [1].attrId: there is no UnitAttrConfig 2
             Config/Json/MonstersConfig.json:5: [1].resId: there is no Models/Monster/Wolff
-            Config/Json/MonstersConfig.json:5: [1].aniClipPath: there is no clip family beasts
+            Config/Json/MonstersConfig.json:5: [1].aniClipPath: there is no clip set beasts
             Config/Json/MonstersConfig.json:6: [1].type: there is no MONSTER_TYPE 99: the values are 0 None, 1 Common, 2 Elite, 3 Boss, 4 Summon, 5 Invisible, 6 JobSummon
             Config/Json/MonstersConfig.json:7: [2].aniClipPath: a value is required here
             Config/Json/MonstersConfig.json:7: [2].scale: a value is required here

@@ -36,15 +36,15 @@ public class RecordCodecTests
         public Vehicle? trailer;
     }
 
-    private static string WriteHex<T>(T value) => Convert.ToHexString(RecordCodec.Write(value)).ToLowerInvariant();
+    private static string EncodeToHex<T>(T value) => Convert.ToHexString(RecordCodec.Write(value)).ToLowerInvariant();
 
     private static T ReadHex<T>(string hex) => RecordCodec.Read<T>(Convert.FromHexString(hex.Replace(" ", "")));
 
     [Fact]
     public void RecordIsWrittenAsMapInFieldOrder()
     {
-        Assert.Equal("82a26964cd012caa6669786564477265656" + "4d0df", WriteHex(new GreedCountConfigConfig { id = 300, fixedGreed = -33 }));
-        Assert.Equal("c0", WriteHex<GreedCountConfigConfig?>(null));
+        Assert.Equal("82a26964cd012caa6669786564477265656" + "4d0df", EncodeToHex(new GreedCountConfigConfig { id = 300, fixedGreed = -33 }));
+        Assert.Equal("c0", EncodeToHex<GreedCountConfigConfig?>(null));
     }
 
     [Theory]
@@ -52,7 +52,7 @@ public class RecordCodecTests
     [InlineData(-32, "e0"), InlineData(-33, "d0df"), InlineData(-129, "d1ff7f"), InlineData(-32769, "d2ffff7fff"), InlineData(int.MinValue, "d280000000")]
     public void IntegersUseShortestEncoding(int number, string hex)
     {
-        Assert.Equal(hex, WriteHex(number));
+        Assert.Equal(hex, EncodeToHex(number));
         Assert.Equal(number, ReadHex<int>(hex));
     }
 
@@ -60,12 +60,12 @@ public class RecordCodecTests
     [InlineData(31, "bf"), InlineData(32, "d920"), InlineData(255, "d9ff"), InlineData(256, "da0100"), InlineData(65536, "db00010000")]
     public void StringsUseShortestHeader(int length, string header)
     {
-        Assert.StartsWith(header + "61", WriteHex(new string('a', length)));
-        Assert.Equal(length, ReadHex<string>(WriteHex(new string('a', length))).Length);
+        Assert.StartsWith(header + "61", EncodeToHex(new string('a', length)));
+        Assert.Equal(length, ReadHex<string>(EncodeToHex(new string('a', length))).Length);
         // The header contains the length in bytes. A string of three-byte characters therefore has the same header as an ASCII string that is three times as
         // long.
         if (length % 3 == 0)
-            Assert.StartsWith(header + "e78eab", WriteHex(new string('玫', length / 3)));
+            Assert.StartsWith(header + "e78eab", EncodeToHex(new string('玫', length / 3)));
     }
 
     [Fact]
@@ -76,14 +76,14 @@ public class RecordCodecTests
             parts = [new Wheel { size = 3, note = 9, name = "w" }, null, new Sail { colours = { [7] = Color.Green, [1] = Color.Red } }, new Anchor()],
             trailer = new Vehicle { loads = [] },
         };
-        string hex = WriteHex(vehicle);
+        string hex = EncodeToHex(vehicle);
         string wheel = "92d200000000" + "84" + "a56c696d697405" + "a473697a65ca40400000" + "a5706c61636501" + "a46e616d65a177";
         string sail = "92d200000001" + "84" + "a56c696d697400" + "a7636f6c6f7572738207cd012c01ff" + "a5706c61636501" + "a46e616d65c0";
         Assert.Equal("83" + "a570617274739" + "4" + wheel + "c0" + sail + "c0" + "a56c6f616473c0"
             + "a7747261696c657283a5706172747390a56c6f61647390a7747261696c6572c0", hex);
 
         var read = ReadHex<Vehicle>(hex);
-        Assert.Equal(hex, WriteHex(read));
+        Assert.Equal(hex, EncodeToHex(read));
         Assert.Equal(3f, Assert.IsType<Wheel>(read.parts[0]).size);
         Assert.Empty(read.trailer!.loads!);
     }

@@ -52,14 +52,15 @@ public sealed class SkillFileTests : PackerTest
     [Fact]
     public void MessagePackTimelineElementsKeepExactFormat()
     {
-        static string WriteHex<T>(T value) => Convert.ToHexString(RecordCodec.Write(value)).ToLowerInvariant();
+        static string EncodeToHex<T>(T value) => Convert.ToHexString(RecordCodec.Write(value)).ToLowerInvariant();
 
         Assert.Equal("92d20000000789" + "aa6c696d6974436f756e7400" + "a47479706519" + "a3726573a0" + "aa73746172744672616d6500" + "a8656e644672616d6501"
             + "a9697350726576696577c3" + "ad63616e4d756c74694c61796572c3" + "a56c61796572ff" + "af6973446f416374696f6e4c61796572c2",
-            WriteHex<ISkillActionElement>(new SkillActionBreakFreerItem()));
-        Assert.StartsWith("de0024a46e616d65a0a464657363c0a36670731e", WriteHex(new SkillActionDataBase()));
-        Assert.StartsWith("92d20000001cde0033", WriteHex<ISkillActionElement>(new SkillActionTrajectoryItem()));
-        Assert.Contains("ae6d756c746956616c75654c697374" + "9292" + "0b1e" + "920c46", WriteHex(new SkillSummonData { multiValueList = [(11, 30), (12, 70)] }));
+            EncodeToHex<ISkillActionElement>(new SkillActionBreakFreerItem()));
+        Assert.StartsWith("de0024a46e616d65a0a464657363c0a36670731e", EncodeToHex(new SkillActionDataBase()));
+        Assert.StartsWith("92d20000001cde0033", EncodeToHex<ISkillActionElement>(new SkillActionTrajectoryItem()));
+        Assert.Contains("ae6d756c746956616c75654c697374" + "9292" + "0b1e" + "920c46",
+            EncodeToHex(new SkillSummonData { multiValueList = [(11, 30), (12, 70)] }));
     }
 
     [Fact]

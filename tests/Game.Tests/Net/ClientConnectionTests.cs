@@ -155,7 +155,7 @@ public sealed class ClientConnectionTests : IDisposable
     }
 
     [Fact]
-    public void UdpFrameSyncAllocatesOnlyReceivedMessages()
+    public void UdpFrameSyncOnlyAllocatesMemoryForReceivedMessages()
     {
         using var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
         socket.Bind(new IPEndPoint(IPAddress.Loopback, 0));
@@ -171,7 +171,7 @@ public sealed class ClientConnectionTests : IDisposable
         EndPoint client = new IPEndPoint(IPAddress.Any, 0);
         socket.ReceiveFrom(bytes, SocketFlags.Peek, ref client);
         socket.Connect(client);
-        var server = new KcpSession(BitConverter.ToUInt32(bytes), () => (uint)Clock.RealNowMs, datagram => socket.Send(datagram));
+        var server = new KcpSession(BitConverter.ToUInt32(bytes), () => (uint)Clock.RealTimeMs, datagram => socket.Send(datagram));
 
         long allocatedBytes = MeasureBytesAllocatedIn100Runs(() =>
         {

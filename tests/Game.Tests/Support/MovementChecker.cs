@@ -38,23 +38,23 @@ public sealed class MovementChecker
             bool isControllable = IsControllable(hero);
             // Dead heroes are checked as well, because they are revived at their current position.
             bool isInWall = !hasCrates && scene.BlockData.IsInBlock(hero.GetPosition());
-            CountViolationStepsAndAddError(hero, (isControllable || hero.IsDead()) && isInWall, "is inside a wall", MaxStepsInWall);
-            CountViolationStepsAndAddError(hero, isControllable && IsRunningBackwardsUnexpectedly(hero), "runs backwards", DefaultMaxViolationSteps);
+            TrackViolation(hero, (isControllable || hero.IsDead()) && isInWall, "is inside a wall", MaxStepsInWall);
+            TrackViolation(hero, isControllable && IsRunningBackwardsUnexpectedly(hero), "runs backwards", DefaultMaxViolationSteps);
         }
         foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
         {
-            CountViolationStepsAndAddError(actor, !MayHaveBeenRepositioned(actor)
+            TrackViolation(actor, !MayHaveBeenRepositioned(actor)
                 && GetMovementInLastStep(actor).magnitude > MaxStepDistance, "moves too far in one step", 1);
             bool hasNoSpeed = ShouldBeMoving(actor) && actor.GetMoveSpeed().IsZero;
-            CountViolationStepsAndAddError(actor, hasNoSpeed
+            TrackViolation(actor, hasNoSpeed
                 && actor.GetCurActionStateId() != ACTION_STATE.Idle, "runs without moving", DefaultMaxViolationSteps);
-            CountViolationStepsAndAddError(actor, hasNoSpeed, "ignores its movement command", MaxIgnoredCommandSteps);
+            TrackViolation(actor, hasNoSpeed, "ignores its movement command", MaxIgnoredCommandSteps);
         }
         if (scene.MainActor is { } mainActor)
         {
             bool isStickHeld = mainActor.MainHeroMoveDir == _previousStickDirection;
             _previousStickDirection = mainActor.MainHeroMoveDir;
-            CountViolationStepsAndAddError(mainActor, isStickHeld && IsControllable(mainActor)
+            TrackViolation(mainActor, isStickHeld && IsControllable(mainActor)
                 && !IsMovementConsistentWithStick(mainActor), "does not run in the direction of the stick", MaxStickDelaySteps);
         }
         return _errors;
@@ -107,7 +107,7 @@ public sealed class MovementChecker
         return false;
     }
 
-    private void CountViolationStepsAndAddError(BattleActor actor, bool isBroken, string rule, int maxSteps)
+    private void TrackViolation(BattleActor actor, bool isBroken, string rule, int maxSteps)
     {
         int steps = _violationStepCounts[(actor, rule)] = isBroken ? _violationStepCounts.GetValueOrDefault((actor, rule)) + 1 : 0;
         if (steps == maxSteps)

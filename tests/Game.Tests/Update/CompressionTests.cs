@@ -7,7 +7,7 @@ public class CompressionTests
     [Theory]
     [InlineData(0)]
     [InlineData(9999)]
-    public void ZlibRoundTripsAndRejectsDamagedData(int length)
+    public void ZlibRoundTripsAndRejectsCorruptedData(int length)
     {
         byte[] plain = new byte[length], packed = Zlib.Compress(plain)!;
         Assert.Equal(plain, Zlib.Decompress(packed));

@@ -15,7 +15,7 @@ public class SampleGameScriptTests
             arena.GetHero(VeteranSeat).SetPosition(new FVector3(1f, 0, 4), true);
             AssertWhirlPullsEnemies(arena);
             AssertRisingCutHitOffersFollowUp(arena);
-            AssertFireMarksCreateRuneConsumedBySkill(arena);
+            AssertFireMarksCreateRuneThatSkillConsumes(arena);
             AssertTeaMakesFirefliesBurnEnemies(arena);
             AssertWardShieldsHeroAndRedirectsDamageToWisp(arena);
             AssertDuskWatchPreventsOneDeath(arena);
@@ -69,7 +69,7 @@ public class SampleGameScriptTests
         }
     }
 
-    private static void AssertFireMarksCreateRuneConsumedBySkill(Arena arena)
+    private static void AssertFireMarksCreateRuneThatSkillConsumes(Arena arena)
     {
         var hero = arena.Hero;
         var victim = CreateTarget(arena, BladeSeat, 1.3f);

@@ -10,7 +10,7 @@ internal sealed class EffectRenderer
 
     private readonly FlatShapeRenderer _shapeRenderer = new();
     private readonly List<Particle> _particleBuffer = [];
-    private readonly List<TrailSection> _trailSectionBuffer = [];
+    private readonly List<TrailCrossSection> _trailSectionBuffer = [];
     private readonly List<(EffectInstance Effect, EffectPart Part, float Progress)> _visibleParts = [];
     private uint _cullingMask;
 
@@ -222,7 +222,7 @@ internal sealed class EffectRenderer
     /// <summary>
     /// Returns the endpoints and brightness of one cross-section of a weapon trail. If the weapon has no blade, the width is taken from the effect part.
     /// </summary>
-    private (Vector3 Low, Vector3 Tip, float Light) GetTrailCrossSection(in TrailSection edge, EffectPart part)
+    private (Vector3 Low, Vector3 Tip, float Light) GetTrailCrossSection(in TrailCrossSection edge, EffectPart part)
     {
         if (edge.Base != edge.Tip)
             return (Vector3.Lerp(edge.Base, edge.Tip, 0.30f + edge.Progress * 0.66f), edge.Tip, 1 - edge.Progress * edge.Progress);

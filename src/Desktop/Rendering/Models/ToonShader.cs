@@ -72,7 +72,7 @@ internal sealed class ToonShader
         """;
 
     /// <summary>Discards pixels in a dither pattern. Unlike alpha blending, this works without sorting the models.</summary>
-    private const string DiscardEffectCode = """
+    private const string FadeAndDissolveCode = """
 
         uniform vec3 ghost;
         uniform vec3 ember;
@@ -220,7 +220,7 @@ internal sealed class ToonShader
 
         public ColorPass(string vertex, string fragment, bool canDiscard)
         {
-            Shader = new SkinnedMeshShader(vertex, "#version 330\n" + (canDiscard ? DiscardEffectCode : "")
+            Shader = new SkinnedMeshShader(vertex, "#version 330\n" + (canDiscard ? FadeAndDissolveCode : "")
                 + fragment.Replace("HAUNT", canDiscard ? "haunt(place, color);"
                 : ""));
             (TintLocation, FlashLocation, EdgeColorLocation, DiscardLocation, DissolveColorLocation) =

@@ -10,7 +10,7 @@ internal static class BackdropPainter
 
     public static void PaintLayer(BackdropLayer layer, string backdrop)
     {
-        foreach (SceneryMotif stroke in layer.Motifs)
+        foreach (SceneryElement stroke in layer.Motifs)
         {
             var (paint, colorCount) = FindMotifPainter(stroke.Kind);
             if (paint == null)
@@ -22,7 +22,7 @@ internal static class BackdropPainter
         }
     }
 
-    private static (Action<BackdropLayer, SceneryMotif, Color[]>? Paint, int Colors) FindMotifPainter(string kind) => kind switch
+    private static (Action<BackdropLayer, SceneryElement, Color[]>? Paint, int Colors) FindMotifPainter(string kind) => kind switch
     {
         "fill" => (PaintFill, 2),
         "stars" => (PaintStars, 1),
@@ -35,13 +35,13 @@ internal static class BackdropPainter
         _ => (null, 0),
     };
 
-    private static void PaintFill(BackdropLayer layer, SceneryMotif stroke, Color[] colors)
+    private static void PaintFill(BackdropLayer layer, SceneryElement stroke, Color[] colors)
     {
         float from = stroke.GetParameter("from", layer.Top);
         ShapeRenderer2D.DrawBox(0, from, LayerWidth, stroke.GetParameter("to", layer.Bottom) - from, colors[0], colors[1]);
     }
 
-    private static void PaintStars(BackdropLayer layer, SceneryMotif stroke, Color[] colors)
+    private static void PaintStars(BackdropLayer layer, SceneryElement stroke, Color[] colors)
     {
         var random = new Random((int)stroke.GetParameter("seed"));
         float lowest = stroke.GetParameter("to", 150);
@@ -53,7 +53,7 @@ internal static class BackdropPainter
         }
     }
 
-    private static void PaintSun(BackdropLayer layer, SceneryMotif stroke, Color[] colors) =>
+    private static void PaintSun(BackdropLayer layer, SceneryElement stroke, Color[] colors) =>
         PaintWithWraparound(new(stroke.GetParameter("x"), stroke.GetParameter("y")),
             MathF.Max(stroke.GetParameter("glow", 330), stroke.GetParameter("radius", 84)),
             position =>
@@ -63,7 +63,7 @@ internal static class BackdropPainter
     });
 
     /// <summary>Paints long flat clouds that are lit from below. Their colours change gradually from the highest clouds to the lowest.</summary>
-    private static void PaintClouds(BackdropLayer layer, SceneryMotif stroke, Color[] colors)
+    private static void PaintClouds(BackdropLayer layer, SceneryElement stroke, Color[] colors)
     {
         int count = GetCountParameter(stroke);
         for (int i = 0; i < count; i++)
@@ -92,7 +92,7 @@ internal static class BackdropPainter
         }
     }
 
-    private static void PaintRidge(BackdropLayer layer, SceneryMotif stroke, Color[] colors)
+    private static void PaintRidge(BackdropLayer layer, SceneryElement stroke, Color[] colors)
     {
         float crest = stroke.GetParameter("y"), rise = stroke.GetParameter("rise", 40), seed = stroke.GetParameter("seed"),
             wave = stroke.GetParameter("wave", 0.006f);
@@ -112,7 +112,7 @@ internal static class BackdropPainter
     }
 
     /// <summary>Paints temple towers with curved roofs and a few lit windows.</summary>
-    private static void PaintTowers(BackdropLayer layer, SceneryMotif stroke, Color[] colors)
+    private static void PaintTowers(BackdropLayer layer, SceneryElement stroke, Color[] colors)
     {
         int count = GetCountParameter(stroke);
         for (int i = 0; i < count; i++)
@@ -154,7 +154,7 @@ internal static class BackdropPainter
     }
 
     /// <summary>Paints a strip of forest with rounded treetops that are lit from one side.</summary>
-    private static void PaintTrees(BackdropLayer layer, SceneryMotif stroke, Color[] colors)
+    private static void PaintTrees(BackdropLayer layer, SceneryElement stroke, Color[] colors)
     {
         int count = GetCountParameter(stroke);
         float foot = stroke.GetParameter("y");
@@ -171,7 +171,7 @@ internal static class BackdropPainter
     }
 
     /// <summary>Paints dark grass with a few light seed heads.</summary>
-    private static void PaintGrass(BackdropLayer layer, SceneryMotif stroke, Color[] colors)
+    private static void PaintGrass(BackdropLayer layer, SceneryElement stroke, Color[] colors)
     {
         var random = new Random((int)stroke.GetParameter("seed"));
         float foot = stroke.GetParameter("y", layer.Bottom), tall = stroke.GetParameter("size", 62);
@@ -193,7 +193,7 @@ internal static class BackdropPainter
         }
     }
 
-    private static int GetCountParameter(SceneryMotif stroke) => (int)Math.Clamp(stroke.GetParameter("count", 1), 1, 500);
+    private static int GetCountParameter(SceneryElement stroke) => (int)Math.Clamp(stroke.GetParameter("count", 1), 1, 500);
 
     /// <summary>Paints a shape. If it extends beyond the edge of the layer, also paints it at the opposite edge.</summary>
     private static void PaintWithWraparound(Vector2 position, float radius, Action<Vector2> paint)

@@ -60,7 +60,7 @@ internal sealed unsafe class FloorRenderer
 
     private readonly Shader _shader = Raylib.LoadShaderFromMemory(VertexCode, FragmentCode);
     private readonly Mesh _mesh = CreateMesh();
-    private readonly LruCache<SceneryMotif, Texture2D> _textures = new(FloorTexturePainter.CreateTexture, Raylib.UnloadTexture);
+    private readonly LruCache<SceneryElement, Texture2D> _textures = new(FloorTexturePainter.CreateTexture, Raylib.UnloadTexture);
     private Material _material = Raylib.LoadMaterialDefault();
 
     public FloorRenderer()

@@ -15,7 +15,7 @@ internal static class FloorTexturePainter
     /// Creates a floor texture. <paramref name="paint"/> contains the colours of the stones, gaps and leaves, in that order. Its parameters "rows" and "leaves"
     /// set the number of stone rows and leaves.
     /// </summary>
-    public static unsafe Texture2D CreateTexture(SceneryMotif paint)
+    public static unsafe Texture2D CreateTexture(SceneryElement paint)
     {
         EngineColor GetColor(int index, EngineColor missing) => index < paint.Colors.Count ? paint.Colors[index] : missing;
         int rows = (int)Math.Clamp(paint.GetParameter("rows", 6), 1, 24), leaves = (int)Math.Clamp(paint.GetParameter("leaves"), 0, 1000);

@@ -12,7 +12,7 @@ public readonly record struct Particle(Vector3 Position, Vector3 Velocity, float
 /// there is no weapon.
 /// </summary>
 /// <param name="Progress">The elapsed fraction of the cross-section's lifetime, from 0 to 1.</param>
-public readonly record struct TrailSection(Vector3 Base, Vector3 Tip, float Progress);
+public readonly record struct TrailCrossSection(Vector3 Base, Vector3 Tip, float Progress);
 
 /// <summary>Plays an effect at the position of its object. Particles and trails are only computed when they are drawn.</summary>
 public sealed class EffectInstance : Component
@@ -136,7 +136,7 @@ public sealed class EffectInstance : Component
     }
 
     /// <summary>Fills a list with the cross-sections of a trail, from the oldest to the newest.</summary>
-    public void GetTrailSections(EffectPart part, List<TrailSection> results)
+    public void GetTrailSections(EffectPart part, List<TrailCrossSection> results)
     {
         const int steps = 4;
         results.Clear();
@@ -150,11 +150,11 @@ public sealed class EffectInstance : Component
             for (int s = 0; s < steps; s++)
             {
                 float t = s / (float)steps;
-                results.Add(new TrailSection(Spline.CatmullRom(a.Base, b.Base, c.Base, d.Base, t), Spline.CatmullRom(a.Tip, b.Tip, c.Tip, d.Tip, t),
+                results.Add(new TrailCrossSection(Spline.CatmullRom(a.Base, b.Base, c.Base, d.Base, t), Spline.CatmullRom(a.Tip, b.Tip, c.Tip, d.Tip, t),
                     GetTrailProgress(float.Lerp(b.Age, c.Age, t))));
             }
         }
-        results.Add(new TrailSection(_recordedTransforms[^1].Base, _recordedTransforms[^1].Tip, GetTrailProgress(_recordedTransforms[^1].Age)));
+        results.Add(new TrailCrossSection(_recordedTransforms[^1].Base, _recordedTransforms[^1].Tip, GetTrailProgress(_recordedTransforms[^1].Age)));
 
         float GetTrailProgress(float age) => Math.Clamp((Age - age) / part.Lifetime.X, 0, 1);
     }
@@ -200,7 +200,7 @@ public sealed class EffectInstance : Component
         if (_recordedTransforms.Count > 0 && _recordedTransforms[^1].Age >= Age)
             return;
         Matrix4x4 place = GetRenderMatrix();
-        (Vector3 low, Vector3 tip) = FindBladeEnds() ?? (place.Translation, place.Translation);
+        (Vector3 low, Vector3 tip) = FindWeaponBaseAndTip() ?? (place.Translation, place.Translation);
         _recordedTransforms.Add(new RecordedTransform(Age, place, low, tip));
     }
 
@@ -218,14 +218,15 @@ public sealed class EffectInstance : Component
 
     private static bool NeedsRecordedTransforms(EffectPart part) => part.UseWorldSpace || part.Kind == EffectPartKind.Trail;
 
-    /// <summary>Returns the base and the tip of the weapon at the effect's bind point, or null if there is no weapon.</summary>
-    private (Vector3, Vector3)? FindBladeEnds()
+    /// <summary>Returns the base and the tip of the weapon at the effect's attachment point, or null if there is no weapon.</summary>
+    private (Vector3, Vector3)? FindWeaponBaseAndTip()
     {
         for (SceneObject? holder = Object.Parent; holder != null; holder = holder.Parent)
         {
             for (int i = 0; i < holder.Children.Count; i++)
             {
-                if (holder.Children[i].Get<ModelInstance>() is { } weapon && weapon.GetBindPoint("base") is { } low && weapon.GetBindPoint("tip") is { } tip)
+                if (holder.Children[i].Get<ModelInstance>() is { } weapon && weapon.GetAttachmentPoint("base") is { } low
+                    && weapon.GetAttachmentPoint("tip") is { } tip)
                     return (CoordinateSystems.ToRenderSpace(low.WorldPosition), CoordinateSystems.ToRenderSpace(tip.WorldPosition));
             }
             if (holder.Get<ModelInstance>() != null)

@@ -12,7 +12,7 @@ internal static class EffectReader
 
     public static Effect Read(string path, byte[] data)
     {
-        JsonFields file = JsonFields.Parse(path, data);
+        JsonObjectReader file = JsonObjectReader.Parse(path, data);
         int ms = file.GetInt("ms", 1000);
         if (ms <= 0)
             throw file.CreateError("ms", "a length above 0 is expected");
@@ -23,7 +23,7 @@ internal static class EffectReader
         return effect;
     }
 
-    private static EffectPart ReadPart(JsonFields data, int effectMs, bool loops, bool usesWorldSpace)
+    private static EffectPart ReadPart(JsonObjectReader data, int effectMs, bool loops, bool usesWorldSpace)
     {
         EffectPartKind kind = Enum.GetValues<EffectPartKind>().Cast<EffectPartKind?>().FirstOrDefault(k => data.Contains(GetKey(k!.Value)))
             ?? throw data.CreateError("kind", $"one of {string.Join(", ", Enum.GetValues<EffectPartKind>().Select(GetKey))} is expected");
@@ -78,7 +78,7 @@ internal static class EffectReader
     }
 
     /// <summary>Adds a warning if a part is never visible, or if it is cut off at the end of the effect.</summary>
-    private static void WarnIfInvisibleOrCutOff(JsonFields data, EffectPart part, int effectMs, bool loops)
+    private static void WarnIfInvisibleOrCutOff(JsonObjectReader data, EffectPart part, int effectMs, bool loops)
     {
         bool hasParticles = part.Kind is EffectPartKind.Burst or EffectPartKind.Stream;
         if (part.StartMs >= effectMs)
@@ -110,7 +110,7 @@ internal static class EffectReader
     }
 
     /// <summary>Reads the value of the field that is named after the part's kind. For example, "burst": 20 defines a burst of 20 particles.</summary>
-    private static EffectPart ReadKindSpecificValue(EffectPart part, JsonFields data)
+    private static EffectPart ReadKindSpecificValue(EffectPart part, JsonObjectReader data)
     {
         string key = GetKey(part.Kind);
         switch (part.Kind)
@@ -130,13 +130,13 @@ internal static class EffectReader
         }
     }
 
-    private static Matrix4x4 ReadMatrix(JsonFields data)
+    private static Matrix4x4 ReadMatrix(JsonObjectReader data)
     {
         Vector3 at = data.GetVector3("at"), turn = data.GetVector3("turn");
         return CoordinateSystems.CreateTransformMatrix(new Vec3(at.X, at.Y, at.Z), Quat.FromEuler(new Vec3(turn.X, turn.Y, turn.Z)), Vec3.One);
     }
 
-    private static Vector2 ReadPair(JsonFields data, string key, Vector2 defaultValue) =>
+    private static Vector2 ReadPair(JsonObjectReader data, string key, Vector2 defaultValue) =>
         data.GetFloats(key) is { } v ? new Vector2(v[0], v.Length > 1 ? v[1] : v[0]) : defaultValue;
 
     private static string GetKey(EffectPartKind kind) => kind.ToString().ToLowerInvariant();

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Frameward.Engine;
 
 /// <summary>
-/// Reads character model files with joints, shapes and bind points. Characters face +x, with their right side at +z.
+/// Reads character model files with joints, shapes and attachment points. Characters face +x, with their right side at +z.
 /// Each joint whose name ends with R is mirrored to create a joint whose name ends with L.
 /// </summary>
 internal static class CharacterModelReader
@@ -15,18 +15,18 @@ internal static class CharacterModelReader
 
     public static Model Read(string path, byte[] data)
     {
-        JsonFields file = JsonFields.Parse(path, data);
+        JsonObjectReader file = JsonObjectReader.Parse(path, data);
         float height = file.GetFloat("height");
         List<ModelJoint> joints = ReadJoints(file);
         var shapes = new List<ModelShape>();
-        foreach (JsonFields shape in file.GetObjects("shapes"))
+        foreach (JsonObjectReader shape in file.GetObjects("shapes"))
             AddShapeAndMirroredCopies(shape, joints, shapes);
         string states = file.GetAssetPath<AnimationStateSet>("states");
         var model = new Model
         {
             Joints = joints,
             Shapes = shapes,
-            BindPoints = file.GetObject("binds") is { } binds ? [.. binds.GetMembers().Select(b => ReadBindPoint(b.Key, b.Value, joints))] : [],
+            AttachmentPoints = file.GetObject("binds") is { } binds ? [.. binds.GetMembers().Select(b => ReadAttachmentPoint(b.Key, b.Value, joints))] : [],
             Height = height,
             AnimationStateSetPath = states,
             IsSideView = states != "",
@@ -35,10 +35,10 @@ internal static class CharacterModelReader
         return model;
     }
 
-    private static List<ModelJoint> ReadJoints(JsonFields file)
+    private static List<ModelJoint> ReadJoints(JsonObjectReader file)
     {
         var joints = new List<ModelJoint>();
-        foreach (JsonFields joint in file.GetObjects("joints"))
+        foreach (JsonObjectReader joint in file.GetObjects("joints"))
         {
             string name = joint.GetString("name"), parent = joint.GetString("parent");
             Vector3 at = joint.GetVector3("at"), turn = joint.GetVector3("turn"), tail = joint.GetVector3("tail");
@@ -56,7 +56,7 @@ internal static class CharacterModelReader
         return joints.Count > 0 ? joints : throw file.CreateError("joints", "at least one joint is expected");
     }
 
-    internal static void AddJoint(List<ModelJoint> joints, JsonFields data, ModelJoint joint)
+    internal static void AddJoint(List<ModelJoint> joints, JsonObjectReader data, ModelJoint joint)
     {
         if (joint.Name == "" || FindJointIndex(joints, joint.Name) >= 0)
             throw data.CreateError("name", $"a unique name is expected, not \"{joint.Name}\"");
@@ -65,21 +65,21 @@ internal static class CharacterModelReader
         joints.Add(joint);
     }
 
-    internal static int GetParentIndex(List<ModelJoint> joints, JsonFields data, string name)
+    internal static int GetParentIndex(List<ModelJoint> joints, JsonObjectReader data, string name)
     {
         int found = FindJointIndex(joints, name);
         return found >= 0 || name == "" ? found : throw data.CreateError("parent", $"no joint \"{name}\" is defined before this one");
     }
 
-    private static ModelBindPoint ReadBindPoint(string name, JsonFields data, List<ModelJoint> joints)
+    private static ModelAttachmentPoint ReadAttachmentPoint(string name, JsonObjectReader data, List<ModelJoint> joints)
     {
         int joint = ReadJointIndex(data, joints);
         Matrix4x4 place = ReadMatrix(data);
         data.WarnAboutUnreadKeys();
-        return new ModelBindPoint(name, joint, place);
+        return new ModelAttachmentPoint(name, joint, place);
     }
 
-    private static void AddShapeAndMirroredCopies(JsonFields data, List<ModelJoint> joints, List<ModelShape> shapes)
+    private static void AddShapeAndMirroredCopies(JsonObjectReader data, List<ModelJoint> joints, List<ModelShape> shapes)
     {
         string[] jointNames = data.GetStrings("along");
         int joint = jointNames.Length > 0 ? FindJointIndex(joints, jointNames[0]) : ReadJointIndex(data, joints);
@@ -107,7 +107,7 @@ internal static class CharacterModelReader
     /// <summary>
     /// Divides a tube into sections that move with a chain of joints. Each section starts at the point on the tube that is closest to its joint.
     /// </summary>
-    private static List<TubeSection> ReadTubeSections(JsonFields data, ModelShape shape, string[] jointNames, List<ModelJoint> joints)
+    private static List<TubeSection> ReadTubeSections(JsonObjectReader data, ModelShape shape, string[] jointNames, List<ModelJoint> joints)
     {
         var bends = new List<TubeSection>();
         Vector3 offset = default;
@@ -139,7 +139,7 @@ internal static class CharacterModelReader
         return fraction;
     }
 
-    private static ModelShape ReadShape(JsonFields data, int joint)
+    private static ModelShape ReadShape(JsonObjectReader data, int joint)
     {
         string name = data.GetString("kind");
         Color color = data.GetColor("color", Color.White);
@@ -170,10 +170,10 @@ internal static class CharacterModelReader
         };
     }
 
-    private static Matrix4x4 ReadMatrix(JsonFields data) =>
+    private static Matrix4x4 ReadMatrix(JsonObjectReader data) =>
         Matrix4x4.CreateFromQuaternion(PoseSolver.RotationFromJointAngles(data.GetVector3("turn"))) * Matrix4x4.CreateTranslation(data.GetVector3("at"));
 
-    internal static int ReadJointIndex(JsonFields data, List<ModelJoint> joints) =>
+    internal static int ReadJointIndex(JsonObjectReader data, List<ModelJoint> joints) =>
         FindJointIndex(joints, data.GetString("joint")) is var found and >= 0 ? found
             : throw data.CreateError("joint", $"there is no joint \"{data.GetString("joint")}\"");
 

@@ -10,7 +10,7 @@ public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vecto
     bool Blinks = false);
 
 /// <summary>A named point on a joint to which weapons, effects or UI elements can be attached.</summary>
-public sealed record ModelBindPoint(string Name, int Joint, Matrix4x4 Matrix);
+public sealed record ModelAttachmentPoint(string Name, int Joint, Matrix4x4 Matrix);
 
 /// <summary>One section of a flexible tube. Each section is attached to its own joint.</summary>
 /// <param name="StartFraction">The position at which the section starts, as a fraction of the tube's length.</param>
@@ -79,7 +79,7 @@ public sealed class Model : Prefab
 {
     public required IReadOnlyList<ModelJoint> Joints { get; init; }
     public required IReadOnlyList<ModelShape> Shapes { get; init; }
-    public IReadOnlyList<ModelBindPoint> BindPoints { get; init; } = [];
+    public IReadOnlyList<ModelAttachmentPoint> AttachmentPoints { get; init; } = [];
     public float Height { get; init; }
 
     /// <summary>The asset path of the animation states, or an empty string if the model has none.</summary>
@@ -103,7 +103,7 @@ public sealed class Model : Prefab
     protected override SceneObject Build(SceneObject? parent)
     {
         var o = new SceneObject(Name, parent);
-        foreach (ModelBindPoint bind in BindPoints)
+        foreach (ModelAttachmentPoint bind in AttachmentPoints)
             _ = new SceneObject(bind.Name, o);
         if (AnimationStateSetPath != "")
             o.Add<Animator>().States = Assets.LoadReference<AnimationStateSet>(AnimationStateSetPath);

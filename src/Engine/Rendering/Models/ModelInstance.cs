@@ -7,7 +7,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public enum ModelEffect { Tint, Flash, Rim, Outline, Grayscale, Fade, Dissolve, Silhouette }
 
-/// <summary>Shows a model at the position of its object. Bind points are child objects that follow the joints.</summary>
+/// <summary>Shows a model at the position of its object. Attachment points are child objects that follow the joints.</summary>
 public sealed class ModelInstance : Component
 {
     private static readonly List<AnimationPlayer> _animationPlayerBuffer = [];
@@ -39,9 +39,11 @@ public sealed class ModelInstance : Component
     /// <summary>Whether the model was drawn in this frame or the previous one.</summary>
     public bool WasDrawnRecently => _lastDrawnFrame >= Clock.FrameNumber - 1;
 
-    /// <summary>Updates the position of a bind point and returns its scene object, or null if the model has no bind point with this name.</summary>
+    /// <summary>
+    /// Updates the position of an attachment point and returns its scene object, or null if the model has no attachment point with this name.
+    /// </summary>
     [ScriptAccessible]
-    public SceneObject? GetBindPoint(string name)
+    public SceneObject? GetAttachmentPoint(string name)
     {
         if (Object.Find(name) is not { } bind)
             return null;
@@ -77,7 +79,7 @@ public sealed class ModelInstance : Component
         for (int i = 0; i < _bindPoints.Length; i++)
         {
             if (_bindPoints[i] is { IsAlive: true } bind)
-                CoordinateSystems.SetTransformFromJoint(bind, _model.BindPoints[i].Matrix * _poseSolver.JointMatrices[_model.BindPoints[i].Joint]);
+                CoordinateSystems.SetTransformFromJoint(bind, _model.AttachmentPoints[i].Matrix * _poseSolver.JointMatrices[_model.AttachmentPoints[i].Joint]);
         }
         return _poseSolver.JointMatrices;
     }
@@ -98,7 +100,7 @@ public sealed class ModelInstance : Component
     {
         _poseSolver = new PoseSolver(model);
         _lastPoseMs = Clock.NowMs;
-        _bindPoints = [.. model.BindPoints.Select(b => Object.Children.FirstOrDefault(c => c.Name == b.Name))];
+        _bindPoints = [.. model.AttachmentPoints.Select(b => Object.Children.FirstOrDefault(c => c.Name == b.Name))];
     }
 
     /// <summary>Returns the component that determines the pose. Animation players with a clip take precedence over the animator.</summary>

@@ -7,13 +7,13 @@ internal static class ModelReader
 {
     public static Model Read(string path, byte[] data)
     {
-        JsonFields file = JsonFields.Parse(path, data);
+        JsonObjectReader file = JsonObjectReader.Parse(path, data);
         List<ModelJoint> joints = ReadJoints(file);
         Model model = new()
         {
             Joints = joints,
             Shapes = ReadShapes(file, joints),
-            BindPoints = ReadBindPoints(file, joints),
+            AttachmentPoints = ReadAttachmentPoints(file, joints),
             Height = file.GetFloat("height"),
             AnimationStateSetPath = file.GetAssetPath<AnimationStateSet>("states"),
         };
@@ -22,12 +22,12 @@ internal static class ModelReader
     }
 
     /// <summary>Reads the "parts" of a model or scene object. "colors" defines named colours, and "glow" lists the names of the colours that glow.</summary>
-    public static List<ModelShape> ReadShapes(JsonFields owner, List<ModelJoint>? joints = null)
+    public static List<ModelShape> ReadShapes(JsonObjectReader owner, List<ModelJoint>? joints = null)
     {
-        JsonFields? namedColors = owner.GetObject("colors");
+        JsonObjectReader? namedColors = owner.GetObject("colors");
         string[] glowingColors = owner.GetStrings("glow");
         var shapes = new List<ModelShape>();
-        foreach (JsonFields part in owner.GetObjects("parts"))
+        foreach (JsonObjectReader part in owner.GetObjects("parts"))
         {
             shapes.Add(ReadShape(part, joints, namedColors, glowingColors));
             part.WarnAboutUnreadKeys();
@@ -38,28 +38,29 @@ internal static class ModelReader
     /// <summary>Creates a joint list that only contains a root joint.</summary>
     public static List<ModelJoint> CreateRootJointList() => [new ModelJoint("root", -1, default)];
 
-    private static List<ModelJoint> ReadJoints(JsonFields file)
+    private static List<ModelJoint> ReadJoints(JsonObjectReader file)
     {
         var joints = new List<ModelJoint>();
-        foreach (JsonFields joint in file.GetTuples("joints", "name", "parent", "at"))
+        foreach (JsonObjectReader joint in file.GetTuples("joints", "name", "parent", "at"))
             CharacterModelReader.AddJoint(joints, joint,
                 new ModelJoint(joint.GetString("name"), CharacterModelReader.GetParentIndex(joints, joint, joint.GetString("parent")),
                     SwapXZ(joint.GetVector3("at"))));
         return joints.Count > 0 ? joints : CreateRootJointList();
     }
 
-    private static List<ModelBindPoint> ReadBindPoints(JsonFields file, List<ModelJoint> joints)
+    private static List<ModelAttachmentPoint> ReadAttachmentPoints(JsonObjectReader file, List<ModelJoint> joints)
     {
         if (file.GetObject("binds") is not { } binds)
             return [];
         return [.. binds.GetKeys().Select(name =>
         {
-            JsonFields bind = binds.GetTuple(name, "joint", "at") ?? throw binds.CreateError(name, "[joint, at] is expected");
-            return new ModelBindPoint(name, CharacterModelReader.ReadJointIndex(bind, joints), Matrix4x4.CreateTranslation(SwapXZ(bind.GetVector3("at"))));
+            JsonObjectReader bind = binds.GetTuple(name, "joint", "at") ?? throw binds.CreateError(name, "[joint, at] is expected");
+            return new ModelAttachmentPoint(name, CharacterModelReader.ReadJointIndex(bind, joints),
+                Matrix4x4.CreateTranslation(SwapXZ(bind.GetVector3("at"))));
         })];
     }
 
-    private static ModelShape ReadShape(JsonFields part, List<ModelJoint>? joints, JsonFields? namedColors, string[] glowingColors)
+    private static ModelShape ReadShape(JsonObjectReader part, List<ModelJoint>? joints, JsonObjectReader? namedColors, string[] glowingColors)
     {
         int joint = part.GetString("joint") is { Length: > 0 } name ? joints?.FindIndex(j => j.Name == name) ?? -1 : 0;
         if (joint < 0)
@@ -86,7 +87,7 @@ internal static class ModelReader
                 : part.GetColor(key, missing);
     }
 
-    private static ModelShape ReadGeometry(JsonFields part, ModelShape shape)
+    private static ModelShape ReadGeometry(JsonObjectReader part, ModelShape shape)
     {
         if (part.GetFloats("box", 3) is { } box)
             return shape with { Kind = ShapeKind.Box, Size = new Vector3(box[2], box[1], box[0]) };
@@ -111,7 +112,7 @@ internal static class ModelReader
     }
 
     /// <summary>Reads a convex mesh. The winding order of the faces does not matter, because it is corrected here.</summary>
-    private static ModelShape ReadMesh(JsonFields mesh, ModelShape shape)
+    private static ModelShape ReadMesh(JsonObjectReader mesh, ModelShape shape)
     {
         Vector3[] points = [.. (mesh.GetFloatArrays("points", 3) ?? []).Select(p => new Vector3(p[2], p[1], p[0]))];
         if (points.Length is < 4 or > ushort.MaxValue)
@@ -133,7 +134,7 @@ internal static class ModelReader
         return shape with { Kind = ShapeKind.Mesh, Path = [.. points.Select(p => new Vector4(p, 0))], Faces = [.. faces] };
     }
 
-    private static Matrix4x4 ReadMatrix(JsonFields part)
+    private static Matrix4x4 ReadMatrix(JsonObjectReader part)
     {
         Vector3 turn = part.GetVector3("turn"), scale = part.Contains("scale") ? Scale() : Vector3.One;
         Quat q = Quat.FromEuler(new Vec3(turn.X, turn.Y, turn.Z));

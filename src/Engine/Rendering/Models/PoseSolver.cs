@@ -9,9 +9,9 @@ internal sealed class PoseSolver
     private const float TurnTowardsCameraDegrees = 38;
 
     /// <summary>The time step in seconds that the constants of the sway simulation are tuned for.</summary>
-    private const float ReferenceSwayStepSeconds = 1 / 60f;
+    private const float SwayReferenceStepSeconds = 1 / 60f;
 
-    private struct SwayTip
+    private struct SwayState
     {
         public Vector3 Position, Velocity;
         public bool IsInitialized;
@@ -19,13 +19,13 @@ internal sealed class PoseSolver
 
     private struct JointTracks
     {
-        public AnimationClip.Track? OwnTrack, BothSidesTrack;
+        public AnimationClip.Track? OwnTrack, SharedTrack;
     }
 
     private readonly Model _model;
     private readonly Matrix4x4[] _jointMatrices;
     private readonly Quaternion[] _rotations, _blendStartRotations;
-    private readonly SwayTip[] _swayTips;
+    private readonly SwayState[] _swayStates;
     private readonly JointTracks[] _tracks;
     private readonly LowestPointFinder? _lowestPointFinder;
 
@@ -42,11 +42,11 @@ internal sealed class PoseSolver
         _jointMatrices = new Matrix4x4[model.Joints.Count];
         _rotations = new Quaternion[_jointMatrices.Length];
         _blendStartRotations = new Quaternion[_jointMatrices.Length];
-        _swayTips = new SwayTip[_jointMatrices.Length];
+        _swayStates = new SwayState[_jointMatrices.Length];
         _tracks = new JointTracks[_jointMatrices.Length];
         Array.Fill(_rotations, Quaternion.Identity);
         _lowestPointFinder = model.IsSideView ? new LowestPointFinder(model) : null;
-        _weaponTip = model.BindPoints.FirstOrDefault(b => b.Name == "tip")?.Matrix.Translation;
+        _weaponTip = model.AttachmentPoints.FirstOrDefault(b => b.Name == "tip")?.Matrix.Translation;
     }
 
     public ReadOnlySpan<Matrix4x4> JointMatrices => _jointMatrices;
@@ -85,7 +85,7 @@ internal sealed class PoseSolver
                 // A joint such as "legR" can be animated by a track of its own ("legR") and by a track for both legs ("leg").
                 string name = _model.Joints[i].Name;
                 _tracks[i].OwnTrack = _clip?.FindTrack(name);
-                _tracks[i].BothSidesTrack = name[^1] is 'R' or 'L' ? _clip?.FindTrack(name.AsSpan(..^1)) : null;
+                _tracks[i].SharedTrack = name[^1] is 'R' or 'L' ? _clip?.FindTrack(name.AsSpan(..^1)) : null;
             }
         }
         return source?.Blend ?? 1;
@@ -172,7 +172,7 @@ internal sealed class PoseSolver
 
     private Quaternion GetJointRotation(int index, ModelJoint joint, float time)
     {
-        Vector3 angles = (_tracks[index].BothSidesTrack?.Rotation?.Evaluate(time) ?? default) + (_tracks[index].OwnTrack?.Rotation?.Evaluate(time) ?? default);
+        Vector3 angles = (_tracks[index].SharedTrack?.Rotation?.Evaluate(time) ?? default) + (_tracks[index].OwnTrack?.Rotation?.Evaluate(time) ?? default);
         if (_clip is not { IsCharacterClip: false })
             return RotationFromJointAngles((joint.Name[^1] == 'L' ? MirrorJointAngles(angles) : angles) + joint.Rotation);
         Quat turn = Quat.FromEuler(new Vec3(angles.X, angles.Y, angles.Z));
@@ -197,7 +197,7 @@ internal sealed class PoseSolver
     /// </summary>
     private void SimulateSway(int index, ModelJoint joint, float size, float floor, float seconds)
     {
-        ref SwayTip tip = ref _swayTips[index];
+        ref SwayState tip = ref _swayStates[index];
         Vector3 origin = _jointMatrices[index].Translation, rest = Vector3.Transform(joint.Tail, _jointMatrices[index]);
         // Limit the height of the free end, so that hair and cloth do not point upwards when the character bends down.
         float length = joint.Tail.Length();
@@ -205,13 +205,13 @@ internal sealed class PoseSolver
         if (rest.Y - origin.Y > highest)
             rest = origin + SetHeight(rest - origin, highest);
         if (!tip.IsInitialized || Vector3.Distance(tip.Position, rest) > 2 * size)
-            tip = new SwayTip { Position = rest, IsInitialized = true };
-        float steps = MathF.Min(seconds / ReferenceSwayStepSeconds, 6);
+            tip = new SwayState { Position = rest, IsInitialized = true };
+        float steps = MathF.Min(seconds / SwayReferenceStepSeconds, 6);
         Vector3 previousPosition = tip.Position;
         if (steps > 0)
         {
             float gust = MathF.Sin(_elapsedSeconds * 5 - index * 0.9f);
-            Vector3 pull = new Vector3(2.4f * gust - 2, 8 * gust - 6, 0) * (ReferenceSwayStepSeconds * ReferenceSwayStepSeconds * steps * steps * size);
+            Vector3 pull = new Vector3(2.4f * gust - 2, 8 * gust - 6, 0) * (SwayReferenceStepSeconds * SwayReferenceStepSeconds * steps * steps * size);
             tip.Position += tip.Velocity * (MathF.Pow(0.86f, steps) * steps) + pull + (rest - tip.Position) * (1 - MathF.Pow(1 - joint.Sway, steps));
             tip.Position.Y = MathF.Max(tip.Position.Y, floor + 0.05f * size);
         }

@@ -8,7 +8,7 @@ internal static class ShapeValidator
     private const int MaxSides = 64, MaxPoints = 256;
 
     /// <summary>Reads the path of a lathe ([radius, height] for each point) or a tube ([x, y, z, radius] for each point).</summary>
-    public static Vector4[] ReadPath(JsonFields data, ShapeKind kind, string key)
+    public static Vector4[] ReadPath(JsonObjectReader data, ShapeKind kind, string key)
     {
         if (kind is not (ShapeKind.Lathe or ShapeKind.Tube))
             return [];
@@ -18,6 +18,6 @@ internal static class ShapeValidator
         return [.. rows.Select(r => kind == ShapeKind.Lathe ? new Vector4(r[0], r[1], 0, 0) : new Vector4(r[0], r[1], r[2], r[3]))];
     }
 
-    public static ModelShape ValidateSideCount(JsonFields data, ModelShape shape) =>
+    public static ModelShape ValidateSideCount(JsonObjectReader data, ModelShape shape) =>
         shape.Sides is >= 3 and <= MaxSides ? shape : throw data.CreateError("sides", $"3 to {MaxSides} sides are expected");
 }

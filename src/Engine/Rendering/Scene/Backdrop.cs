@@ -1,18 +1,18 @@
 namespace Frameward.Engine;
 
 /// <summary>A motif that is painted on a backdrop or floor, such as stars or stones. The renderer defines which kinds are available.</summary>
-public sealed record SceneryMotif(string Kind, IReadOnlyList<Color> Colors, IReadOnlyDictionary<string, float> Parameters)
+public sealed record SceneryElement(string Kind, IReadOnlyList<Color> Colors, IReadOnlyDictionary<string, float> Parameters)
 {
     public float GetParameter(string name, float defaultValue = 0) => Parameters.TryGetValue(name, out float value) ? value : defaultValue;
 
-    internal static SceneryMotif Read(JsonFields data)
+    internal static SceneryElement Read(JsonObjectReader data)
     {
         var parameters = new Dictionary<string, float>();
         string kind = data.GetString("kind");
         Color[] colors = data.GetColors("colors");
         foreach (string key in data.GetKeys().Where(k => k is not ("kind" or "colors")))
             parameters[key] = data.GetFloat(key);
-        return kind != "" ? new SceneryMotif(kind, colors, parameters) : throw data.CreateError("kind", "the name of a motif is expected");
+        return kind != "" ? new SceneryElement(kind, colors, parameters) : throw data.CreateError("kind", "the name of a motif is expected");
     }
 }
 
@@ -20,7 +20,7 @@ public sealed record SceneryMotif(string Kind, IReadOnlyList<Color> Colors, IRea
 /// <param name="Top">The distance from the top of the screen to the top of the layer.</param>
 /// <param name="Bottom">The distance from the top of the screen to the bottom of the layer.</param>
 /// <param name="Parallax">The distance by which the layer moves when the camera moves by one metre.</param>
-public sealed record BackdropLayer(float Top, float Bottom, float Parallax, bool IsInFront, IReadOnlyList<SceneryMotif> Motifs);
+public sealed record BackdropLayer(float Top, float Bottom, float Parallax, bool IsInFront, IReadOnlyList<SceneryElement> Motifs);
 
 /// <summary>The painted layers behind and in front of the stage. The shapes in each layer are drawn from back to front.</summary>
 [ScriptAccessible]
@@ -32,14 +32,15 @@ public sealed class Backdrop : Asset
 
     internal static Backdrop Read(string path, byte[] data)
     {
-        JsonFields file = JsonFields.Parse(path, data);
+        JsonObjectReader file = JsonObjectReader.Parse(path, data);
         var layers = new List<BackdropLayer>();
-        foreach (JsonFields layer in file.GetObjects("layers"))
+        foreach (JsonObjectReader layer in file.GetObjects("layers"))
         {
             float top = layer.GetFloat("top"), foot = layer.GetFloat("foot", ReferenceHeight);
             if (!(top < foot && top >= -ReferenceHeight && foot <= 2 * ReferenceHeight))
                 throw layer.CreateError("foot", $"\"top\" and \"foot\" must be in ascending order, from {-ReferenceHeight} to {2 * ReferenceHeight}");
-            layers.Add(new BackdropLayer(top, foot, layer.GetFloat("pace"), layer.GetBool("front"), [.. layer.GetObjects("paint").Select(SceneryMotif.Read)]));
+            layers.Add(new BackdropLayer(top, foot, layer.GetFloat("pace"), layer.GetBool("front"),
+                [.. layer.GetObjects("paint").Select(SceneryElement.Read)]));
             layer.WarnAboutUnreadKeys();
         }
         file.WarnAboutUnreadKeys();
@@ -50,12 +51,12 @@ public sealed class Backdrop : Asset
 /// <summary>The flat floor of a stage at y = 0. Characters cast shadows on it.</summary>
 /// <param name="Left">The position of the left edge in world space.</param>
 /// <param name="Surface">The pattern drawn on the floor.</param>
-public sealed record Floor(float Left, float Right, float Front, float Back, SceneryMotif Surface)
+public sealed record Floor(float Left, float Right, float Front, float Back, SceneryElement Surface)
 {
-    internal static Floor Read(JsonFields data)
+    internal static Floor Read(JsonObjectReader data)
     {
         float[] area = data.GetFloats("area", 4) ?? throw data.CreateError("area", "[left, right, front, back] is expected");
-        SceneryMotif paint = SceneryMotif.Read(data.GetObject("paint") ?? throw data.CreateError("paint", "the motif of the floor is missing"));
+        SceneryElement paint = SceneryElement.Read(data.GetObject("paint") ?? throw data.CreateError("paint", "the motif of the floor is missing"));
         data.WarnAboutUnreadKeys();
         return new Floor(area[0], area[1], area[2], area[3], paint);
     }

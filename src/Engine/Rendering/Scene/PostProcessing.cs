@@ -29,8 +29,8 @@ public sealed class PostProcessingProfile : Asset
     internal static PostProcessingProfile Read(string path, byte[] data)
     {
         var profile = new PostProcessingProfile();
-        JsonFields file = JsonFields.Parse(path, data);
-        foreach ((string name, JsonFields effect) in file.GetMembers())
+        JsonObjectReader file = JsonObjectReader.Parse(path, data);
+        foreach ((string name, JsonObjectReader effect) in file.GetMembers())
         {
             if (name is not ("vignette" or "grey" or "tint" or "bloom"))
                 file.AddWarning(name, "unknown effect. The effects are vignette, grey, tint and bloom");

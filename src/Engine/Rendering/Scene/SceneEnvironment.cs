@@ -38,7 +38,7 @@ public sealed class SceneEnvironment
         (SunDirection, SunColor, AmbientColor, RimColor) = (other.SunDirection, other.SunColor, other.AmbientColor, other.RimColor);
     }
 
-    internal static SceneEnvironment Read(JsonFields scene)
+    internal static SceneEnvironment Read(JsonObjectReader scene)
     {
         var environment = new SceneEnvironment();
         environment.SkyColor = scene.GetColor("sky", environment.SkyColor);

@@ -15,7 +15,7 @@ public sealed class SceneFile : Prefab
         public long TotalObjectCount;
         public bool IsInactive, KeepOnSceneChange, IsStatic;
 
-        public JsonFields[] Components = [];
+        public JsonObjectReader[] Components = [];
         public readonly List<Action<SceneObject>> SetupActions = [];
         public List<ObjectDefinition> Children = [];
 
@@ -63,7 +63,7 @@ public sealed class SceneFile : Prefab
 
     internal static SceneFile Read(string path, byte[] data)
     {
-        JsonFields file = JsonFields.Parse(path, data);
+        JsonObjectReader file = JsonObjectReader.Parse(path, data);
         bool hasEnvironment = file.Contains("sky") || file.Contains("sun") || file.Contains("fog") || file.Contains("floor") || file.Contains("backdrop");
         SceneEnvironment? environment = hasEnvironment ? SceneEnvironment.Read(file) : null;
         var scene = new SceneFile([.. file.GetObjects("objects").Select(ReadDefinition)], environment, file.GetAssetPath<Backdrop>("backdrop"));
@@ -95,7 +95,7 @@ public sealed class SceneFile : Prefab
             .Prepend(new SceneFileObject(path, definition.PrefabPath, definition.ClipPath, definition.Components));
     }
 
-    private static ObjectDefinition ReadDefinition(JsonFields data)
+    private static ObjectDefinition ReadDefinition(JsonObjectReader data)
     {
         var definition = new ObjectDefinition
         {
@@ -123,7 +123,7 @@ public sealed class SceneFile : Prefab
         return definition;
     }
 
-    private static void ReadRepeat(JsonFields data, ObjectDefinition definition)
+    private static void ReadRepeat(JsonObjectReader data, ObjectDefinition definition)
     {
         if (data.GetTuple("repeat", "count", "step") is not { } repeat)
             return;
@@ -133,7 +133,7 @@ public sealed class SceneFile : Prefab
             throw repeat.CreateError("count", "an integer of at least 1 is expected");
     }
 
-    private static void ReadSetupActions(JsonFields data, ObjectDefinition definition)
+    private static void ReadSetupActions(JsonObjectReader data, ObjectDefinition definition)
     {
         if (data.Contains("parts"))
         {
@@ -184,11 +184,11 @@ public sealed class SceneFile : Prefab
         }
         if (data.GetObject("camera") is { } camera)
             definition.SetupActions.Add(ReadCameraSetup(camera));
-        foreach (JsonFields component in definition.Components)
+        foreach (JsonObjectReader component in definition.Components)
             definition.SetupActions.Add(ReadComponentSetup(component));
     }
 
-    private static Action<SceneObject> ReadCameraSetup(JsonFields data)
+    private static Action<SceneObject> ReadCameraSetup(JsonObjectReader data)
     {
         float fov = data.GetFloat("fov", 28), flat = data.GetFloat("flat"), near = data.GetFloat("near", 0.3f), far = data.GetFloat("far", 100);
         int order = data.GetInt("order");
@@ -203,7 +203,7 @@ public sealed class SceneFile : Prefab
     }
 
     /// <summary>Returns an action that adds a game component and reads its settings.</summary>
-    internal static Action<SceneObject> ReadComponentSetup(JsonFields data)
+    internal static Action<SceneObject> ReadComponentSetup(JsonObjectReader data)
     {
         string name = data.GetString("type");
         return o =>
@@ -227,7 +227,7 @@ public sealed class SceneFile : Prefab
         };
     }
 
-    private static Vec3 ReadVec3(JsonFields data, string key, Vec3 defaultValue) =>
+    private static Vec3 ReadVec3(JsonObjectReader data, string key, Vec3 defaultValue) =>
         data.GetFloats(key) is not { } v ? defaultValue
         : v.Length == 3 ? new Vec3(v[0], v[1], v[2])
         : v.Length == 1 ? Vec3.One * v[0]

@@ -5,4 +5,4 @@ namespace Frameward.Engine;
 /// <param name="PrefabPath">The path of the prefab that the object is based on, or an empty string.</param>
 /// <param name="ClipPath">The path of the animation clip that the object plays, or an empty string.</param>
 /// <param name="Components">The game components of the object with their settings.</param>
-public sealed record SceneFileObject(string Path, string PrefabPath, string ClipPath, IReadOnlyList<JsonFields> Components);
+public sealed record SceneFileObject(string Path, string PrefabPath, string ClipPath, IReadOnlyList<JsonObjectReader> Components);

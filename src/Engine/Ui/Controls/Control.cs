@@ -19,10 +19,10 @@ public abstract class Control : UiComponent
 
     internal override bool ReceivesPointerEvents => true;
 
-    internal override void ModifyAppearance(ref Appearance appearance)
+    internal override void ModifyDrawState(ref UiDrawState state)
     {
         if (!Interactable)
-            appearance.Alpha *= 0.5f;
+            state.Alpha *= 0.5f;
     }
 
     public override void CopyFrom(Component source) => Interactable = ((Control)source).Interactable;
@@ -66,23 +66,23 @@ public sealed class Button : Control
     }
 
     /// <summary>Shrinks the button while it is pressed.</summary>
-    internal override void ModifyAppearance(ref Appearance appearance)
+    internal override void ModifyDrawState(ref UiDrawState state)
     {
-        base.ModifyAppearance(ref appearance);
+        base.ModifyDrawState(ref state);
         const double time = 0.07;
-        float depth = (float)Math.Clamp((Clock.RealNow - (_isPressed ? _pressTime : _releaseTime)) / time, 0, 1);
+        float depth = (float)Math.Clamp((Clock.RealTime - (_isPressed ? _pressTime : _releaseTime)) / time, 0, 1);
         if (!_isPressed)
             depth = 1 - depth;
         if (depth > 0)
-            appearance.Transform = appearance.Transform.ScaleAround(Box.BottomLeft + Box.ActualSize / 2, 1 - 0.08f * depth);
+            state.Transform = state.Transform.ScaleAround(Box.BottomLeft + Box.ActualSize / 2, 1 - 0.08f * depth);
     }
 
     internal override void OnPointerEvent(PointerEventType gesture, in Pointer pointer)
     {
         if (gesture == PointerEventType.Down && CanInteract)
-            (_isPressed, _pressTime) = (true, Clock.RealNow);
+            (_isPressed, _pressTime) = (true, Clock.RealTime);
         if (gesture == PointerEventType.Up && _isPressed)
-            (_isPressed, _releaseTime) = (false, Clock.RealNow);
+            (_isPressed, _releaseTime) = (false, Clock.RealTime);
         if (gesture == PointerEventType.Click && CanInteract)
             Click.Emit();
     }

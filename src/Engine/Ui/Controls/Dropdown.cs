@@ -54,9 +54,9 @@ public sealed class Dropdown : Control
 
     internal override string Describe() => $"Choice {_index} of {Options.Count}";
 
-    internal override void ModifyAppearance(ref Appearance appearance)
+    internal override void ModifyDrawState(ref UiDrawState state)
     {
-        base.ModifyAppearance(ref appearance);
+        base.ModifyDrawState(ref state);
         Label.Text = _index >= 0 && _index < Options.Count ? Options[_index] : "";
     }
 

@@ -37,7 +37,7 @@ public sealed class ScrollArea : UiComponent
 
     internal override int DragStartMode => 1;
 
-    internal override void ModifyAppearance(ref Appearance appearance) => ClipArea.Clip(ref appearance);
+    internal override void ModifyDrawState(ref UiDrawState state) => ClipArea.Clip(ref state);
 
     internal override void OnPointerEvent(PointerEventType gesture, in Pointer pointer)
     {
@@ -146,7 +146,7 @@ public sealed class ScrollList : UiComponent
     }
 
     /// <summary>Updates the visible rows if the list has been resized. Called whenever the canvas updates its layout.</summary>
-    internal override void ModifyAppearance(ref Appearance appearance)
+    internal override void ModifyDrawState(ref UiDrawState state)
     {
         if (Box.ActualSize != _viewSize)
             UpdateRows();

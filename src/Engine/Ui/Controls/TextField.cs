@@ -43,17 +43,17 @@ public sealed class TextField : Control
         Label.HorizontalPadding = MathF.Max(Label.HorizontalPadding, Label.Size / 2);
         base.OnCreate();
         FocusLost.Add(() => EditingEnded.Emit(_text));
-        FocusGained.Add(() => _blinkStartTime = Clock.RealNow);
+        FocusGained.Add(() => _blinkStartTime = Clock.RealTime);
     }
 
     private Label Label => Object.GetOrAdd<Label>();
 
     internal override string Describe() => $"Field \"{_text}\"";
 
-    internal override void ModifyAppearance(ref Appearance appearance)
+    internal override void ModifyDrawState(ref UiDrawState state)
     {
-        base.ModifyAppearance(ref appearance);
-        ClipArea.Clip(ref appearance);
+        base.ModifyDrawState(ref state);
+        ClipArea.Clip(ref state);
         Label label = Label;
         label.Text = _text.Length == 0 && Ui.FocusedControl != this ? Placeholder : _text;
         label.IsPlaceholder = _text.Length == 0;
@@ -63,7 +63,7 @@ public sealed class TextField : Control
 
     internal override void Draw(ShapeRenderer renderer)
     {
-        if (Ui.FocusedControl != this || (Clock.RealNow - _blinkStartTime) % CaretBlinkSeconds > CaretBlinkSeconds / 2)
+        if (Ui.FocusedControl != this || (Clock.RealTime - _blinkStartTime) % CaretBlinkSeconds > CaretBlinkSeconds / 2)
             return;
         Label label = Label;
         float x = label.GetCharacterX(_caret), y = Box.BottomLeft.Y + Box.ActualSize.Y / 2, half = label.Size * 0.55f;
@@ -84,7 +84,7 @@ public sealed class TextField : Control
     {
         if (!CanInteract)
             return false;
-        _blinkStartTime = Clock.RealNow;
+        _blinkStartTime = Clock.RealTime;
         switch (key)
         {
             case Key.Backspace when _caret > 0:

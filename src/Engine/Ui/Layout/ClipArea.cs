@@ -4,11 +4,11 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class ClipArea : UiComponent
 {
-    internal override void ModifyAppearance(ref Appearance appearance) => Clip(ref appearance);
+    internal override void ModifyDrawState(ref UiDrawState state) => Clip(ref state);
 
-    internal static void Clip(ref Appearance appearance)
+    internal static void Clip(ref UiDrawState state)
     {
-        Rect area = appearance.Transform.TransformBounds(appearance.Box.BottomLeft, appearance.Box.ActualSize);
-        appearance.Clip = appearance.Clip is { } outer ? Rect.Intersect(outer, area) : area;
+        Rect area = state.Transform.TransformBounds(state.Box.BottomLeft, state.Box.ActualSize);
+        state.Clip = state.Clip is { } outer ? Rect.Intersect(outer, area) : area;
     }
 }

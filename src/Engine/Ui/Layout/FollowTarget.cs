@@ -34,7 +34,7 @@ public sealed class FollowTarget : UiComponent
     }
 
     /// <summary>Hides the object while the target is behind the camera or does not exist.</summary>
-    internal override void ModifyAppearance(ref Appearance appearance) => appearance.Hidden |= !_isVisible;
+    internal override void ModifyDrawState(ref UiDrawState state) => state.Hidden |= !_isVisible;
 
     /// <summary>Moves the box to the screen position of the target.</summary>
     internal void UpdatePosition(in Transform2D parentTransform)

@@ -60,9 +60,9 @@ public sealed class LayoutBox : Component
         (Anchor, _pivot, Offset, Size, Insets) = (box.Anchor, box._pivot, box.Offset, box.Size, box.Insets);
     }
 
-    protected override void OnEnable() => LastEnabledTime = Clock.RealNow;
+    protected override void OnEnable() => LastEnabledTime = Clock.RealTime;
 
-    /// <summary>The value of <see cref="Clock.RealNow"/> when the object was last activated.</summary>
+    /// <summary>The value of <see cref="Clock.RealTime"/> when the object was last activated.</summary>
     internal double LastEnabledTime { get; private set; }
 
     internal List<UiComponent> Components { get; } = [];

@@ -29,7 +29,7 @@ public sealed class LayoutFile : Prefab
 
     private LayoutFile(ObjectDefinition root) => _root = root;
 
-    internal static LayoutFile Read(string path, byte[] data) => new(ReadDefinition(JsonFields.Parse(path, data)));
+    internal static LayoutFile Read(string path, byte[] data) => new(ReadDefinition(JsonObjectReader.Parse(path, data)));
 
     protected override SceneObject Build(SceneObject? parent)
     {
@@ -72,7 +72,7 @@ public sealed class LayoutFile : Prefab
         return null;
     }
 
-    private static ObjectDefinition ReadDefinition(JsonFields data)
+    private static ObjectDefinition ReadDefinition(JsonObjectReader data)
     {
         var definition = new ObjectDefinition
         {
@@ -93,18 +93,18 @@ public sealed class LayoutFile : Prefab
         ReadVisuals(data, definition);
         ReadControls(data, definition);
         ReadLayoutComponents(data, definition);
-        foreach (JsonFields component in data.GetObjects("add"))
+        foreach (JsonObjectReader component in data.GetObjects("add"))
         {
             Action<SceneObject> add = SceneFile.ReadComponentSetup(component);
             definition.SetupActions.Add((o, _) => add(o));
         }
-        foreach (JsonFields child in data.GetObjects("children"))
+        foreach (JsonObjectReader child in data.GetObjects("children"))
             definition.Children.Add(ReadDefinition(child));
         data.WarnAboutUnreadKeys();
         return definition;
     }
 
-    private static Action<LayoutBox> ReadBoxSetup(JsonFields data)
+    private static Action<LayoutBox> ReadBoxSetup(JsonObjectReader data)
     {
         Vec2? anchor = ReadRelativePosition(data, "pin"), pivot = ReadRelativePosition(data, "own"), offset = ReadPair(data, "at"), size = ReadSize(data);
         Insets? fill = ReadInsets(data, "fill");
@@ -122,7 +122,7 @@ public sealed class LayoutFile : Prefab
     /// <summary>
     /// Reads the image or polygon of an object, and its text. The colour applies to the image if there is one, otherwise to the polygon and the text.
     /// </summary>
-    private static void ReadVisuals(JsonFields data, ObjectDefinition definition)
+    private static void ReadVisuals(JsonObjectReader data, ObjectDefinition definition)
     {
         Color[] colors = data.GetColors("color");
         Color? topColor = colors.Length > 0 ? colors[0] : null, bottomColor = colors.Length > 1 ? colors[1] : null;
@@ -151,7 +151,7 @@ public sealed class LayoutFile : Prefab
             definition.SetupActions.Add(ReadLabelSetup(data, topColor, bottomColor));
     }
 
-    private static Action<SceneObject, Groups> ReadImageSetup(JsonFields data, Color? topColor, Color? bottomColor, float? line)
+    private static Action<SceneObject, Groups> ReadImageSetup(JsonObjectReader data, Color? topColor, Color? bottomColor, float? line)
     {
         string sprite = data.GetAssetPath<Sprite>("sprite");
         bool? isEllipse = data.Contains("round") ? data.GetBool("round") : null, touchable = data.Contains("touchable") ? data.GetBool("touchable") : null;
@@ -177,7 +177,7 @@ public sealed class LayoutFile : Prefab
         };
     }
 
-    private static Action<SceneObject, Groups> ReadLabelSetup(JsonFields data, Color? topColor, Color? bottomColor)
+    private static Action<SceneObject, Groups> ReadLabelSetup(JsonObjectReader data, Color? topColor, Color? bottomColor)
     {
         string? text = data.Contains("text") ? data.GetString("text") : null;
         float? font = ReadOptionalFloat(data, "font"), outline = ReadOptionalFloat(data, "outline"), indent = ReadOptionalFloat(data, "indent");
@@ -196,7 +196,7 @@ public sealed class LayoutFile : Prefab
         };
     }
 
-    private static void ReadControls(JsonFields data, ObjectDefinition definition)
+    private static void ReadControls(JsonObjectReader data, ObjectDefinition definition)
     {
         bool? usable = data.Contains("usable") ? data.GetBool("usable") : null;
         if (data.Contains("button") && data.GetBool("button") || data.Contains("key"))
@@ -256,7 +256,7 @@ public sealed class LayoutFile : Prefab
         }
     }
 
-    private static void ReadLayoutComponents(JsonFields data, ObjectDefinition definition)
+    private static void ReadLayoutComponents(JsonObjectReader data, ObjectDefinition definition)
     {
         if (data.GetBool("clip"))
             definition.SetupActions.Add((o, _) => o.GetOrAdd<ClipArea>());
@@ -293,7 +293,7 @@ public sealed class LayoutFile : Prefab
     }
 
     /// <summary>Reads a relative position in a rectangle, given as words such as "top left" or as two fractions.</summary>
-    private static Vec2? ReadRelativePosition(JsonFields data, string key)
+    private static Vec2? ReadRelativePosition(JsonObjectReader data, string key)
     {
         if (!data.TryGetValue(key, out JsonElement value))
             return null;
@@ -315,10 +315,10 @@ public sealed class LayoutFile : Prefab
         return new(x, y);
     }
 
-    private static Vec2? ReadPair(JsonFields data, string key) => data.GetFloats(key, 2) is { } v ? new Vec2(v[0], v[1]) : null;
+    private static Vec2? ReadPair(JsonObjectReader data, string key) => data.GetFloats(key, 2) is { } v ? new Vec2(v[0], v[1]) : null;
 
     /// <summary>Reads a size as [width, height]. If the width or height is null, it is fitted to the content.</summary>
-    private static Vec2? ReadSize(JsonFields data)
+    private static Vec2? ReadSize(JsonObjectReader data)
     {
         float?[]? sides = ReadNullableFloats(data, "size", 2);
         return sides == null ? null : new Vec2(sides[0] ?? LayoutBox.Auto, sides[1] ?? LayoutBox.Auto);
@@ -328,7 +328,7 @@ public sealed class LayoutFile : Prefab
     /// Reads the distances to the edges of the parent as [left, bottom, right, top]. Null means that the box is not attached to that edge. A single number
     /// applies to all edges, and true means 0.
     /// </summary>
-    private static Insets? ReadInsets(JsonFields data, string key)
+    private static Insets? ReadInsets(JsonObjectReader data, string key)
     {
         if (!data.TryGetValue(key, out JsonElement value) || value.ValueKind == JsonValueKind.False)
             return null;
@@ -340,7 +340,7 @@ public sealed class LayoutFile : Prefab
         return new Insets(sides[0], sides[1], sides[2], sides[3]);
     }
 
-    private static float?[]? ReadNullableFloats(JsonFields data, string key, int count)
+    private static float?[]? ReadNullableFloats(JsonObjectReader data, string key, int count)
     {
         if (!data.TryGetValue(key, out JsonElement value))
             return null;
@@ -354,13 +354,13 @@ public sealed class LayoutFile : Prefab
         })];
     }
 
-    private static float? ReadOptionalFloat(JsonFields data, string key) => data.Contains(key) ? data.GetFloat(key) : null;
+    private static float? ReadOptionalFloat(JsonObjectReader data, string key) => data.Contains(key) ? data.GetFloat(key) : null;
 
     /// <summary>Reads the spacing of a row, column or grid. The value is a number, as in "row": 8, or true for a spacing of 0.</summary>
-    private static float? ReadSpacing(JsonFields data, string key) =>
+    private static float? ReadSpacing(JsonObjectReader data, string key) =>
         data.TryGetValue(key, out JsonElement value) && value.ValueKind == JsonValueKind.True ? 0 : ReadOptionalFloat(data, key);
 
-    private static T ReadEnum<T>(JsonFields data, string key) where T : struct, Enum =>
+    private static T ReadEnum<T>(JsonObjectReader data, string key) where T : struct, Enum =>
         Enum.TryParse(data.GetString(key), ignoreCase: true, out T value) && Enum.IsDefined(value)
             ? value
             : throw data.CreateError(key, $"one of {string.Join(", ", Enum.GetNames<T>()).ToLowerInvariant()} is expected");

@@ -9,7 +9,7 @@ public sealed class UiGroup : UiComponent
 
     public override void CopyFrom(Component source) => (Alpha, Interactable) = (((UiGroup)source).Alpha, ((UiGroup)source).Interactable);
 
-    internal override void ModifyAppearance(ref Appearance appearance) => appearance.Alpha *= Alpha;
+    internal override void ModifyDrawState(ref UiDrawState state) => state.Alpha *= Alpha;
 
     /// <summary>Returns whether all UI groups that contain the given object allow interaction.</summary>
     internal static bool AllowsInteraction(SceneObject o)

@@ -116,7 +116,7 @@ public sealed class Image : UiComponent
         Span<Vec2> outline = stackalloc Vec2[ShapeRenderer.MaxVertices + 4], places = stackalloc Vec2[outline.Length];
         int sides = GetCircleSegmentCount(renderer.Transform.Scale);
         int count = FillMode == FillMode.Clock && fraction < 1 ? BuildSector(outline, sides, fraction)
-            : ClipToFill(outline, BuildOutline(outline, sides), fraction);
+            : ClipToFilledPart(outline, BuildOutline(outline, sides), fraction);
         if (count < 3)
             return;
         outline = outline[..count];
@@ -150,7 +150,7 @@ public sealed class Image : UiComponent
             if (right <= left || top <= bottom)
                 continue;
             (outline[0], outline[1], outline[2], outline[3]) = (new(left, bottom), new(left, top), new(right, top), new(right, bottom));
-            int count = ClipToFill(outline, 4, fraction);
+            int count = ClipToFilledPart(outline, 4, fraction);
             for (int k = 0; k < count; k++)
             {
                 Vec2 p = outline[k];
@@ -215,7 +215,7 @@ public sealed class Image : UiComponent
     }
 
     /// <summary>Clips an outline to the filled part of the image. Returns the number of remaining vertices.</summary>
-    private int ClipToFill(Span<Vec2> outline, int count, float fraction)
+    private int ClipToFilledPart(Span<Vec2> outline, int count, float fraction)
     {
         if (fraction >= 1 || FillMode is FillMode.None or FillMode.Clock)
             return count;

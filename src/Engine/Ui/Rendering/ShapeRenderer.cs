@@ -23,13 +23,13 @@ internal sealed class ShapeRenderer
     }
 
     /// <summary>Sets the transform, opacity and clip area for subsequent shapes.</summary>
-    public void SetAppearance(in Appearance appearance)
+    public void SetDrawState(in UiDrawState state)
     {
-        (Box, Transform, Alpha) = (appearance.Box, appearance.Transform, appearance.Alpha);
-        if (appearance.Clip == _clip)
+        (Box, Transform, Alpha) = (state.Box, state.Transform, state.Alpha);
+        if (state.Clip == _clip)
             return;
         Flush();
-        _clip = appearance.Clip;
+        _clip = state.Clip;
         _renderer.SetClipArea(_clip);
     }
 

@@ -121,7 +121,7 @@ public sealed class SpriteSet : Asset
 
     internal static SpriteSet Read(string path, byte[] data)
     {
-        JsonFields file = JsonFields.Parse(path, data);
+        JsonObjectReader file = JsonObjectReader.Parse(path, data);
         return new SpriteSet(file.GetKeys().ToDictionary(name => name, file.GetAssetPath<Sprite>));
     }
 }

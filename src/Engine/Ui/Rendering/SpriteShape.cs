@@ -89,7 +89,7 @@ internal static class SpriteReader
 
     public static Sprite Read(string path, byte[] data)
     {
-        JsonFields file = JsonFields.Parse(path, data);
+        JsonObjectReader file = JsonObjectReader.Parse(path, data);
         float[] size = file.GetFloats("size", 2) ?? throw file.CreateError("size", "is missing");
         if (size[0] is not (> 0 and <= MaxSize) || size[1] is not (> 0 and <= MaxSize))
             throw file.CreateError("size", $"1 to {MaxSize} is allowed");
@@ -102,7 +102,7 @@ internal static class SpriteReader
         return sprite;
     }
 
-    private static Portrait ReadPortrait(JsonFields data)
+    private static Portrait ReadPortrait(JsonObjectReader data)
     {
         var portrait = new Portrait(data.GetAssetPath<Prefab>("model"), data.GetString("joint", "head"), data.GetFloat("rise"), data.GetFloat("height", 0.8f),
             data.GetBool("left"));
@@ -110,7 +110,7 @@ internal static class SpriteReader
         return portrait;
     }
 
-    private static SpriteShape ReadShape(JsonFields data, float[] size)
+    private static SpriteShape ReadShape(JsonObjectReader data, float[] size)
     {
         SpriteShape shape;
         if (data.GetFloats("box", 4) is { } box)
@@ -152,7 +152,7 @@ internal static class SpriteReader
 
     private static Vector4 ToVector4(Color tint) => new(tint.R, tint.G, tint.B, tint.A);
 
-    private static T[] RequirePoints<T>(JsonFields data, string key, int minCount, T[] points) =>
+    private static T[] RequirePoints<T>(JsonObjectReader data, string key, int minCount, T[] points) =>
         points.Length >= minCount ? points : throw data.CreateError(key, $"at least {minCount} points are expected");
 
     /// <summary>Returns the outline of a brush stroke. Each point of the path consists of x, y and half the width of the stroke.</summary>

@@ -16,8 +16,8 @@ public abstract class UiComponent : Component
     /// <summary>Returns the size that the content needs at the given maximum width. NaN means that the width is not limited.</summary>
     internal virtual Vec2 MeasureContent(float width) => Vec2.Zero;
 
-    /// <summary>Called during layout. Can change the appearance of the object and its children, such as their opacity or clip area.</summary>
-    internal virtual void ModifyAppearance(ref Appearance appearance) { }
+    /// <summary>Called during layout. Can change how the object and its children are drawn, such as their opacity or clip area.</summary>
+    internal virtual void ModifyDrawState(ref UiDrawState state) { }
 
     internal virtual void Draw(ShapeRenderer renderer) { }
 
@@ -50,7 +50,7 @@ public abstract class UiComponent : Component
 internal enum PointerEventType { Enter, Exit, Down, Up, Click, HoldBegan, Held, DragBegan, Drag, DragEnded }
 
 /// <summary>The transform, opacity and clip area of a UI object, partly inherited from its ancestors.</summary>
-internal struct Appearance
+internal struct UiDrawState
 {
     public LayoutBox Box;
 

@@ -86,7 +86,7 @@ public sealed partial class BattleAttribute
 
         // Calculate this before calling IncreaseChaosGauge, because the call can start the target's chaos state, which changes the target's attributes.
         FFactor attackDamage = atk * attrOff * defOff * redOff * elemOff;
-        if (FindChaosGaugeAffectedByHits(target) is { } chaos)
+        if (FindAffectedChaosGauge(target) is { } chaos)
         {
             if (chaos.IsChaos())
                 attackDamage *= FFactor.one + this[BATTLE_ELEMENT_ATTR.DisorderDamageRate];
@@ -210,20 +210,20 @@ public sealed partial class BattleAttribute
             return time;
         FFactor resist = GetValue(BATTLE_ATTR_TYPE.Extra, listing.subId), spirit = this[BATTLE_BASE_ATTR.BaseSpirit];
         FFactor bySpirit = FFactor.one - FFactor.half * spirit / (spirit + 2000);
-        return (bySpirit * GetFractionAfterResistance(resist) * time).integer;
+        return (bySpirit * GetResistanceMultiplier(resist) * time).integer;
     }
 
     /// <summary>Returns a pooled copy of a buff's attribute change, reduced by this unit's resistance.</summary>
     public PropertyField SetBuffAttrDef(PropertyField pf, int main, int sub)
     {
         var reducedField = PropertyField.GetPropertyField(pf);
-        reducedField.value = FFactor.one * GetFractionAfterResistance(GetValue(main, sub)) * pf.value;
+        reducedField.value = FFactor.one * GetResistanceMultiplier(GetValue(main, sub)) * pf.value;
         return reducedField;
     }
 
     /// <summary>Returns the damage of a buff after applying this unit's resistance. Both sourceRate and the result are in ten-thousandths of max HP.</summary>
     public int GetBuffRateDamage(int sourceRate, int main, int sub) =>
-        (FFactor.one * GetFractionAfterResistance(GetValue(main, sub)) * FFactor.NewVFactorD(sourceRate, 1000)).integer;
+        (FFactor.one * GetResistanceMultiplier(GetValue(main, sub)) * FFactor.NewVFactorD(sourceRate, 1000)).integer;
 
     /// <summary>Returns the duration of the hit stun in ms.</summary>
     public static int GetHurtHardTime(BattleAttribute caster, BattleAttribute vit, int hardTime) =>
@@ -279,7 +279,7 @@ public sealed partial class BattleAttribute
     /// <summary>
     /// Returns the target's chaos gauge if hits by this unit can fill it, otherwise null. A monster with a full gauge takes more damage for a limited time.
     /// </summary>
-    private ChaosControl? FindChaosGaugeAffectedByHits(BattleAttribute target)
+    private ChaosControl? FindAffectedChaosGauge(BattleAttribute target)
     {
         if (BattleMain.Instance.GetBattleType() == BATTLE_TYPE.PVP || !(Owner is BattleHero || IsJobSummon(Owner)))
             return null;
@@ -297,7 +297,7 @@ public sealed partial class BattleAttribute
     private static bool IsJobSummon(BattleUnit unit) => unit is BattleMonster { monsterType: MONSTER_TYPE.JobSummon };
 
     /// <summary>Converts a resistance in percent to the fraction of the effect that remains.</summary>
-    internal static FFactor GetFractionAfterResistance(FFactor resist) => FMath.Max(FFactor.zero, FFactor.one - resist / 100);
+    internal static FFactor GetResistanceMultiplier(FFactor resist) => FMath.Max(FFactor.zero, FFactor.one - resist / 100);
 
     private static int GetEffectAttribute(BattleEffectAttrConfig? config, BATTLE_EFFECT_ATTR_TYPE type) =>
         BattleEffectAttrsConfig.GetIntAttrValue(config, type);

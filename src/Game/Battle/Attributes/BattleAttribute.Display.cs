@@ -13,10 +13,10 @@ public sealed partial class BattleAttribute
         if (Owner is BattleHero hero)
             hero.UpdateHpViews();
         else if (Owner is BattleMonster monster)
-            UpdateMonsterHpViews(monster, change, maxHp, showBloodHud);
+            UpdateMonsterHpBars(monster, change, maxHp, showBloodHud);
     }
 
-    private void UpdateMonsterHpViews(BattleMonster monster, long change, int maxHp, bool showBloodHud)
+    private void UpdateMonsterHpBars(BattleMonster monster, long change, int maxHp, bool showBloodHud)
     {
         if (IsFakeGuildBoss)
             BattleView.Ornament.GuildBossHpChange(monster.EntityIndex, (int)change);

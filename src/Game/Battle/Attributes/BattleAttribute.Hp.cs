@@ -47,8 +47,12 @@ public sealed partial class BattleAttribute
             ReportIncomingDamage(value, triggerEntityId, info.ValueType);
             if (actor != null)
                 value = actor.ProtectControl.ApplyReduce(value);
-            if (!isForce && value < 0 && Shield != 0 && !AbsorbDamageWithShield(ref value))
-                return;
+            if (!isForce && value < 0 && Shield != 0)
+            {
+                AbsorbDamageWithShield(ref value);
+                if (value >= 0)
+                    return;
+            }
         }
 
         FFactor maxHp = GetMaxHpF();
@@ -154,8 +158,8 @@ public sealed partial class BattleAttribute
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaStartDamageChangeHp, triggerEntityId, Math.Abs((float)value), (int)type);
     }
 
-    /// <summary>Lets the base shield absorb damage. Returns false if no damage is left.</summary>
-    private bool AbsorbDamageWithShield(ref long value)
+    /// <summary>Lets the base shield absorb damage. The remaining damage is negative. If no damage is left, the value is 0 or higher.</summary>
+    private void AbsorbDamageWithShield(ref long value)
     {
         value += Shield;
         Shield = Math.Max(value, 0);
@@ -163,7 +167,6 @@ public sealed partial class BattleAttribute
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnShieldEmpty);
         // If the damage exceeds the shield, report 0 even if a listener of OnShieldEmpty has already set a new shield.
         Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaBaseShieldChange, value < 0 ? 0 : Shield);
-        return value < 0;
     }
 
     /// <summary>

@@ -31,7 +31,7 @@ public sealed class OverlayProperty
     private readonly SnapshotWriter _checksumWriter = new();
 
     /// <summary>Whether the unit was enraged when the checksum text in _checksumWriter was cached. Null if the cache is outdated.</summary>
-    private bool? _cachedChecksumRageState;
+    private bool? _rageStateOfCachedChecksum;
 
     /// <summary>The final values of an attribute in the normal state and in the rage state, each with and without the extra flat bonuses.</summary>
     private struct ComputedValues
@@ -98,10 +98,10 @@ public sealed class OverlayProperty
     internal ReadOnlyMemory<byte> GetChecksumInput()
     {
         bool isInRage = _battleAttr.Owner.IsAngrying();
-        if (_cachedChecksumRageState == isInRage && _isCacheEnabled)
+        if (_rageStateOfCachedChecksum == isInRage && _isCacheEnabled)
             return _checksumWriter.Text;
 
-        _cachedChecksumRageState = isInRage;
+        _rageStateOfCachedChecksum = isInRage;
         _checksumWriter.Clear();
         // The checksum does not include damage-over-time (Abnormal) and rage attributes.
         for (int slot = 0; slot < AttributeSlots.GetSlot(BATTLE_ABNORMAL_ATTR.AddDamageRate); slot++)
@@ -115,7 +115,7 @@ public sealed class OverlayProperty
     /// </summary>
     public void RemoveCacheResult(int slot)
     {
-        _cachedChecksumRageState = null;
+        _rageStateOfCachedChecksum = null;
         bool isSpeed = false;
         foreach (int affectedSlot in _definitions.AffectedSlotsBySlot[slot])
         {

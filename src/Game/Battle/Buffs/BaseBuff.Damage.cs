@@ -69,7 +69,7 @@ public partial class BaseBuff
     {
         if (DataManager.GetContainer<AttributeListingsConfig>().GetBuffDefAttr(BUFF_DEFATTR_TYPE.Damage, buffType) is not { } defence)
             return FFactor.one;
-        return BattleAttribute.GetFractionAfterResistance(victim.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.Extra, defence.subId));
+        return BattleAttribute.GetResistanceMultiplier(victim.UnitData.Attr!.GetValue(BATTLE_ATTR_TYPE.Extra, defence.subId));
     }
 
     protected void ReduceEffectDamageByResistance()

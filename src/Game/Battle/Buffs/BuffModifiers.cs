@@ -17,7 +17,7 @@ public struct BuffModifiers
     private int? _sharedDamageTargetId;
 
     /// <summary>Whether a list of modifiers was passed when the buff was added. DamageJump buffs log a warning if it is missing.</summary>
-    public bool HasArgumentList { get; private set; }
+    public bool HasModifierList { get; private set; }
 
     /// <summary>Additional duration in ms.</summary>
     public int FlatDurationBonusMs { get; private set; }
@@ -39,7 +39,7 @@ public struct BuffModifiers
 
     public static BuffModifiers Read(object?[]? args)
     {
-        var extras = new BuffModifiers { HasArgumentList = args != null };
+        var extras = new BuffModifiers { HasModifierList = args != null };
         foreach (object? argument in args ?? [])
         {
             if (argument is string text)

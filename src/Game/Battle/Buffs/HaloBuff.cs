@@ -14,7 +14,7 @@ namespace Frameward.Game.Battle.Buffs;
 public sealed class HaloBuff : BaseBuff
 {
     private readonly List<BattleActor> m_CheckRangeList = [];
-    private bool _isPartOfAuraCycle;
+    private bool _canAddItself;
 
     public HaloTriggerType EnterType => (HaloTriggerType)config.haloEnterType;
     public HaloTriggerType ExitType => (HaloTriggerType)config.haloExitType;
@@ -40,7 +40,7 @@ public sealed class HaloBuff : BaseBuff
         base.OnRemoved();
     }
 
-    protected override void OnCreate() => _isPartOfAuraCycle = DataManager.GetContainer<BuffsConfig>().CanAuraAddItself(config);
+    protected override void OnCreate() => _canAddItself = DataManager.GetContainer<BuffsConfig>().CanAuraAddItself(config);
 
     protected override void OnUpdate(int delta)
     {
@@ -203,7 +203,7 @@ public sealed class HaloBuff : BaseBuff
         {
             // The buffs of an aura can be auras themselves, so two auras could add each other endlessly. To prevent this, skip buffs that the actor already has
             // from this chain of auras.
-            if (_isPartOfAuraCycle && actor.BuffController.HasBuffFromAuraChain(id, RootAuraHash))
+            if (_canAddItself && actor.BuffController.HasBuffFromAuraChain(id, RootAuraHash))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
             var addedBuff = hash == 0 ? null : actor.BuffController.GetBuffWithHash(hash);

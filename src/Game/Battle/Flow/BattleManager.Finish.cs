@@ -24,10 +24,10 @@ public partial class BattleManager
     public bool IsDirectGiveUp;
 
     /// <summary>The remaining seconds of the countdown after a party wipe, or null if it is not running.</summary>
-    private int? _partyWipeSecondsLeft;
+    private int? _partyWipeCountdownSeconds;
 
     /// <summary>The number of seconds that paid revivals can still add to the current countdown.</summary>
-    private int _remainingExtensionBudgetSeconds;
+    private int _remainingCountdownExtensionSeconds;
 
     /// <summary>Whether all players have died and the countdown has ended without a revival.</summary>
     internal bool IsPartyDefeated { get; private set; }
@@ -103,9 +103,9 @@ public partial class BattleManager
     /// <summary>Starts the countdown after a party wipe. The battle is lost unless a player is revived in time.</summary>
     internal void StartAllDeadCountdown()
     {
-        if (_partyWipeSecondsLeft != null)
+        if (_partyWipeCountdownSeconds != null)
             return;
-        (_partyWipeSecondsLeft, _remainingExtensionBudgetSeconds) = (GlobalConfig.rebirthTime, MaxCountdownExtensionSeconds);
+        (_partyWipeCountdownSeconds, _remainingCountdownExtensionSeconds) = (GlobalConfig.rebirthTime, MaxCountdownExtensionSeconds);
         BTimerManager.Instance.AddLogicTimerRepeat(PartyWipeTimerName, new FFactor(1000, 1), UpdatePartyWipeCountdown);
         GameLuaBridge.TeamAllDeadCountdown(GlobalConfig.rebirthTime);
     }
@@ -114,16 +114,16 @@ public partial class BattleManager
     /// <remarks>The total extension is limited, so that a modified client cannot delay the defeat indefinitely.</remarks>
     internal void ExtendPartyWipeCountdown()
     {
-        if (_partyWipeSecondsLeft is not { } secondsLeft)
+        if (_partyWipeCountdownSeconds is not { } secondsLeft)
             return;
-        int extension = Math.Clamp(MaxCountdownExtensionSeconds - secondsLeft, 0, _remainingExtensionBudgetSeconds);
-        _partyWipeSecondsLeft += extension;
-        _remainingExtensionBudgetSeconds -= extension;
+        int extension = Math.Clamp(MaxCountdownExtensionSeconds - secondsLeft, 0, _remainingCountdownExtensionSeconds);
+        _partyWipeCountdownSeconds += extension;
+        _remainingCountdownExtensionSeconds -= extension;
     }
 
     internal void CloseAllDeadCountdown()
     {
-        if (_partyWipeSecondsLeft == null)
+        if (_partyWipeCountdownSeconds == null)
             return;
         StopPartyWipeTimer();
         GameLuaBridge.TeamAllDeadCountdown(0);
@@ -200,7 +200,7 @@ public partial class BattleManager
 
     private void UpdatePartyWipeCountdown()
     {
-        if (--_partyWipeSecondsLeft is not <= 0)
+        if (--_partyWipeCountdownSeconds is not <= 0)
             return;
         StopPartyWipeTimer();
         IsPartyDefeated = true;
@@ -209,7 +209,7 @@ public partial class BattleManager
 
     private void StopPartyWipeTimer()
     {
-        _partyWipeSecondsLeft = null;
+        _partyWipeCountdownSeconds = null;
         BTimerManager.Instance.Destroy(PartyWipeTimerName);
     }
 }

@@ -28,12 +28,12 @@ public partial class BattleManager
         return true;
     }
 
-    private void StartGiveUpTimeout() => _giveUpDeadlineMs ??= Clock.RealNowMs + GiveUpResponseTimeoutMs;
+    private void StartGiveUpTimeout() => _giveUpDeadlineMs ??= Clock.RealTimeMs + GiveUpResponseTimeoutMs;
 
     protected override void OnUpdate()
     {
         m_BattleEntrance?.Update(Clock.DeltaMs);
-        if (Clock.RealNowMs >= _giveUpDeadlineMs)
+        if (Clock.RealTimeMs >= _giveUpDeadlineMs)
             TryLeaveAfterGiveUp();
         if (m_BattleEntrance is { IsFinished: true })
             BattleMain.Instance.Update(Clock.DeltaMs);

@@ -16,7 +16,7 @@ public partial class BattleManager
     public ScuffleBattle? Get3v3Battle() => Battle as ScuffleBattle;
 
     /// <summary>Returns the hero that is currently fighting on the local player's side. In a 3v3 battle, this may be a teammate's hero.</summary>
-    internal BattleHero? GetOwnSideFighter() => Get3v3Battle() is { } scuffle ? scuffle.GetOwnSideInBattle() : MainActor;
+    internal BattleHero? GetLocalTeamFighter() => Get3v3Battle() is { } scuffle ? scuffle.GetOwnSideInBattle() : MainActor;
 
     /// <summary>Returns the UI data of all players in a team battle, starting with those who are currently fighting.</summary>
     public List<BattlePlayerUiInfo>? GetBattleView3v3PlayersInfo() => (Battle as TeamBattle)?.GetOtherHeroUIInfo();

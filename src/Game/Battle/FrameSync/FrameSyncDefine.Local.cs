@@ -4,7 +4,7 @@ namespace Frameward.Game.Battle.FrameSync;
 public static class FrameSyncDefine
 {
     /// <summary>Returns the time since the start of the program in ms.</summary>
-    public static uint GetRealtimeSincStartup() => (uint)(long)(Clock.RealNow * 1000);
+    public static uint GetRealtimeSincStartup() => (uint)(long)(Clock.RealTime * 1000);
 
     /// <summary>
     /// Discards the fraction of a millisecond carried over from earlier frames, so that the timing of the logic steps does not depend on how long the battle

@@ -61,7 +61,7 @@ public sealed partial class FrameSyncMgr
 
     private void StartUpdateTimer() => _updateStartTimestamp = Stopwatch.GetTimestamp();
 
-    private bool IsUpdateTimeExceeded => Stopwatch.GetElapsedTime(_updateStartTimestamp).TotalMilliseconds > MaxLogicMsPerUpdate;
+    private bool IsUpdateTimeLimitExceeded => Stopwatch.GetElapsedTime(_updateStartTimestamp).TotalMilliseconds > MaxLogicMsPerUpdate;
 
     private static bool ShouldRecordReplay() => Preferences.GetInt("SyncWriteRecord") == 1
         || EditorBattle.IsRecordingEnabled && BattleMain.Instance.Battle is EditorBattle;

@@ -288,7 +288,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     // Runs the next frame, or several frames if more are queued than the jitter buffer should hold.
     private void RunServerFrames()
     {
-        for (int run = 0; run < m_MaxNetFrameNumPerLogic && m_CurRunFrame < m_ServerFrame && !IsUpdateTimeExceeded;)
+        for (int run = 0; run < m_MaxNetFrameNumPerLogic && m_CurRunFrame < m_ServerFrame && !IsUpdateTimeLimitExceeded;)
         {
             run++;
             m_CurRunFrame++;
@@ -308,7 +308,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
             return;
         m_LocalFrameUpdateTime += delta;
         while (m_LocalFrameUpdateTime >= LogicFrameMs && m_CurRunFrame < LastFrameToSimulate
-            && !(m_SyncMode == FRAMESYNC_MODE.VerifyFrameSync && IsUpdateTimeExceeded))
+            && !(m_SyncMode == FRAMESYNC_MODE.VerifyFrameSync && IsUpdateTimeLimitExceeded))
         {
             if (IsReplayOver())
             {

@@ -79,7 +79,7 @@ public partial class BattleHelper
     /// Returns whether this client is a spectator that is still catching up with the battle while the loading screen is shown. No effects are shown during this
     /// time.
     /// </summary>
-    internal static bool IsSpectatorBehindLoadingScreen() =>
+    internal static bool IsSpectatorCatchingUpWhileLoading() =>
         FrameSyncMgr.Instance.WatchBattle && BattleManager.Instance.m_BattleEntrance is WatchBattleEntrance { m_IsLoadingFrameChasing: true };
 
     /// <summary>Plays an animation clip on a weapon model.</summary>
@@ -109,7 +109,7 @@ public partial class BattleHelper
             (go!.Get<SkillEffectFlag>() ?? go.Add<SkillEffectFlag>()).isGenFromSkill = true;
     }
 
-    /// <summary>Spawns an effect as a child of the given object, or of the bind point named in the effect config, if any.</summary>
+    /// <summary>Spawns an effect as a child of the given object, or of the attachment point named in the effect config, if any.</summary>
     public static SceneObject? AddEffectIdToGameObject(SceneObject? parent, int effectId)
     {
         if (parent == null || DataManager.GetContainer<EffectsConfig>().GetData(effectId) is not { resId: { } path } config)

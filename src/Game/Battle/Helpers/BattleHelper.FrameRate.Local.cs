@@ -77,7 +77,7 @@ public partial class BattleHelper
         if (!NeedFpsCheck || IsLowFPS)
             return;
         FrameUpdate++;
-        float now = (float)Clock.RealNow, elapsed = now - LastUpdateShowTime;
+        float now = (float)Clock.RealTime, elapsed = now - LastUpdateShowTime;
         if (elapsed < CheckDuration)
             return;
 

@@ -52,7 +52,7 @@ public partial class BattleHelper
         for (int frame = 0; frame < action.framesData.Length; frame++)
         {
             foreach (var box in action.framesData[frame].attackDatas)
-                CollectPreloadHitEffects(box.hurtId, resDic);
+                CollectHitResources(box.hurtId, resDic);
             foreach (int index in action.framesData[frame].actions)
                 if (action.actionData[index].GetData() is var data && frame == Math.Max(data.startFrame, 0))
                     data.CollectPreloads(list);
@@ -66,7 +66,7 @@ public partial class BattleHelper
             names.Add(folder + name);
     }
 
-    private static void CollectPreloadHitEffects(int effectId, PreloadLists resDic)
+    private static void CollectHitResources(int effectId, PreloadLists resDic)
     {
         if (DataManager.GetContainer<BattleEffectsConfig>().GetData(effectId) is not { } effect)
             return;

@@ -27,7 +27,7 @@ public sealed class BattlePetInfo
     public string[]? idleAniNames;
     public string[]? runAniNames;
 
-    /// <summary>Effects by bind point.</summary>
+    /// <summary>Effects by attachment point.</summary>
     public readonly OrderedMap<string, string> effects = new();
 
     /// <summary>Copies the skill and appearance from the configuration of the pet.</summary>

@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Players;
 /// <summary>An equipment slot of a player. The upgrades belong to the slot, so they are kept when the equipment is changed.</summary>
 public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
 {
-    private const int IgnoreQualityRequirementType = 2;
+    private const int QualityRequirementExemptionType = 2;
 
     /// <summary>The <see cref="EquipType"/> of the slot.</summary>
     public int Slot = slot;
@@ -28,7 +28,7 @@ public sealed class EquipOnSlotData(EquipOnSlotInfo info, int slot)
     /// <summary>Returns whether one of the artifact marks removes the equipment quality requirement for the given type of enhancement.</summary>
     public bool IsArtifactEffect(EquipConfig equipConfig, List<ArtifactMarkLevelConfig>? listArtifactMarks, SlotEnhancementType type) =>
         listArtifactMarks != null && listArtifactMarks.Exists(mark =>
-            (mark.equitys ?? []).Any(grant => grant.type == IgnoreQualityRequirementType && grant.id == (int)type && grant.subType == Slot)
+            (mark.equitys ?? []).Any(grant => grant.type == QualityRequirementExemptionType && grant.id == (int)type && grant.subType == Slot)
             && (mark.equityConditions ?? []).Any(condition =>
                 equipConfig.equipLv >= condition.id && equipConfig.quality >= condition.subType && equipConfig.equipType == condition.count));
 

@@ -100,12 +100,12 @@ public partial class PlayerData
         }
         foreach (var info in playerInfo.Fashions)
             if (info.BaseInfo != null)
-                AddFashion(info.BaseInfo);
+                AddFashionItem(info.BaseInfo);
         foreach (var (suitId, count) in FashionSuitList)
             ReadBattleFashion(suitId, count, playerInfo);
     }
 
-    private void AddFashion(FashionBaseInfo info)
+    private void AddFashionItem(FashionBaseInfo info)
     {
         var fashion = new FashionData(info.ConfigId, Sex) { FashionUid = info.Uid, RangId = info.Attr };
         fashion.InitBadgeInfo(this);

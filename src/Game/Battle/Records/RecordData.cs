@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Records;
 /// </remarks>
 public static class RecordData
 {
-    public const string RecordFileExtension = ".record.log";
+    public const string ReplayFileExtension = ".record.log";
 
     internal const string TimestampFormat = "yyyyMMddHHmmss";
 
@@ -73,7 +73,7 @@ public static class RecordData
         if (!folder.Exists)
             return;
         var now = DateTime.UtcNow;
-        TryOrStopWriting(() =>
+        TryRunFileOperation(() =>
         {
             foreach (var file in folder.GetFiles("*.battlelog"))
                 if ((now - file.CreationTimeUtc).TotalHours > MaxBattleLogAgeHours)
@@ -85,7 +85,7 @@ public static class RecordData
     public static void StartWrite()
     {
         m_BattleLogFileName = "";
-        if (!enableLog && !enableRecord || !TryOrStopWriting(PrepareFilePaths))
+        if (!enableLog && !enableRecord || !TryRunFileOperation(PrepareFilePaths))
             return;
         var player = BattlePlayerManager.Instance.GetMainPlayer()?.Data;
         var header = new ClientRecordHeader
@@ -138,7 +138,7 @@ public static class RecordData
     {
         if (enableLog && IsCompressLog && File.Exists(m_LogFileName))
         {
-            TryOrStopWriting(static () =>
+            TryRunFileOperation(static () =>
             {
                 CompressFileLZMA(m_LogFileName!, m_LogFileName + ".zip");
                 File.Delete(m_LogFileName!);
@@ -179,7 +179,7 @@ public static class RecordData
         for (int number = 1; ; number++)
         {
             string stamp = number == 1 ? m_DataStr : $"{m_DataStr}_{number}";
-            (m_LogFileName, m_RecordFileName) = ($"{logs}/{stamp}_{mode}.sync.log", $"{records}/{stamp}{RecordFileExtension}");
+            (m_LogFileName, m_RecordFileName) = ($"{logs}/{stamp}_{mode}.sync.log", $"{records}/{stamp}{ReplayFileExtension}");
             if (!File.Exists(m_RecordFileName) && !File.Exists(m_LogFileName) && !File.Exists(m_LogFileName + ".zip"))
                 return;
         }
@@ -201,7 +201,7 @@ public static class RecordData
         }
     }
 
-    private static bool TryOrStopWriting(Action operation)
+    private static bool TryRunFileOperation(Action operation)
     {
         try
         {

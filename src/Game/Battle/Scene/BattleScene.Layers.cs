@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Scene;
 public partial class BattleScene
 {
     /// <summary>The id of a character class (job). Two heroes of this class are always assigned to different layers.</summary>
-    private const int UniquePerLayerJobId = 8021;
+    private const int SeparatedJobId = 8021;
 
     /// <summary>The entity ids of the heroes and monsters in each layer. Monsters are included only after they have been moved to another layer.</summary>
     private readonly OrderedMap<LayerSceneTag, List<int>> sceneLayerActiveEntityIds = new() { { LayerSceneTag.Layer1, [] }, { LayerSceneTag.Layer2, [] } };
@@ -77,7 +77,7 @@ public partial class BattleScene
         RemoveActorSceneActiveBuff(heroEntityId);
         if (sceneLayerActiveEntityIds.TryGetValue(actor.GetSceneTag(), out var entityIds))
             entityIds.Remove(heroEntityId);
-        GetOrAddLayerMembers(newLayer).Add(heroEntityId);
+        GetOrAddLayerEntityIds(newLayer).Add(heroEntityId);
         AddSceneActiveBuffToHero(newLayer, heroEntityId);
         actor.BattleUnitSceneTagData.tag = newLayer;
     }
@@ -159,7 +159,7 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Assigns the heroes randomly to the two scene layers, but prefers a layer that is still empty. Two heroes with the job <see cref="UniquePerLayerJobId"/>
+    /// Assigns the heroes randomly to the two scene layers, but prefers a layer that is still empty. Two heroes with the job <see cref="SeparatedJobId"/>
     /// always get different layers.
     /// </summary>
     private void AssignRandomLayers(List<BattleHero> heroes)
@@ -169,7 +169,7 @@ public partial class BattleScene
         foreach (var hero in heroes)
         {
             bool isSecondLayer;
-            if (hero.UnitData.JobConfigData?.id != UniquePerLayerJobId)
+            if (hero.UnitData.JobConfigData?.id != SeparatedJobId)
                 isSecondLayer = isFirstLayerUsed == isSecondLayerUsed ? FlipCoin() : isFirstLayerUsed;
             else if (isSeparatedJobInSecondLayer is { } isSecondTaken)
                 isSecondLayer = !isSecondTaken;
@@ -179,13 +179,13 @@ public partial class BattleScene
             isFirstLayerUsed |= !isSecondLayer;
             isSecondLayerUsed |= isSecondLayer;
             hero.BattleUnitSceneTagData.tag = isSecondLayer ? LayerSceneTag.Layer2 : LayerSceneTag.Layer1;
-            GetOrAddLayerMembers(hero.GetSceneTag()).Add(hero.EntityIndex);
+            GetOrAddLayerEntityIds(hero.GetSceneTag()).Add(hero.EntityIndex);
         }
 
         static bool FlipCoin() => BattleRandom.Random(100) > 49;
     }
 
-    private List<int> GetOrAddLayerMembers(LayerSceneTag layer)
+    private List<int> GetOrAddLayerEntityIds(LayerSceneTag layer)
     {
         if (!sceneLayerActiveEntityIds.TryGetValue(layer, out var entityIds))
             sceneLayerActiveEntityIds[layer] = entityIds = [];

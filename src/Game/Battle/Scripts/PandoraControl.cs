@@ -17,7 +17,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private readonly Dictionary<string, DelayedValue> pandoraUniqueParam = [];
     private readonly List<ScriptHandle> _pendingRebirthScripts = [];
 
-    private int _clearNestingDepth;
+    private int _clearCallDepth;
     private bool _wasLimitReached;
 
     public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
@@ -141,11 +141,11 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 
     private void ClearPandora(PandoraScript? scriptToKeep)
     {
-        _clearNestingDepth++;
+        _clearCallDepth++;
         for (int i = 0; i < pandoraList.Count; i++)
             if (pandoraList[i] != scriptToKeep)
                 pandoraList[i].Dispose();
-        _clearNestingDepth--;
+        _clearCallDepth--;
         UpdateIsAlive();
         pandoraEnergy.Clear();
     }
@@ -225,7 +225,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private void UpdateIsAlive()
     {
         // Do not remove scripts while ClearPandora iterates over the list.
-        if (_clearNestingDepth == 0)
+        if (_clearCallDepth == 0)
             pandoraList.RemoveAll(static script => !script.IsAlive);
     }
 

@@ -138,7 +138,7 @@ public static partial class PandoraSystem
     /// <summary>Gives all elemental attack attributes of an actor the same bonuses as the strongest one.</summary>
     public static void SyncMaxElementAtkAttr(int unitId)
     {
-        if (GetActorAttributes(unitId) is not { } attr || FindStrongestElementAttack(attr) is not { } strongest)
+        if (GetActorAttributes(unitId) is not { } attr || FindStrongestElementalAttackAttribute(attr) is not { } strongest)
             return;
         FFactor fix = attr.GetFixValue(ElementAttributeMainType, strongest), rate = attr.GetRateValue(ElementAttributeMainType, strongest);
         foreach (int sub in _elementAttackAttributes)
@@ -173,7 +173,7 @@ public static partial class PandoraSystem
         return true;
     }
 
-    private static int? FindStrongestElementAttack(BattleAttribute attr)
+    private static int? FindStrongestElementalAttackAttribute(BattleAttribute attr)
     {
         FFactor all = attr.GetFixValue(ElementAttributeMainType, (int)BATTLE_ELEMENT_ATTR.AllAtk), best = FFactor.zero;
         int? strongest = null;

@@ -206,7 +206,7 @@ public static partial class PandoraSystem
         using var found = new PooledUnitList<BattleMonster>();
         foreach (int configId in configIds ?? [])
         {
-            using var ofKind = FindMonsters(configId, IsAliveWithConfigId);
+            using var ofKind = FindMonsters(configId, IsAliveAndHasConfigId);
             found.Units.AddRange(ofKind.Units);
         }
         return GetIds(found.Units);
@@ -218,7 +218,7 @@ public static partial class PandoraSystem
     /// </summary>
     public static int[] GetSameCampMonsterEntityByConfigId([RefersTo(typeof(MonsterConfig))] int configId, int srcId, int distance = 0)
     {
-        using var found = FindMonsters(configId, IsAliveWithConfigId);
+        using var found = FindMonsters(configId, IsAliveAndHasConfigId);
         if (GetUnit(srcId) is { } source)
             found.KeepMatching((source, filter: new UnitFilter(UnitSide.Friend, GetRangeOrUnlimited(distance)) { ExcludeSelf = true }),
                 static (other, key) => key.filter.Matches(key.source, other));
@@ -250,7 +250,7 @@ public static partial class PandoraSystem
     }
 
     private static int GetRangeOrMax(int range) => range == 0 ? int.MaxValue : range;
-    private static bool IsAliveWithConfigId(BattleMonster monster, int configId) => monster.IsAlive() && monster.monsterData.config.id == configId;
+    private static bool IsAliveAndHasConfigId(BattleMonster monster, int configId) => monster.IsAlive() && monster.monsterData.config.id == configId;
 
     private static bool AreFacingEachOther(BattleUnit actor, BattleUnit other) =>
         other.GetFaceDirection() != actor.GetFaceDirection() && other.GetPosition().x.CompareTo(actor.GetPosition().x) != -actor.GetFaceDirection();

@@ -114,12 +114,12 @@ public sealed partial class NetLogicBattle
     /// </summary>
     internal void OnConnectionLost()
     {
-        _connectionLostAtMs ??= Clock.RealNowMs;
+        _connectionLostAtMs ??= Clock.RealTimeMs;
         _isSessionActive = false;
         if (isReqReconnect)
         {
             isReqReconnect = false;
-            LeaveBattleOrReportLostConnection(() => _onReconnectFailed!((int)(Clock.RealNowMs - _connectionLostAtMs)));
+            LeaveBattleOrReportLostConnection(() => _onReconnectFailed!((int)(Clock.RealTimeMs - _connectionLostAtMs)));
         }
         else if (!_hasFinishResponse)
         {
@@ -133,9 +133,9 @@ public sealed partial class NetLogicBattle
     /// </summary>
     public void ReconnectUdpIfDue()
     {
-        if (!BattleUdpNetwork.Instance.HasFailed || Clock.RealNowMs < _nextUdpReconnectAtMs || !BattleTcpNetwork.Instance.IsReady)
+        if (!BattleUdpNetwork.Instance.HasFailed || Clock.RealTimeMs < _nextUdpReconnectAtMs || !BattleTcpNetwork.Instance.IsReady)
             return;
-        _nextUdpReconnectAtMs = Clock.RealNowMs + UdpReconnectIntervalMs;
+        _nextUdpReconnectAtMs = Clock.RealTimeMs + UdpReconnectIntervalMs;
         RequestMissedFrames();
     }
 

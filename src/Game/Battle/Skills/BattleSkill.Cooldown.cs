@@ -211,7 +211,7 @@ public partial class BattleSkill
     /// Determines whether a skill in a slot has its own cooldown or shares the slot's cooldown. Only QTE skills and the skills that trigger them can have their
     /// own.
     /// </summary>
-    private void UpdateOwnCoolDownFlag()
+    private void UpdateHasOwnCoolDown()
     {
         if (m_ComboSkill == null)
             return;

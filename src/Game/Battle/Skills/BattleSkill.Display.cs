@@ -21,7 +21,7 @@ public partial class BattleSkill
         scene.ListFreeingLogHashCose.Remove(m_HashCode);
     }
 
-    private void StopCastSounds()
+    private void StopOwnerSounds()
     {
         if (!BattleView.IsShown)
             return;

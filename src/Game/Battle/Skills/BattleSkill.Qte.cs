@@ -105,7 +105,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Recreates the QTE follow-up skill at the level of this skill. If the follow-up skill is in use, this is postponed to a later update.</summary>
-    private void RebuildQteTargetSkill()
+    private void RecreateQteFollowUpSkill()
     {
         _isQteTargetSkillOutdated = m_QteTargetSkill != null && (IsInQtePhase || m_QteTargetSkill.IsInUse);
         if (_isQteTargetSkillOutdated)

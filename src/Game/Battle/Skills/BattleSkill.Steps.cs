@@ -59,7 +59,7 @@ public partial class BattleSkill
         if (m_IsCoolDown)
             AdvanceCoolDownAndCheckEnd(delta);
         if (m_IsSinging)
-            UpdateCastTime(delta);
+            UpdateCastProgress(delta);
         else if (m_IsCharging)
             UpdateCharge(delta);
         else if (m_IsGuideSpelling)
@@ -67,7 +67,7 @@ public partial class BattleSkill
         CheckChangeSkillId();
         ExitQteIfScriptEnded();
         if (_isQteTargetSkillOutdated)
-            RebuildQteTargetSkill();
+            RecreateQteFollowUpSkill();
         m_QteTargetSkill?.UpdateLogic(delta);
     }
 
@@ -101,7 +101,7 @@ public partial class BattleSkill
         int playbackId = SkillController.PlaybackId;
         EndSingSkill();
         SendOwnerEvent(BATTLE_UNIT_EVENT.OnLuaSkillSingFinish, RealSkillId, m_HashCode);
-        if (TryFinishTimedCastPhase(playbackId))
+        if (TryEndPhaseTimeline(playbackId))
             StartChargeOrMainTimeline();
     }
 
@@ -129,7 +129,7 @@ public partial class BattleSkill
     {
         int playbackId = SkillController.PlaybackId;
         EndChargeSkill();
-        if (TryFinishTimedCastPhase(playbackId))
+        if (TryEndPhaseTimeline(playbackId))
             DoSkill();
     }
 
@@ -196,9 +196,9 @@ public partial class BattleSkill
     }
 
     /// <summary>Ends the timeline of the cast-time or charging phase. Returns false if the cast was interrupted or the caster is dead.</summary>
-    private bool TryFinishTimedCastPhase(int playbackId) => !WasCastInterrupted(playbackId) && SkillController.FinishContinueStatus() && m_Owner.IsAlive();
+    private bool TryEndPhaseTimeline(int playbackId) => !WasCastInterrupted(playbackId) && SkillController.FinishContinueStatus() && m_Owner.IsAlive();
 
-    private void UpdateCastTime(int delta)
+    private void UpdateCastProgress(int delta)
     {
         var castSpeed = m_Owner.UnitData.Attr?.GetActualCastSpeed() ?? FFactor.one;
         m_SingPastTime += (castSpeed * BattleSkillDefine.FGlobalCastSpeedFactor * delta).integer;

@@ -178,7 +178,7 @@ public sealed partial class BattleSkill : IDispose
         ReadConfig(config);
         ReadInputWindows(config);
         LoadSecondaryTimelines(config);
-        RebuildQteTargetSkill();
+        RecreateQteFollowUpSkill();
         InitLastStandSkill(config);
     }
 

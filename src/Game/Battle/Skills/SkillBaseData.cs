@@ -125,7 +125,7 @@ public sealed class SkillBaseData(BattleActor owner)
     public void SendChangeEvent() => m_Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSkillIdChange, SkillConfig?.initialId ?? 0);
 
     /// <summary>Returns the skill level after applying the limits for the current type of battle, or null if the owner's job does not have the skill.</summary>
-    public int? GetSkillLevelUnderBattleRules()
+    public int? GetSkillLevelForBattleType()
     {
         if (RealSkillConfig is not { } real || FindJobSkill(real.initialId) is not { } jobSkill)
             return null;

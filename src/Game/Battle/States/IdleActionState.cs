@@ -46,7 +46,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
         if (Owner is BattleHero hero)
         {
             if (fromState == ACTION_STATE.Lying)
-                StopMoveAndUpdateJoystick(hero);
+                StopMovingAndUpdateJoystick(hero);
             InitBattleFashionEff(hero);
         }
         else if (Owner.IsFakeDead && Owner is BattleMonster)
@@ -152,7 +152,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             Ani.PlayAnim(name, _onPetIdleEnd ??= pet.ReplayIdleState);
     }
 
-    private static void StopMoveAndUpdateJoystick(BattleHero hero)
+    private static void StopMovingAndUpdateJoystick(BattleHero hero)
     {
         hero.StopMove();
         if (hero.IsMainActor())

@@ -48,11 +48,11 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
         if (data.IsEmpty && fromState == ACTION_STATE.Sleep)
             EnterStatus(LyingStatus.Standup);
         else if (data.IsEmpty)
-            StartLying(IsOwnerFakeDead ? LyingStatus.FakeDead : LyingStatus.BeHurt);
+            LieDown(IsOwnerFakeDead ? LyingStatus.FakeDead : LyingStatus.BeHurt);
         else if (data is not [{ Int: (int)LyingStateParam.GoToLyingPhase }, var status])
             return;
         else if (IsOwnerFakeDead)
-            StartLying(LyingStatus.FakeDead);
+            LieDown(LyingStatus.FakeDead);
         else
             EnterStatus((LyingStatus)status.Int);
     }
@@ -137,7 +137,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
         SetKnockedDown(false);
     }
 
-    private void StartLying(LyingStatus status)
+    private void LieDown(LyingStatus status)
     {
         Ani.PlayAnim("action_lying", GetClipPath(m_LyingAniName));
         m_LyingHitAniNames.Restart();

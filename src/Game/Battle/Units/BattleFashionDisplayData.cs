@@ -76,7 +76,8 @@ public readonly struct BattleFashionDisplayData
     /// <summary>
     /// Combines effects with their offsets and rotations. If there are fewer offsets or rotations than effects, the remaining effects are skipped.
     /// </summary>
-    private static List<(string?, Vec3, Vec3)> CreateEffectsWithOffsets(AttachedEffect[]? effects, OutfitVector[]? offsets, OutfitVector[]? rotations) =>
+    private static List<(string?, Vec3, Vec3)> CreateEffectsWithOffsets(AttachedEffect[]? effects, WeaponEffectVector[]? offsets,
+        WeaponEffectVector[]? rotations) =>
         [.. (effects ?? []).Zip(offsets ?? [], rotations ?? []).Select(entry => (entry.First.eff, entry.Second.ToVec3(), entry.Third.ToVec3()))];
 
     private static List<AppearanceComponentDiyData> CreateComponents(AppearanceChangeConfig appearance, FashionOnSlotPresetInfo? preset)
@@ -111,5 +112,5 @@ public readonly struct BattleFashionDisplayData
     }
 }
 
-/// <summary>A visual effect of an outfit and the bind point that it is attached to.</summary>
+/// <summary>A visual effect of an outfit and the attachment point that it is attached to.</summary>
 public readonly record struct BattleFashionEff(string? eff, string? bind);

@@ -64,7 +64,7 @@ public partial class BattleUnit
             ?? (skill?.RealSkillConfig is { } config ? displays.GetData(config.initialId, effectId) : displays.GetDataWithSkillId(0, 0));
     }
 
-    private void ShowDamageNumbers(AttackInfo hit, BattleUnit victim, long displayedAmount, long displayedExtra, bool isHeroSide)
+    private void ShowHitResult(AttackInfo hit, BattleUnit victim, long displayedAmount, long displayedExtra, bool isHeroSide)
     {
         var ornament = BattleView.Ornament;
         var model = victim.Avatar.m_ModelObj;

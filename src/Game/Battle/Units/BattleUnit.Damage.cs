@@ -46,7 +46,7 @@ public partial class BattleUnit
         }
         long damage = (attack.GetFinalRate(defence, IsTargetFacingThisUnit(target), attackInfo.ExtraFinalDamage) * attackInfo.damageValue).longValue;
         attackInfo.damageValue = target.GetProtectDamageValue(Math.Max(damage,
-            GetMinDamageInDisplayedHp(attackInfo.EffectAttrConfig) / target.GetHpDisplayScale()));
+            GetMinDisplayedDamage(attackInfo.EffectAttrConfig) / target.GetHpDisplayScale()));
         var attachedRate = attack.GetValue(BATTLE_ATTR_TYPE.Abnormal, (int)BATTLE_ABNORMAL_ATTR.AddDamageRate);
         attackInfo.attachDamageValue = (attachedRate * attackInfo.damageValue).longValue;
         return attackInfo.damageResult = result;
@@ -90,7 +90,7 @@ public partial class BattleUnit
             if (ClientPlayer.BattleType == BATTLE_TYPE.Train && hit.damageResult != ATTACKRESULT_TYPE.Miss)
                 statistics.AccTrainHeroSkillDamage(victim.EntityIndex, BattleHelper.GetBaseSkillId(HasMaster() ? CasterSkillId : hit.SkillId), total);
         }
-        ShowDamageNumbers(hit, victim, displayedAmount, displayedExtra, isHeroSide);
+        ShowHitResult(hit, victim, displayedAmount, displayedExtra, isHeroSide);
         if (hit.IsBreakHurt && !info.IsDamageJump)
             BattleView.Ornament.ImgFloat(this, victim, victim.Avatar.m_ModelObj, BattleSkillDefine.HUD_HEAD_IMG_BREAKHURT);
     }
@@ -126,7 +126,7 @@ public partial class BattleUnit
     }
 
     /// <summary>Returns the minimum damage of a hit, in displayed HP (see <see cref="GetHpDisplayScale"/>).</summary>
-    private static long GetMinDamageInDisplayedHp(BattleEffectAttrConfig effectAttrs) =>
+    private static long GetMinDisplayedDamage(BattleEffectAttrConfig effectAttrs) =>
         (long)BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.DamageFixedValue)
         + BattleEffectAttrsConfig.GetIntAttrValue(effectAttrs, BATTLE_EFFECT_ATTR_TYPE.TrueFixDamage);
 

@@ -87,7 +87,7 @@ public sealed class EffectDot : Component
         if (string.IsNullOrEmpty(dot) || dot.Equals("orign", StringComparison.OrdinalIgnoreCase))
             return model;
         if (model!.Get<ModelInstance>() is { } view)
-            return view.GetBindPoint(dot);
+            return view.GetAttachmentPoint(dot);
         GameLog.LogError($"EffectDot is not add to obj: {model.Name} {dot}");
         return model;
     }

@@ -21,7 +21,7 @@ internal static class LuaDelegateFactories
         var body = Block(invoke.ReturnType, [top],
         [
             Assign(top, Call(lua, nameof(LuaRuntime.PrepareCall), null, function, Default(typeof(ReadOnlySpan<LuaValue>)))),
-            .. parameters.Select(p => Call(lua, nameof(LuaRuntime.PushArgument), null, LuaMemberInvoker.BuildToLuaExpression(lua, p))),
+            .. parameters.Select(p => Call(lua, nameof(LuaRuntime.PushArgument), null, LuaMemberInvoker.BuildConversionToLua(lua, p))),
             invoke.ReturnType == typeof(void) ? finish : Call(lua, nameof(LuaRuntime.ReadOrDefault), [invoke.ReturnType], finish),
         ]);
         return Lambda<Func<LuaRuntime, LuaValue, Delegate>>(Lambda(type, body, parameters), lua, function).Compile();

@@ -126,10 +126,10 @@ internal sealed class LuaMemberInvoker
         if (action.Type == typeof(void))
             steps.Add(action);
         else
-            results.Insert(0, AddLocal(BuildToLuaExpression(lua, action)));
+            results.Insert(0, AddLocal(BuildConversionToLua(lua, action)));
 
         steps.Add(Call(call, nameof(LuaFunctionExecutionContext.Return), null));
-        steps.AddRange(results.Select(result => Call(typeof(LuaMemberInvoker), nameof(Push), null, call, BuildToLuaExpression(lua, result))));
+        steps.AddRange(results.Select(result => Call(typeof(LuaMemberInvoker), nameof(Push), null, call, BuildConversionToLua(lua, result))));
         steps.Add(Constant(results.Count));
         return Lambda<CompiledCall>(Block(locals, steps), lua, call, args).Compile();
 
@@ -163,7 +163,7 @@ internal sealed class LuaMemberInvoker
 
     public static Expression BuildReadExpression(Expression lua, Expression value, Type type) => Call(lua, nameof(LuaRuntime.Read), [type], value);
 
-    public static Expression BuildToLuaExpression(Expression lua, Expression value) =>
+    public static Expression BuildConversionToLua(Expression lua, Expression value) =>
         value.Type == typeof(LuaValue) ? value
         : value.Type.IsByRefLike ? Call(lua, nameof(LuaRuntime.ToTable), value.Type.GenericTypeArguments, value)
         : Call(lua, nameof(LuaRuntime.ToLua), [value.Type], value);

@@ -24,7 +24,7 @@ public class ShaderEffectProfile : Asset
 
     internal static ShaderEffectProfile Read(string path, byte[] data)
     {
-        JsonFields file = JsonFields.Parse(path, data);
+        JsonObjectReader file = JsonObjectReader.Parse(path, data);
         var profile = new ShaderEffectProfile
         {
             color = file.GetColor("color", Color.White),

@@ -97,7 +97,7 @@ public sealed class AttributeTests : IDisposable
             }
             readAttributes.GetSyncData();
         }
-        Assert.Equal(GetChecksumValues(unreadAttributes), GetChecksumValues(readAttributes));
+        Assert.Equal(GetChecksumInputs(unreadAttributes), GetChecksumInputs(readAttributes));
     }
 
     [Fact]
@@ -165,7 +165,7 @@ public sealed class AttributeTests : IDisposable
     {
         var attributes = _fixture.CreateMonster().Attr;
         attributes.OverlayFix(Base, Str, 12);
-        var values = GetChecksumValues(attributes);
+        var values = GetChecksumInputs(attributes);
         Assert.Equal(95, values.Count);
         Assert.Equal(["1:0:120:10", "1:1:0:10"], values[..2]);
         Assert.Equal("4:31:0:10", values[^1]);
@@ -199,6 +199,6 @@ public sealed class AttributeTests : IDisposable
             Assert.Equal("-12000:1000", PropertyField.GetPropertyField(addType, High, sub, FFactor.NewVFactorF1000(value))!.value.ToString());
     }
 
-    private static List<string> GetChecksumValues(BattleAttribute attributes) =>
+    private static List<string> GetChecksumInputs(BattleAttribute attributes) =>
         [.. System.Text.Encoding.UTF8.GetString(attributes.GetSyncData().attrs.Span).Replace("\"", "").Split(',', StringSplitOptions.RemoveEmptyEntries)];
 }

@@ -21,7 +21,11 @@ public sealed class BuffFixture
             rows[i]["buffType"] ??= (int)BUFF_TYPE.CommonBuff;
         }
         int[] types = [.. rows.Select(row => (int)row["buffType"]!).Distinct()];
-        var statusTable = types.Select(held => new BuffStatusConfig { id = held, statuss = [.. types.Select(added => CreateStackingRow(rules, held, added))] });
+        var statusTable = types.Select(held => new BuffStatusConfig
+        {
+            id = held,
+            statuss = [.. types.Select(added => CreateStackingStatus(rules, held, added))]
+        });
         Arena = new Arena(new ArenaSetup
         {
             Files = new MemorySource
@@ -91,7 +95,7 @@ public sealed class BuffFixture
     /// <summary>Returns the JSON property that makes a buff increase the physical attack by the given value.</summary>
     public static string GetAttackBonusJson(int attack) => $"attrPropertys: [{{ mainType: 2, subType: {PhyAtk}, value: {attack} }}]";
 
-    private static BuffStatusConfig.Status CreateStackingRow(StackingRule[] rules, int held, int added)
+    private static BuffStatusConfig.Status CreateStackingStatus(StackingRule[] rules, int held, int added)
     {
         var rule = rules.FirstOrDefault(rule => ((int)rule.ExistingType, (int)rule.NewType) == (held, added),
             new StackingRule { Status = BUFF_ADDITION_STATUS.Normal });

@@ -8,7 +8,7 @@ public class BattleFinishTests
     private static readonly ArenaSetup TwoPlayerSetup = new() { Heroes = ["Blade", "Lamplighter"] };
 
     [Fact]
-    public void PauseDelaysFightStartDuringOpeningBlackScreen()
+    public void PauseDuringOpeningBlackScreenDelaysFightStart()
     {
         var arena = new Arena(new ArenaSetup { ShowInitialBlackScreen = true });
         Manager.Pause(true);
@@ -161,7 +161,7 @@ public class BattleFinishTests
     }
 
     [Fact]
-    public void InvalidRebirthsExtendPartyWipeCountdownByFiveSecondsAtMost()
+    public void InvalidRevivalRequestsExtendPartyWipeCountdownByAtMostFiveSeconds()
     {
         const int second = 1000 / Arena.StepMs + 1;
         var host = new ScriptCallRecordingBattle(TwoPlayerSetup);

@@ -179,7 +179,7 @@ public class HeroAttributeTests
     }
 
     [Fact]
-    public void LeagueWeekScalingAppliesToConfiguredAttributeSources()
+    public void WeeklyLeagueScalingAppliesToConfiguredAttributeSources()
     {
         var arena = new Arena(new ArenaSetup
         {

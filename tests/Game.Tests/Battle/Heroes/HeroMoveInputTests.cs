@@ -179,7 +179,7 @@ public class HeroMoveInputTests
     }
 
     [Fact]
-    public void HeroResumesRunAfterHitWithoutSendingNewCommand()
+    public void HeroResumesRunningAfterHitWithoutSendingNewCommand()
     {
         SetStickDirection(1);
         _arena.RunSteps(5);

@@ -93,7 +93,7 @@ public class HeroTests
     }
 
     [Fact]
-    public void HealingItemIsNotSpentIfHeroDiesBeforeUse()
+    public void HealingItemIsNotConsumedIfHeroDiesBeforeUse()
     {
         var tea = Hero.GetItem(BATTLEITEM_MAINTYPE.Medicine)!;
         int count = tea.Count;

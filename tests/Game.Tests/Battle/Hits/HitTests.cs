@@ -115,7 +115,7 @@ public class HitTests : HitTestBase
     }
 
     [Fact]
-    public void AirborneUnitDiesOnLandingUnlessKilledByOneHit()
+    public void AirborneUnitDiesBeforeLandingOnlyIfOneHitKillsIt()
     {
         var other = TestHit.CreateDummy(Arena, 14);
         ApplyHit(TestHit.CreateLaunchHit(9900, 6000));
@@ -126,7 +126,7 @@ public class HitTests : HitTestBase
 
         Assert.True(other.IsDead());
         Assert.True(Target.IsAlive() && Target.IsReadyDead());
-        CountStepsUntilState(ACTION_STATE.Dead);
+        RunUntilStateAndCountSteps(ACTION_STATE.Dead);
         Assert.Equal(ACTION_STATE.Lying, Target.ActionStateController.GetLastStateId());
     }
 

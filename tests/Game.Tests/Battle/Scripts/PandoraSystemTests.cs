@@ -106,7 +106,7 @@ public class PandoraSystemTests
     }
 
     [Fact]
-    public void TimersAndListenersCanBeRemovedByLuaTable()
+    public void TimersAndListenersCanBeRemovedByTheirLuaTable()
     {
         RunScript("""
             mine = {}

@@ -14,7 +14,7 @@ public sealed class RebirthScriptTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)] // the item has no target, and the hero is revived afterwards
-    public void ReviveCoinScriptStartsAfterRebirth(bool usesItemOnSelf)
+    public void ReviveCoinScriptStartsAfterRevival(bool usesItemOnSelf)
     {
         StartBattle();
         int maxHp = Hero.Attr.GetMaxHp();

@@ -5,7 +5,7 @@ namespace Frameward.Game.Tests.Battle.Skills;
 public sealed class CastingTests
 {
     private const string CastTimeFields = "singTime: 640, singSkillAction: 'Wait', delSingTimeOnHurt: 320";
-    private const string ChannelFields = "isGuideSkill: true, guideTime: 640, delGuideTimeOnHurt: 320";
+    private const string ChanneledSkillFields = "isGuideSkill: true, guideTime: 640, delGuideTimeOnHurt: 320";
     private const string ChargeFields = """
         isCharge: true, chargingSA: 'Wait', maxChargeFreeTime: 1200, chargeStages: [{ time: 300, sa: 'Weak' }, { time: 600, sa: 'Strong' }]
         """;
@@ -16,8 +16,8 @@ public sealed class CastingTests
     [InlineData(CastTimeFields, 0, false, 20)]
     [InlineData(CastTimeFields, 250, false, 15)]
     [InlineData(CastTimeFields, 0, true, 25)] // the elapsed cast time cannot become negative
-    [InlineData(ChannelFields, 0, false, 20)]
-    [InlineData(ChannelFields, 0, true, 10)]
+    [InlineData(ChanneledSkillFields, 0, false, 20)]
+    [InlineData(ChanneledSkillFields, 0, true, 10)]
     public void CastTimeReductionsAndHitsChangeCastDuration(string skill, int reduction, bool isHurt, int steps)
     {
         var slot = _battle.AddSkill(A, skill).CreateSlot(A);
@@ -83,7 +83,7 @@ public sealed class CastingTests
     [InlineData("")]
     [InlineData(CastTimeFields)]
     [InlineData(ChargeFields)]
-    [InlineData(ChannelFields)]
+    [InlineData(ChanneledSkillFields)]
     public void InterruptedCastEndsOnceAndCanRestartImmediately(string skill)
     {
         var slot = _battle.AddSkill(A, skill).CreateSlot(A);

@@ -196,7 +196,7 @@ public class ProjectileTests
     }
 
     [Fact]
-    public void PooledProjectilesHaveNewIdsAndResetState()
+    public void ReusedProjectilesGetNewIdsAndInitialState()
     {
         var fixture = new SkillFixture(
             $"""{CreateProjectileJson(HomingFields, 100)}, {CreateProjectileJson(GrenadeFields, 100)}, {CreateProjectileJson(""" "trajectoryMainType": 1, "radius": 2, """, 100)}""");

@@ -117,7 +117,7 @@ public class SummonTimelineElementTests
     }
 
     [Fact]
-    public void HitByProxyCasterReportsSummoningSkillId()
+    public void ProxyCasterHitReportsSummoningSkillId()
     {
         const int frostSlotId = 3, frostSkillId = 20401; // from the sample content
         var arena = new Arena(new ArenaSetup { Heroes = ["Lamplighter"] });
@@ -167,7 +167,7 @@ public class SummonTimelineElementTests
     }
 
     [Fact]
-    public void UnitSpawnerEndsWhenOwnerDies()
+    public void UnitSpawnerIsRemovedWhenOwnerDies()
     {
         var fixture = CreateSummonBattle(""" "entityType": "SummonPoint", "entityId": 906 """);
         fixture.CastSkill(steps: 20);

@@ -57,7 +57,7 @@ public sealed class InterruptedCastTests
     }
 
     [Fact]
-    public void CastTimeStartEventIsNotSentAfterInterruption()
+    public void CastStartEventIsNotSentAfterInterruption()
     {
         var battle = new SlotTestBattle().AddTimeline("Wait").AddSkill(A, CastTimeFields).Start([A]);
         var receivedEvents = new List<BATTLE_UNIT_EVENT>();

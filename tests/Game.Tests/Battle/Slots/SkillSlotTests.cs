@@ -430,7 +430,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void RunningHeroTurnsAfterAimingWithoutCast()
+    public void RunningHeroTurnsAfterAimingWithoutCasting()
     {
         var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
         battle.GetSlot().StartCoolDown(9000);
@@ -525,7 +525,7 @@ public sealed class SkillSlotTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AimedSkillCastWithoutButtonTargetsInitialCursorPosition(bool isCastByScript)
+    public void AimedSkillTargetsInitialCursorPositionIfCastWithoutButton(bool isCastByScript)
     {
         var battle = new SlotTestBattle().AddSkill(A, AimedSkillFields, CursorElement).Start([A]);
         if (isCastByScript)

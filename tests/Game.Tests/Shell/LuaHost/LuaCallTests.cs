@@ -70,7 +70,7 @@ public class LuaCallTests : LuaTest
     }
 
     [Fact]
-    public void DisposedStateIsGarbageCollectedWhileObjectsAreReferenced()
+    public void DisposedLuaRuntimeIsGarbageCollectedWhileBoundObjectIsAlive()
     {
         var livingObject = new Manager();
         var state = BindToTemporaryRuntime(livingObject);

@@ -23,7 +23,7 @@ public sealed class DamageJumpBuff : BaseBuff
 
     protected override void OnCreate()
     {
-        if (!ExtraArgs.HasArgumentList)
+        if (!ExtraArgs.HasModifierList)
             GameLog.LogWarning("damage Jump buff has no jump target id!");
         m_JumpTargetId = ExtraArgs.SharedDamageTargetId;
     }

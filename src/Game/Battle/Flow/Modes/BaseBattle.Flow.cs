@@ -138,7 +138,7 @@ public partial class BaseBattle
 
     protected virtual void OnBattleFinish() { }
 
-    private void ApplyLocalFinishResponse()
+    private void ApplyLocalBattleResult()
     {
         if (_localFinishResponse is not { } response)
             return;

@@ -71,7 +71,7 @@ public partial class BaseBattle
         GetBattleScene()?.PlayerLeaveUid(uid);
         if (hero != null)
         {
-            HandlePartyWipeAfterLeave(hero);
+            CheckPartyWipeAfterPlayerLeft(hero);
             PlayerLeaveCameraChangeTarget(hero);
         }
         LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.PlayerLevelBattle, uid);
@@ -86,12 +86,12 @@ public partial class BaseBattle
     {
         if (!PlayerManager.IsMultiPlayer() || (BattleView.Followed ?? hero) != hero)
             return;
-        if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetOwnSideFighter()) is { } next)
+        if ((FindOtherLivingHero(hero) ?? BattleManager.Instance.GetLocalTeamFighter()) is { } next)
             BattleView.ChangeFollowTarget(next);
     }
 
     /// <summary>Handles a party wipe if the last living player has left.</summary>
-    private void HandlePartyWipeAfterLeave(BattleHero hero)
+    private void CheckPartyWipeAfterPlayerLeft(BattleHero hero)
     {
         if (PlayerManager.IsMultiPlayer() && FindOtherLivingHero(hero) == null)
             OnPartyWipe();

@@ -85,7 +85,7 @@ public partial class BaseBattle : IBattleLogic
     {
         GameLog.Log("Battle: Start fight...");
         IsLoading = false;
-        if (BattleManager.Instance.GetOwnSideFighter() is { } hero)
+        if (BattleManager.Instance.GetLocalTeamFighter() is { } hero)
             BattleView.SetActor(hero, true);
         BattleManager.Instance.PrepareStart();
         var frameSync = FrameSyncMgr.Instance;
@@ -124,7 +124,7 @@ public partial class BaseBattle : IBattleLogic
             BattleHelper.UpdateFrame();
             FrameSyncMgr.Instance.UpdateFrame(delta);
         }
-        ApplyLocalFinishResponse();
+        ApplyLocalBattleResult();
     }
 
     /// <summary>Runs a logic step. Timers are updated first, so that the level can react to their effects in the same step.</summary>
@@ -181,7 +181,7 @@ public partial class BaseBattle : IBattleLogic
         FinishBattleRspCache = _localFinishResponse = null;
         BattleView.StopFollowing(null);
         PoolManager.Clear();
-        BindPointOffsets.Clear();
+        AttachmentPointOffsets.Clear();
     }
 
     protected virtual void OnInit() { }
@@ -243,7 +243,7 @@ public partial class BaseBattle : IBattleLogic
     {
         SetBattleFlow(BATTLE_FLOW_TYPE.Transition);
         int blackMs = DataManager.GetContainer<BattleGlobalsConfig>().Global.battleEnterBlackTime;
-        if (!BattleHelper.IsSpectatorBehindLoadingScreen())
+        if (!BattleHelper.IsSpectatorCatchingUpWhileLoading())
             BattleView.Camera.PlayBlackScreenTransition(blackMs);
         BTimerManager.Instance.AddLogicTimer("FinishBattleBlackScreen", new FFactor(blackMs, 3), OnFinishBattleBlackScreen);
     }

@@ -21,8 +21,8 @@ public sealed class CustomMsgFrame : FrameSyncCmd
     /// <summary>The name of the timer that ends an endless battle in victory once the reward has been shown.</summary>
     public const string EndlessVictoryTimerName = "GetWantMoreGreedReward";
 
-    private const int EndlessVictoryDelayMs = 5000;
-    private const int NpcBubbleTypeAfterContinuing = 2, NpcBubbleTypeAfterLeaving = 3;
+    private const int EndlessBattleVictoryDelayMs = 5000;
+    private const int ContinueNpcBubbleType = 2, LeaveNpcBubbleType = 3;
 
     public FRAME_CUSTOM_TYPE MsgType = FRAME_CUSTOM_TYPE.CancelShenYuan;
     public string? Args = "";
@@ -176,7 +176,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             EndlessBattle.AddHp(DataManager.GetContainer<BattleGlobalsConfig>().Global.towerClimbWinHpRate01, 0, hero);
             battle?.DealsWithBuffs(hero);
         }
-        BattleManager.Instance.RefreshNpcBubbleTxt(NpcBubbleTypeAfterContinuing);
+        BattleManager.Instance.RefreshNpcBubbleTxt(ContinueNpcBubbleType);
         scene.CheckActionCondition(LevelScenePhaseConditionType.ConfirmNextSteps);
         battle?.ResetTime();
         battle?.SetClockPhaseTimeStatus(false);
@@ -189,9 +189,9 @@ public sealed class CustomMsgFrame : FrameSyncCmd
         if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryAcceptContinueOrLeaveChoice(ParseInt(Args)))
             return;
         battle.SetClockPhaseTimeStatus(true);
-        BattleManager.Instance.RefreshNpcBubbleTxt(NpcBubbleTypeAfterLeaving);
+        BattleManager.Instance.RefreshNpcBubbleTxt(LeaveNpcBubbleType);
         scene.ShowGreedDrop(battle.GetCurGreedWindingId(false));
-        BTimerManager.Instance.AddLogicTimer(EndlessVictoryTimerName, new FFactor(EndlessVictoryDelayMs, 1),
+        BTimerManager.Instance.AddLogicTimer(EndlessVictoryTimerName, new FFactor(EndlessBattleVictoryDelayMs, 1),
             static () => BattleManager.Instance.ReqFinishBattle(BATTLE_FINISHTYPE.Win));
     }
 

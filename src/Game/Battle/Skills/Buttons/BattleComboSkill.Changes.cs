@@ -118,7 +118,7 @@ public partial class BattleComboSkill
         foreach (var skill in m_SkillList)
         {
             // Stop at the first skill that the hero's job does not have. The levels of the remaining skills are not changed.
-            if (skill.m_SkillBaseData.GetSkillLevelUnderBattleRules() is not { } level)
+            if (skill.m_SkillBaseData.GetSkillLevelForBattleType() is not { } level)
                 return;
             // On spawn, update all skills even if their level stays the same, because ChangeSkillLv also notifies the scripts.
             if (lifeStart == SpawnReason.Birth || level != skill.RealSkillConfig?.level)

@@ -12,7 +12,7 @@ public partial class SkillControl
 {
     private readonly List<BattleUnit> m_EnemyListRef = [];
     private readonly List<BattleUnit> m_SingleBoxHitList = [];
-    private readonly List<BattleUnit> _unitsHitByBox = []; // includes hits that heal or buff
+    private readonly List<BattleUnit> _unitsHitByHitbox = []; // includes hits that heal or buff
     private readonly List<(int Group, int EntityId)> _boxGroupHits = [];
     private readonly List<(string Tag, List<int> EntityIds)> _grabTags = []; // the lists are cleared and reused
 
@@ -63,7 +63,7 @@ public partial class SkillControl
     private void CollectHitCandidates(FBoxData box)
     {
         m_SingleBoxHitList.Clear();
-        _unitsHitByBox.Clear();
+        _unitsHitByHitbox.Clear();
         bool isConfused = m_Actor.BuffController.HasBuff((int)BUFF_TYPE.Chaos);
         m_Actor.CurScene.GetAttackTargets(m_Actor, m_EnemyListRef, isConfused ? EFFECT_TARGET_TYPE.None : box.hurtType);
         BattleHelper.FilterAttackBoxType(m_EnemyListRef, box.targetType, GetGrabTagList(box.attackTag));
@@ -81,7 +81,7 @@ public partial class SkillControl
         for (int i = 0; i < m_EnemyListRef.Count && !WasSkillInterrupted; i++)
         {
             var unit = m_EnemyListRef[i];
-            if (!worldBox.Intersects(unit.GetWorldHurtBox()) || _unitsHitByBox.Contains(unit) || !CanHitUnit(unit, box, hitType))
+            if (!worldBox.Intersects(unit.GetWorldHurtBox()) || _unitsHitByHitbox.Contains(unit) || !CanHitUnit(unit, box, hitType))
                 continue;
             bool canBeHit = unit.StateController.CanBeHit();
             if (HitUnit(unit, box, hitType))
@@ -119,7 +119,7 @@ public partial class SkillControl
             m_SingleBoxHitList.Add(unit);
         }
         if (canBeHit)
-            _unitsHitByBox.Add(unit);
+            _unitsHitByHitbox.Add(unit);
         if (canBeHit && box.isGroup)
             _boxGroupHits.Add((box.groupId, unit.EntityIndex));
         if (AttackInfoFactory.ActorSkillFrameAttack(m_Actor, unit, m_CurFreeSkill, box) is { } hit)

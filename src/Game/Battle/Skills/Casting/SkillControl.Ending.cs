@@ -63,7 +63,7 @@ public partial class SkillControl
     public void BreakActions()
     {
         StopElementsAndCheckIfStillCasting(TimelineElementStopMode.Break, TimelineElementStopMode.Break);
-        EnableOtherSlotButtons();
+        EnableSlotButtonsIfNeeded();
         m_HurtTargetList.Clear();
         m_SingleBoxHitList.Clear();
         ClearGrabTags();
@@ -150,7 +150,7 @@ public partial class SkillControl
         if (playbackId != PlaybackId)
             return;
         (m_Actor.ActionStateController.GetCurState() as SkillActionState)?.SetSkillData(header);
-        EnableOtherSlotButtons();
+        EnableSlotButtonsIfNeeded();
     }
 
     private void OnFreeSkillLogicFinished()

@@ -116,7 +116,7 @@ public partial class SkillControl
             hero.UpdateSkillSlots();
     }
 
-    private void EnableOtherSlotButtons()
+    private void EnableSlotButtonsIfNeeded()
     {
         if (IsHighlight)
             return;
@@ -136,7 +136,7 @@ public partial class SkillControl
         }
         if (FindSkillBeforeHighlight() is { } skill && skill.GetPreCombDetectTime().nom >= TimeUntilCasterCanActMs)
         {
-            EnableOtherSlotButtons();
+            EnableSlotButtonsIfNeeded();
             (m_Actor as BattleHero)?.AutoFreeDetectSkill();
         }
 

@@ -191,7 +191,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
         m_EnemyListRef.Clear();
         m_HurtTargetList.Clear();
         m_SingleBoxHitList.Clear();
-        _unitsHitByBox.Clear();
+        _unitsHitByHitbox.Clear();
         m_DisableList.Clear();
     }
 

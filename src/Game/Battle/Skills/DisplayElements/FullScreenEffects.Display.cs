@@ -18,7 +18,7 @@ internal static class FullScreenEffects
     {
         var skill = actor.SkillController.m_CurFreeSkill;
         skillHash = skill?.m_HashCode ?? 0;
-        if (BattleHelper.IsSpectatorBehindLoadingScreen() || IsCastingSecondAwakeningSkill(actor) && !BattleQualitySetting.ShowAwake2Animation2d(actor))
+        if (BattleHelper.IsSpectatorCatchingUpWhileLoading() || IsCastingSecondAwakeningSkill(actor) && !BattleQualitySetting.ShowAwake2Animation2d(actor))
             return false;
         if (actor is not BattleHero || skill == null)
             return true;

@@ -96,7 +96,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
         BattleHelper.SetEffTypeToSkill(effectObject);
         PlaceEffect(effectObject, anchor);
         if (m_Actor.GetFaceDirection() < 0 && !m_Data.isFixDir)
-            BattleView.Effects.FlipEffect(effectObject, m_Data.IsAttachedToRoot);
+            BattleView.Effects.FlipEffect(effectObject, m_Data.UsesRootAttachPoint);
         effect.ReleaseAfterDelay(m_Actor, (int)MathF.Ceiling(lifetime / Speed));
         if (FullScreenEffects.IsCastingSecondAwakeningSkill(m_Actor))
             effectObject.SetLayer(Layers.GetOrAddIndex(m_Actor.IsMainActor() ? "AwakeTwoEffect" : "Default"), includeChildren: true);
@@ -135,7 +135,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     {
         if (m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Camera)
             return !ClientPlayer.IsPlayRecord && BattleHelper.CheckSelfPlayerEffectEnable(m_Actor) ? BattleView.Camera.CameraTransform : null;
-        bool isAtPoint = m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Obj && !m_Data.IsAttachedToRoot;
+        bool isAtPoint = m_Data.attachType == SA_EFFECT_ATTACH_TYPE.Obj && !m_Data.UsesRootAttachPoint;
         return (isAtPoint ? EffectDot.GetDotTrans(m_Actor.Avatar.m_ModelObj, m_Data.attachPoint) : null) ?? m_Actor.Avatar.m_RootTransform;
     }
 
@@ -184,7 +184,7 @@ public sealed class SkillActionEffData(SkillActionEffectItem item) : ISkillActio
     public readonly SkillEffectForceShow effectForceShow = item.skillEffectForceShow;
 
     public float speed => Owner.baseData.skillBaseSpeed;
-    public bool IsAttachedToRoot => attachPoint == nameof(AttachPoint.Orign);
+    public bool UsesRootAttachPoint => attachPoint == nameof(AttachPoint.Orign);
 
     internal override void CollectPreloads(in PreloadCollector list)
     {

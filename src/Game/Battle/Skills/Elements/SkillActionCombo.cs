@@ -21,7 +21,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
 
     private BattleSkill? Skill => m_Actor.SkillController.m_CurFreeSkill;
     private BattleComboSkill? Slot => m_Actor.SkillController.CurFreeComboSkill;
-    private SkillActionBaseData TimelineHeader => m_Data.Owner.baseData;
+    private SkillActionBaseData TimelineInfo => m_Data.Owner.baseData;
     private bool ContinuesImmediately => m_Data.comboFreeType == COMBO_FREE_TYPE.StopAction;
     private bool IsContinuedByAi => m_Actor.AIEnable && !m_Data.isAiStopContinue;
     private bool IsButtonHeld => Slot is { IsPressing: true, m_CurFreeSkill.RealSkillConfig.isKeepOnClick: true };
@@ -42,7 +42,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     {
         m_IsContinueCombo = false;
         if (m_Data.isComboCollect && Skill is { } skill)
-            skill.OnComboSkillActionStart(frameIndex == TimelineHeader.comboStartFrame, GetComboWindowMs(skill));
+            skill.OnComboSkillActionStart(frameIndex == TimelineInfo.comboStartFrame, GetComboWindowMs(skill));
         m_CurSkillSlotId = Slot?.SlotId ?? NoSlot;
         m_IsCheckCombo = true;
         foreach (int type in m_Data.TriggerEventTypes)
@@ -67,7 +67,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
                     ContinueCombo();
                 break;
             case COMBO_TRIGGER_CONDITION.CounterEvent when Skill is { IsBeCountered: true, IsHaloState: true }:
-                ClearCounterattackState();
+                ClearCounteredState();
                 ContinueCombo();
                 break;
         }
@@ -83,7 +83,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
             if (m_Actor.HasFreeSkillAbility() && (m_IsContinueCombo || ShouldContinueAtEnd()))
                 FreeComboSkillAction();
             else
-                Skill?.OnComboSkillActionEnd(false, frameIndex == TimelineHeader.comboEndFrame);
+                Skill?.OnComboSkillActionEnd(false, frameIndex == TimelineInfo.comboEndFrame);
         }
         ClearComboAction();
         m_IsContinueCombo = false;
@@ -91,7 +91,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
 
     public override void BreakAction(int frameIndex)
     {
-        Skill?.OnComboSkillActionEnd(false, m_Data.endFrame == TimelineHeader.comboEndFrame);
+        Skill?.OnComboSkillActionEnd(false, m_Data.endFrame == TimelineInfo.comboEndFrame);
         ClearComboAction();
         m_IsContinueCombo = false;
     }
@@ -153,10 +153,10 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     private void ClearComboAction()
     {
         m_IsCheckCombo = false;
-        ClearCounterattackState();
+        ClearCounteredState();
     }
 
-    private void ClearCounterattackState()
+    private void ClearCounteredState()
     {
         Skill?.SetBeCountered(false);
         Skill?.SetHaloState(false);
@@ -177,7 +177,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
     /// <summary>Returns the total length of the combo window in ms at the current playback speed.</summary>
     private int GetComboWindowMs(BattleSkill skill)
     {
-        int time = TimelineHeader.frameDeltaMs * (TimelineHeader.comboEndFrame - TimelineHeader.comboStartFrame);
+        int time = TimelineInfo.frameDeltaMs * (TimelineInfo.comboEndFrame - TimelineInfo.comboStartFrame);
         var speed = m_Actor.SkillController.CalcCurSkillPlaySpeed(skill.RealSkillConfig is { isChangeSkillSpeed: true }, skill.GetPlaySpeed());
         return speed > 0 && speed != 1 ? (speed.Inverse * time).integer : time;
     }

@@ -57,7 +57,7 @@ public partial class SkillActionGrab
             FRAME_GRAB_OPTYPE.GRAB_TOAREACENTER => ProjectOntoForwardAxis(at) with { y = at.y },
             FRAME_GRAB_OPTYPE.GRAB_TOAERIAL => at with { y = unit.GetCacheBirthHeight() + m_Data.grabHeight.i },
             FRAME_GRAB_OPTYPE.GRAB_TOBIND => m_Actor.GetPosition()
-                + BindPointOffsets.GetOffset(m_Actor, m_Data.grabBind) - BindPointOffsets.GetOffset(unit, m_Data.beGrabBind),
+                + AttachmentPointOffsets.GetOffset(m_Actor, m_Data.grabBind) - AttachmentPointOffsets.GetOffset(unit, m_Data.beGrabBind),
             _ => default(FVector3?),
         };
     }

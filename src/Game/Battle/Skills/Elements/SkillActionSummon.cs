@@ -44,7 +44,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
             : frame.swapNum;
         for (int i = 0; i < count; i++)
         {
-            position = ChooseAndTagPosition(frame, position);
+            position = ChooseAndStoreSpawnPosition(frame, position);
             if (CreateSummon(frame, cast, position, rotation) is not { } entity)
                 return;
             InitSummonedEntity(entity, frame, cast);
@@ -52,7 +52,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     }
 
     /// <param name="previousPosition">The position of the previous summon, or of the caster. Used if no other position is available.</param>
-    private FVector3 ChooseAndTagPosition(SkillActionSummonFrameData frame, FVector3 previousPosition)
+    private FVector3 ChooseAndStoreSpawnPosition(SkillActionSummonFrameData frame, FVector3 previousPosition)
     {
         var place = BattleUnitCreater.GetRandomPosition(FindSpawnCenter(frame, previousPosition), frame.swapAreaType, frame.radius, frame.rect);
         if (m_Actor.CurScene.BlockData.IsInBlock(place))

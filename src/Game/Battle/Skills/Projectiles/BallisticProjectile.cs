@@ -35,7 +35,7 @@ public abstract class BallisticProjectile : BattleTrajectory
         frameMoveDis = 0;
         SetPosition(startPos, true);
         if (direction.x < 0)
-            MirrorDisplayRotation();
+            MirrorEffectRotation();
     }
 
     protected void AdvancePosition(int delta)

@@ -21,14 +21,14 @@ public partial class BattleTrajectory
             BattleView.Effects.SpawnEffect(caster.EntityIndex, name, m_Position.vector3, false);
     }
 
-    protected void FlipDisplay()
+    protected void FlipVisualEffect()
     {
         if (entity != null)
             BattleView.Effects.FlipEffect(entity, true);
     }
 
     /// <summary>Mirrors the configured rotation of the visual effect for a projectile that flies left.</summary>
-    protected void MirrorDisplayRotation()
+    protected void MirrorEffectRotation()
     {
         if (m_Data.effectDisplayRot != Vec3.Zero)
             entity?.EulerAngles = new Vec3(m_Data.effectDisplayRot.X, -m_Data.effectDisplayRot.Y, m_Data.effectDisplayRot.Z);

@@ -58,7 +58,7 @@ public sealed class FlyTrajectory : BallisticProjectile
         var forward = directionSource.GetFoward();
         InitDirection(forward);
         if (forward.x < 0 && m_Data.isEntityFlipX && !UsesLockedTarget)
-            FlipDisplay();
+            FlipVisualEffect();
         if (!m_Data.flyAngle_H.IsZero)
             direction = BattleHelper.RotateY(direction, BattleHelper.AngleToRadian(m_Data.flyAngle_H) * facing);
         LaunchFromCaster(facing);

@@ -88,7 +88,7 @@ public partial class BattleActor
         ClearGuiXi();
         ClearWeaponAvatarTimerKey();
         m_GrabLevel = NoGrabLevel;
-        ClearAllSkillModifiers();
+        ClearAllSkillTimingModifiers();
         ClearLyingProtect();
         ClearUpProtect();
         ClearStandProtect();

@@ -89,7 +89,7 @@ public partial class BattleActor
             AddProtectionAttribute(m_HardProtectFixList, main, sub, Attributes.GetValue(main, sub) * new FFactor(data.hardValue));
     }
 
-    private void UpdateHpRangeProtection()
+    private void UpdateHpBasedDamageReduction()
     {
         if (HpProtectDatas is not { } bands)
             return;

@@ -76,7 +76,7 @@ public partial class BattleActor
             TriggerStandingProtection(interruptSkill: true);
             ExitStandProtect();
         }
-        UpdateHpRangeProtection();
+        UpdateHpBasedDamageReduction();
     }
 
     /// <summary>Updates the actor's protection against juggling and repeated knockdowns when a bounce starts or ends.</summary>

@@ -199,7 +199,7 @@ public partial class BattleActor
     /// <summary>Finds a skill whose cooldown, charge time or cast time is about to be changed. Heroes override this to search their skill slots.</summary>
     protected virtual BattleSkill? FindSkillToModify(int skillId) => GetSkill(skillId);
 
-    protected virtual void ChangeAllSkills<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)
+    protected virtual void ModifyAllSkills<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)
     {
         foreach (var (_, skill) in m_SkillList)
             change(skill, amount);
@@ -208,7 +208,7 @@ public partial class BattleActor
     private void ModifySkills<TAmount>(int skillId, TAmount amount, Action<BattleSkill, TAmount> change)
     {
         if (skillId == AllSkillsId)
-            ChangeAllSkills(amount, change);
+            ModifyAllSkills(amount, change);
         else if (FindSkillToModify(skillId) is { } skill)
             change(skill, amount);
     }
@@ -219,7 +219,7 @@ public partial class BattleActor
             change(skill);
     }
 
-    private void ClearAllSkillModifiers()
+    private void ClearAllSkillTimingModifiers()
     {
         ClearAllSkillExtraCD();
         ClearAllSkillExtraPreDetectReduce();

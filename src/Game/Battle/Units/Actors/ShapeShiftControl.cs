@@ -12,7 +12,7 @@ namespace Frameward.Game.Battle.Units;
 /// <remarks>To start a transformation, set the public fields and then call <see cref="OnEnterShapeShiftFinished"/>.</remarks>
 public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
 {
-    private const int SoulCostIntervalMs = 1000, SyncIntervalMs = 2000;
+    private const int SoulDrainIntervalMs = 1000, SyncIntervalMs = 2000;
 
     private readonly int m_CDTime = DataManager.GetContainer<BattleGlobalsConfig>().Global.shapeShiftCDTime;
     private int m_CDPastTime;
@@ -59,7 +59,7 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
         if (!m_IsShifting)
             return;
 
-        if ((m_PastTime += delta) >= SoulCostIntervalMs)
+        if ((m_PastTime += delta) >= SoulDrainIntervalMs)
             (m_PastTime, m_CurMonsterSoul) = (0, Math.Max(m_CurMonsterSoul - m_ConsumeSoulPs, 0));
         if ((m_SyncSoulNumToServerTime += delta) >= SyncIntervalMs)
             SyncSoulNumToServer();

@@ -64,7 +64,7 @@ public partial class BattleHero
         if (player.MilitaryConfig is { titleMainAttr: not 0 } rank)
             RandEffectControl.AddRandEffectId(rank.titleMainAttr, RandSource.Military);
         AddSkillSettingEffects(player);
-        AddEquipmentSetEffects(player);
+        AddEquipmentBonusEffects(player);
         AddPetSkillsAndEffects(player.PetData);
         AddBonusEffects(player.AppearanceComponentRandList, RandSource.AppearanceComponent);
         AddAffixEffects(player.MysteryRandList, RandSource.None);
@@ -137,7 +137,7 @@ public partial class BattleHero
                     RandEffectControl.AddRandEffectId(set.equipRandId, RandSource.SkillSet);
     }
 
-    private void AddEquipmentSetEffects(PlayerData player)
+    private void AddEquipmentBonusEffects(PlayerData player)
     {
         if (player.Equips.Count == 0)
             return;

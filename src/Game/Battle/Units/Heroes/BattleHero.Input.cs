@@ -10,7 +10,7 @@ public partial class BattleHero
     private const int AiEnableDelayMs = 3000;
 
     private JoyVec m_SkillJoyMoveDir;
-    private TimerDelegate? _onAiEnableDelayEnd;
+    private TimerDelegate? _enableAiIfNotMoving;
 
     public JoyVec SkillJoyMoveDir => m_SkillJoyMoveDir;
 
@@ -55,7 +55,7 @@ public partial class BattleHero
     {
         if (AIToggle)
             TimerController.Destroy(AutoEnableAI);
-        bool isMovingInSkill = InterruptSkillOrAllowMovement();
+        bool isMovingInSkill = InterruptSkillOrCheckCanMove();
         if (isMovingInSkill)
         {
             m_IsMove = true;
@@ -75,7 +75,7 @@ public partial class BattleHero
     }
 
     /// <summary>Cancels the current skill if movement can interrupt it. Returns true only if the skill continues and the hero can move during it.</summary>
-    private bool InterruptSkillOrAllowMovement()
+    private bool InterruptSkillOrCheckCanMove()
     {
         if (SkillController.m_CurFreeSkill is not { } skill || !SkillController.IsInSkillAction())
             return false;
@@ -109,10 +109,10 @@ public partial class BattleHero
         if (TimerController.GetTimer(AutoEnableAI) is { IsDestroy: false } timer)
             timer.ResetTime(AiEnableDelayMs);
         else
-            TimerController.AddTimer(AutoEnableAI, AiEnableDelayMs, _onAiEnableDelayEnd ??= _ => OnAiEnableDelayEnd());
+            TimerController.AddTimer(AutoEnableAI, AiEnableDelayMs, _enableAiIfNotMoving ??= _ => EnableAiIfNotMoving());
     }
 
-    private void OnAiEnableDelayEnd()
+    private void EnableAiIfNotMoving()
     {
         if (!m_IsMove)
             SetAiEnable(true);

@@ -129,13 +129,13 @@ public partial class BattleHero
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnRebirthFinish, (int)CurScene.GetSceneType());
         EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnRandEffectsApplyFinish);
         if (spawnReason == SpawnReason.Rebirth)
-            ShowAndNotifyRebirth();
+            ShowHeroAndNotifyRevival();
         ApplySkillLevelChanges();
         ResetSkills(false);
         StartQteChecks();
         InitSkillJoystick();
         if (spawnReason == SpawnReason.Rebirth)
-            StartRebirthProtection();
+            StartRevivalProtection();
         AddGuildAndPlayerBuffs(player);
         ApplyLevelBuffs();
         if (GetSceneTag() != LayerSceneTag.Layer0)
@@ -172,7 +172,7 @@ public partial class BattleHero
         OnRebirth(true);
     }
 
-    private void ShowAndNotifyRebirth()
+    private void ShowHeroAndNotifyRevival()
     {
         Show(true);
         BattleMain.Instance.Battle?.PlayerRebirth(this);
@@ -180,7 +180,7 @@ public partial class BattleHero
     }
 
     /// <summary>Makes the hero invulnerable for a short time and summons a temporary monster that protects it.</summary>
-    private void StartRebirthProtection()
+    private void StartRevivalProtection()
     {
         IsRebirthProtect = true;
         TimerController.AddTimer(RebirthProtectionTimerName, Global.rebirthNoHurtTime, _ => IsRebirthProtect = false);

@@ -65,7 +65,7 @@ public partial class BattleHero
             if (IsMainActor() && movedir != m_MainHeroMoveDir)
                 SetStickDirection(movedir);
         }
-        else if (CanFollowStick())
+        else if (CanMoveOrTurn())
         {
             LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.OpenTreasureBoxBreak);
             if (movedir == Vec2.Zero)
@@ -101,11 +101,11 @@ public partial class BattleHero
 
     private static bool IsBattleRunning => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
 
-    private bool CanFollowStick() => IsAlive() && (StateController.CanMove() || StateController.CanChangeDirection()) && IsBattleRunning;
+    private bool CanMoveOrTurn() => IsAlive() && (StateController.CanMove() || StateController.CanChangeDirection()) && IsBattleRunning;
 
     /// <summary>Returns whether a run command would take effect immediately, without interrupting a skill or the AI agent.</summary>
     private bool CanRunImmediately() =>
-        CanFollowStick() && !IsMoveforbidden() && !IsAboveBirthY() && CanAction() && !AIEnable && InputManager.Instance.Active
+        CanMoveOrTurn() && !IsMoveforbidden() && !IsAboveBirthY() && CanAction() && !AIEnable && InputManager.Instance.Active
         && GetCurActionStateId() is ACTION_STATE.Idle or ACTION_STATE.Walk or ACTION_STATE.Run && !SkillController.IsInSkillAction();
 
     private bool IsRunningTowards(Vec2 direction) =>
@@ -116,7 +116,7 @@ public partial class BattleHero
         (m_MainHeroMoveDir, _stickState) = (direction, StickState.Moved);
         // Send a stop command even if the hero cannot move, because an earlier run command may still be pending.
         // Movement commands are sent by ResendPlayerInputIfNeeded once the hero can move again.
-        if (direction == Vec2.Zero ? IsAlive() : CanFollowStick())
+        if (direction == Vec2.Zero ? IsAlive() : CanMoveOrTurn())
             SendStickDirection();
     }
 

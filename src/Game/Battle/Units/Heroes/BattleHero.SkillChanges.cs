@@ -18,28 +18,28 @@ public partial class BattleHero
     // Replaces the skill src with target in the first slot that contains src. If no slot contains src, stores the replacement in m_SkillBag.
     public override void ChangeSkillActiveId(int src, int target, out bool isFind)
     {
-        isFind = TryChangeFirstSlotWithSkill(src, target, static (slot, id, value, out found) => slot.ChangeSkillActiveId(id, value, out found));
+        isFind = TryChangeFirstSlotContainingSkill(src, target, static (slot, id, value, out found) => slot.ChangeSkillActiveId(id, value, out found));
         if (!isFind)
             m_SkillBag?.ChangeActiveSkillId(src, target);
     }
 
     public override void ChangeSkillRealId(int src, int target, out bool isFind)
     {
-        isFind = TryChangeFirstSlotWithSkill(src, target, static (slot, id, value, out found) => slot.ChangeSkillRealId(id, value, out found));
+        isFind = TryChangeFirstSlotContainingSkill(src, target, static (slot, id, value, out found) => slot.ChangeSkillRealId(id, value, out found));
         if (!isFind)
             m_SkillBag?.ChangeRealSkillId(src, target);
     }
 
     public override void AddSkillLevel(int initialId, int level, out bool isFind)
     {
-        isFind = TryChangeFirstSlotWithSkill(initialId, level, static (slot, id, value, out found) => slot.AddSkillLevel(id, value, out found));
+        isFind = TryChangeFirstSlotContainingSkill(initialId, level, static (slot, id, value, out found) => slot.AddSkillLevel(id, value, out found));
         if (!isFind)
             m_SkillBag?.AddSkillLevel(initialId, level);
     }
 
     public override void ResetSkillToActiveId(int skillId, out bool isFind)
     {
-        isFind = TryChangeFirstSlotWithSkill(skillId, 0, static (slot, id, _, out found) => slot.ResetSkillToActiveId(id, out found));
+        isFind = TryChangeFirstSlotContainingSkill(skillId, 0, static (slot, id, _, out found) => slot.ResetSkillToActiveId(id, out found));
         if (isFind)
             return;
         m_SkillBag?.ResetSkillToActiveId(skillId);
@@ -48,10 +48,10 @@ public partial class BattleHero
     }
 
     public override void ChangeSkillRealLevel(int initialId, int level, out bool isFind) =>
-        isFind = TryChangeFirstSlotWithSkill(initialId, level, static (slot, id, value, out found) => slot.ChangeSkillRealLevel(id, value, out found));
+        isFind = TryChangeFirstSlotContainingSkill(initialId, level, static (slot, id, value, out found) => slot.ChangeSkillRealLevel(id, value, out found));
 
     public override void ChangeSkillPlaySpeed(int skillId, int value, bool isAdd) =>
-        TryChangeFirstSlotWithSkill(skillId, isAdd ? value : -value,
+        TryChangeFirstSlotContainingSkill(skillId, isAdd ? value : -value,
             static (slot, id, gain, out found) => slot.ChangeSkillPlaySpeed(id, gain, true, out found));
 
     /// <summary>Adds levels to all skills of the given type whose original level is between min and max. A negative value subtracts levels.</summary>
@@ -112,14 +112,14 @@ public partial class BattleHero
         return skill;
     }
 
-    protected override void ChangeAllSkills<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)
+    protected override void ModifyAllSkills<TAmount>(TAmount amount, Action<BattleSkill, TAmount> change)
     {
         foreach (var (_, slot) in m_ComboSkills)
             slot.ForEachSkill(amount, change);
     }
 
     /// <summary>Applies a change to the first slot that contains the skill. Returns whether a slot was found.</summary>
-    private bool TryChangeFirstSlotWithSkill(int skillId, int value, SlotSkillChange change)
+    private bool TryChangeFirstSlotContainingSkill(int skillId, int value, SlotSkillChange change)
     {
         foreach (var (_, slot) in m_ComboSkills)
         {

@@ -36,7 +36,7 @@ public partial class BattleHero
                 OnSlotReleased(slot, angle);
                 break;
             case FREE_SKILL_ACTION.ManualBreak:
-                TryInterruptSkillManually();
+                TryInterruptSkillOnPlayerCommand();
                 break;
         }
     }
@@ -108,7 +108,7 @@ public partial class BattleHero
         SkillController.DoComboSkill(slot, angle, callback);
     }
 
-    private void TryInterruptSkillManually()
+    private void TryInterruptSkillOnPlayerCommand()
     {
         if (SkillController.IsInSkillAction() && SkillController.m_CurFreeSkill?.CanBreak(SKILL_BREAK_CONDITION.ManualBreak) == true)
             InterruptSkillAndResumeMovement();

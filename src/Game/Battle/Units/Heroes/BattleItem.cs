@@ -51,11 +51,11 @@ public sealed class BattleItem : IDispose
     /// Whether a pending request to use this item is no longer needed, for example because the hero has died or all heroes have been revived.
     /// </summary>
     internal bool IsUseRequestObsolete => MainType == BATTLEITEM_MAINTYPE.RebornCoin
-        ? !IsRebirthAllowedInLevel || !IsAnyHeroDead() || BattleManager.Instance.IsPartyDefeated
+        ? !IsRevivalAllowedInLevel || !IsAnyHeroDead() || BattleManager.Instance.IsPartyDefeated
         : Hero?.IsDead() == true;
 
     /// <summary>Whether the level allows another revival. Always true in battles without a level.</summary>
-    private static bool IsRebirthAllowedInLevel => BattleMain.Instance.LevelData?.CanRebirth() != false;
+    private static bool IsRevivalAllowedInLevel => BattleMain.Instance.LevelData?.CanRebirth() != false;
 
     public void UpdateLogic(int delta)
     {
@@ -180,7 +180,7 @@ public sealed class BattleItem : IDispose
 
     private void ShowTipIfRebirthLimitReached()
     {
-        if (MainType == BATTLEITEM_MAINTYPE.RebornCoin && !IsRebirthAllowedInLevel && Hero?.IsMainActor() == true)
+        if (MainType == BATTLEITEM_MAINTYPE.RebornCoin && !IsRevivalAllowedInLevel && Hero?.IsMainActor() == true)
             GameLuaBridge.ShowNormalTip(LanguagesConfig.Localize(nameof(LocalizationKey.AlreadyMaxRebirth)));
     }
 

@@ -110,10 +110,10 @@ public partial class BattlePet
         if (!string.IsNullOrEmpty(awakening.awakenModel))
             FollowModel = ResourcesManager.Instance.LoadMonster(awakening.awakenModel, 0)?.Instantiate();
         if (FollowModel != null)
-            InitFollowModel(FollowModel, awakening);
+            InitAwakenedModel(FollowModel, awakening);
     }
 
-    private void InitFollowModel(SceneObject model, PetEquipAwakenConfig awakening)
+    private void InitAwakenedModel(SceneObject model, PetEquipAwakenConfig awakening)
     {
         model.EulerAngles = Vec3.Zero;
         model.Scale = Vec3.One * (awakening.idleSize?.size ?? 1);

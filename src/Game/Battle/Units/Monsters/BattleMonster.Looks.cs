@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Units.Monsters;
 // The monster's appearance and weapon. Temporary changes are applied even in headless mode, because they consume ids from a counter shared with the simulation.
 public partial class BattleMonster
 {
-    private const string RemoveTemporaryWeaponTimerName = "EmptyHands";
+    private const string TemporaryWeaponTimerName = "EmptyHands";
 
     private readonly List<string> m_IdAvatarChangeList = [];
 
@@ -85,7 +85,7 @@ public partial class BattleMonster
         if (GetAppearanceWeapon(Config) is not { } weapon)
         {
             // Use a constant timer name, because generating a unique one would advance an id counter that affects the simulation.
-            TimerController.AddTimer(RemoveTemporaryWeaponTimerName, time, _ => CreateWeapon());
+            TimerController.AddTimer(TemporaryWeaponTimerName, time, _ => CreateWeapon());
             return;
         }
         string key = $"WeaponAvatarChange_{BattleHelper.GenBundleHash()}";

@@ -37,7 +37,7 @@ public sealed partial class BattleMonster : BattleActor
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();
-    private int _nextPushOffsetIndex, _nextRemainingPushIndex;
+    private int _nextPushOffsetIndex, _nextRemainingPushDistanceIndex;
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
@@ -193,9 +193,9 @@ public sealed partial class BattleMonster : BattleActor
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {
         while (_nextPushOffsetIndex < m_UpdateDistList.Count)
-            _pushOffsetWriter.AppendPushOffset(m_UpdateDistList[_nextPushOffsetIndex++]);
-        while (_nextRemainingPushIndex < m_LeftPushDis.Count)
-            _remainingPushWriter.AppendPushOffset(m_LeftPushDis[_nextRemainingPushIndex++]);
+            _pushOffsetWriter.AppendPushDistance(m_UpdateDistList[_nextPushOffsetIndex++]);
+        while (_nextRemainingPushDistanceIndex < m_LeftPushDis.Count)
+            _remainingPushWriter.AppendPushDistance(m_LeftPushDis[_nextRemainingPushDistanceIndex++]);
         return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 

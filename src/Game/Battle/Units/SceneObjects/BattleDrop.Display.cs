@@ -28,7 +28,7 @@ public partial class BattleDrop
     public void PlayFlyEffect()
     {
         if (!IsTowerLevel)
-            PlayPickupEffectTo(HeroPosition);
+            PlayPickupEffect(HeroPosition);
     }
 
     /// <summary>Plays the pickup effect for tower levels. It flies to a collection box instead of the hero.</summary>
@@ -38,7 +38,7 @@ public partial class BattleDrop
             return;
         var box = Global.towerDestructID == 0 ? null : CurScene.GetDestructibleByConfigId(Global.towerDestructID);
         box?.PlayHitAni();
-        PlayPickupEffectTo(box?.GetPosition().vector3 ?? Vec3.Zero);
+        PlayPickupEffect(box?.GetPosition().vector3 ?? Vec3.Zero);
     }
 
     public void CreateSpecialShowEffect()
@@ -49,7 +49,7 @@ public partial class BattleDrop
         effectFly?.Position = GroundOffset;
     }
 
-    private void PlayPickupEffectTo(Vec3 destination)
+    private void PlayPickupEffect(Vec3 destination)
     {
         if (BattleView.Effects.SpawnEffect(PickupEffectName, null, PickupEffectDurationMs, 0) is { } spark)
         {

@@ -34,7 +34,7 @@ public sealed class BattleNpc : BattleInteractable
         if (FunctionType == NPCFuncType.GreedCorridorGrimReaper)
         {
             m_BubbleHud = CreateHud("GreedBubbleHud");
-            ShowBubbleInsteadOfName(false);
+            SetBubbleVisible(false);
         }
         else if (FunctionType == NPCFuncType.CloisterOfGreedChest)
         {
@@ -101,10 +101,10 @@ public sealed class BattleNpc : BattleInteractable
         if (m_BubbleHud == null)
             return;
         // Activate the bubble first, because the search for its label ignores inactive objects.
-        ShowBubbleInsteadOfName(true);
+        SetBubbleVisible(true);
         m_BubbleHud.GetChildWithName("lab_talk")?.Get<Label>()?.Text = LanguagesConfig.Localize(language);
         BTimerManager.Instance.Destroy(BubbleTimerName);
-        BTimerManager.Instance.AddLogicTimer(BubbleTimerName, new FFactor(BubbleDurationMs, 1), () => ShowBubbleInsteadOfName(false));
+        BTimerManager.Instance.AddLogicTimer(BubbleTimerName, new FFactor(BubbleDurationMs, 1), () => SetBubbleVisible(false));
     }
 
     public override void Dispose()
@@ -115,7 +115,7 @@ public sealed class BattleNpc : BattleInteractable
         base.Dispose();
     }
 
-    private void ShowBubbleInsteadOfName(bool isShown)
+    private void SetBubbleVisible(bool isShown)
     {
         m_BubbleHud?.Active = isShown;
         m_NameHud?.Active = !isShown;

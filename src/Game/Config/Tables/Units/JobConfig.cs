@@ -11,12 +11,12 @@ public sealed class JobConfig
     public int id;
     [RefersTo(typeof(LanguageConfig))] public string? name;
     [RefersTo(typeof(Sex))] public int sex;
-    [ClipFamily(IsSuffix = true)] public string? aniClipPathType; // appended to the clipPath of the job's timelines
+    [ClipSet(IsSuffix = true)] public string? aniClipPathType; // appended to the clipPath of the job's timelines
     public int jobType; // attribute type, copied to the unit data
     [RequiredValue, RefersTo(typeof(Prefab), ResourceDefine.MODEL_ACTOR)] public string? modelResId;
     public int birthAniPlayTime; // in ms; 0 = global default, 1 = no wait
     [RefersTo(typeof(EquipConfig))] public int weaponEquipId; // default equipment of heroes without a weapon
-    [RequiredValue, ClipFamily] public string? aniClipPath;
+    [RequiredValue, ClipSet] public string? aniClipPath;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idlePeaceAniNames;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? pkIdleAniNames;

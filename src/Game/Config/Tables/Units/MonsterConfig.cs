@@ -21,7 +21,7 @@ public sealed class MonsterConfig
     public string? resId;
     [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_MONSTER_ICON)] public string? monsterIcon;
     /// <summary>The file in the Animation folder that contains the monster's animation clips.</summary>
-    [RequiredValue, ClipFamily]
+    [RequiredValue, ClipSet]
     public string? aniClipPath;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? idleAniNames;
     [RefersTo(typeof(AnimationClip), ResourceDefine.ANI + "/{aniClipPath}")] public string[]? runAniNames;

@@ -14,7 +14,7 @@ public abstract partial class TeamBattle
 
     // Extra delays in ms: one after the fade-out, so that the screen is fully black before heroes are replaced, and one before the fade-in, so that the camera
     // has settled.
-    private const int AfterFadeOutMarginMs = 5, BeforeFadeInMarginMs = 80;
+    private const int FadeOutMarginMs = 5, FadeInMarginMs = 80;
 
     /// <summary>
     /// The result of each round from the red team's perspective. The final result is converted to the local player's perspective before it is sent.
@@ -239,10 +239,10 @@ public abstract partial class TeamBattle
         }
         GameLuaBridge.BattleTransitions(fadeIn / 1000f, 1);
         SetBattleFlow(BATTLE_FLOW_TYPE.Transition);
-        AddRoundTransitionTimer("PrepareCreateNext", fadeIn + AfterFadeOutMarginMs, () =>
+        AddRoundTransitionTimer("PrepareCreateNext", fadeIn + FadeOutMarginMs, () =>
         {
             CreateNext();
-            AddRoundTransitionTimer("TransitionsToIn", hold + BeforeFadeInMarginMs, () => FadeInAndScheduleCountdown(fadeOut));
+            AddRoundTransitionTimer("TransitionsToIn", hold + FadeInMarginMs, () => FadeInAndScheduleCountdown(fadeOut));
         });
     }
 

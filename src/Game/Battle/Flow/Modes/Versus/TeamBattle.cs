@@ -102,7 +102,7 @@ public abstract partial class TeamBattle : PVPBattle
         foreach (var player in m_ListTempCreated)
         {
             var hero = player.Hero!;
-            scene.AddHeroBy3v3(hero, RegisterFighterAndCheckIsMainActor(player));
+            scene.AddHeroBy3v3(hero, RegisterFighterAndCheckIfMainActor(player));
             hero.AllHerosCreated();
             hero.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnEnterScene, (int)scene.GetSceneType());
         }
@@ -110,7 +110,7 @@ public abstract partial class TeamBattle : PVPBattle
     }
 
     /// <summary>Called when a player's hero enters the fight. Returns whether it becomes the hero that the local player controls.</summary>
-    protected virtual bool RegisterFighterAndCheckIsMainActor(BattlePlayer player) => false;
+    protected virtual bool RegisterFighterAndCheckIfMainActor(BattlePlayer player) => false;
 
     private static BattlePlayerUiInfo GetUIInfo(BattlePlayer player)
     {

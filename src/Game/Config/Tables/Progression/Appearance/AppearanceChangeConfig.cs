@@ -17,8 +17,8 @@ public sealed class AppearanceChangeConfig
     public AttachedEffect[]? womanEffects;
     public LowDetailModelClip? manLowModelAni;
     public LowDetailModelClip? womanLowModelAni;
-    public OutfitVector[]? effOffsets; // offset of the effect with the same index, for weapons only
-    public OutfitVector[]? effRotations;
+    public WeaponEffectVector[]? effOffsets; // offset of the effect with the same index, for weapons only
+    public WeaponEffectVector[]? effRotations;
     public string? wingBind; // attachment point of wings
     public int wearShow;
     [RefersTo(typeof(EquipPartAniConfig))] public int aniShowId;

@@ -25,8 +25,8 @@ public sealed class FashionConfig
     public AttachedEffect[]? battleWomanEffects;
     public LowDetailModelClip? manLowModelAni;
     public LowDetailModelClip? womanLowModelAni;
-    public OutfitVector[]? effOffsets; // offset of the effect with the same index, for weapons only
-    public OutfitVector[]? effRotations;
+    public WeaponEffectVector[]? effOffsets; // offset of the effect with the same index, for weapons only
+    public WeaponEffectVector[]? effRotations;
     public string? wingBind; // attachment point of wings
     public string? haloEff;
     public int wearShow;

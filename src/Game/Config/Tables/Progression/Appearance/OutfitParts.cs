@@ -17,7 +17,7 @@ public sealed class LowDetailModelClip
 }
 
 /// <summary>The offset or rotation of an effect on a weapon.</summary>
-public sealed class OutfitVector
+public sealed class WeaponEffectVector
 {
     public float x, y, z;
 

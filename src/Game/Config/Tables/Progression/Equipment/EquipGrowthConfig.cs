@@ -1,7 +1,7 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
 /// <summary>The attributes and gear score of a piece of equipment at a given growth level.</summary>
-public sealed class EquipGrowthConfig : EquipLevel
+public sealed class EquipGrowthConfig : EquipLevelConfig
 {
     public RandomAttr[]? randomAttrs;
 

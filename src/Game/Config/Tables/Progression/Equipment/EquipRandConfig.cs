@@ -61,7 +61,7 @@ public sealed class EquipRandsConfig : KeyedTable<EquipRandConfig>
     {
         if (row == null)
             return 0;
-        if (UsesSecondBattleScript(levelType))
+        if (UsesAlternateBattleScript(levelType))
             return row.pandoraId2;
         return IsPvp || levelType == BATTLE_LEVEL_TYPE.KingTowerClimbing ? row.pandoraIdPvp : row.pandoraId;
     }
@@ -69,6 +69,6 @@ public sealed class EquipRandsConfig : KeyedTable<EquipRandConfig>
     /// <summary>
     /// Returns whether bonus effects and affixes run the battle script in <c>pandoraId2</c>, instead of their usual one, in levels of the given type.
     /// </summary>
-    internal static bool UsesSecondBattleScript(BATTLE_LEVEL_TYPE levelType) =>
+    internal static bool UsesAlternateBattleScript(BATTLE_LEVEL_TYPE levelType) =>
         DataManager.GetContainer<BattleGlobalsConfig>().Global.commDiscount3s.AsSpan().Contains((int)levelType);
 }

@@ -1,7 +1,7 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
 /// <summary>The attribute sets (EquipAttrConfig ids) and gear scores of equipment at a given upgrade or growth level.</summary>
-public abstract class EquipLevel
+public abstract class EquipLevelConfig
 {
     public int level;
     public int equipLv;
@@ -38,7 +38,7 @@ public abstract class EquipLevel
 }
 
 /// <summary>The attributes and gear score of a piece of equipment at a given upgrade level.</summary>
-public sealed class EquipUpgradeConfig : EquipLevel;
+public sealed class EquipUpgradeConfig : EquipLevelConfig;
 
 public sealed class EquipUpgradesConfig : ListTable<EquipUpgradeConfig>
 {

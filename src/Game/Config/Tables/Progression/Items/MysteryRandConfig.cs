@@ -33,7 +33,7 @@ public sealed class MysteryRandsConfig : KeyedTable<MysteryRandConfig>
     {
         if (row == null)
             return 0;
-        return EquipRandsConfig.UsesSecondBattleScript(levelType) ? row.pandoraId2 : GetDefaultBattleScriptId(row);
+        return EquipRandsConfig.UsesAlternateBattleScript(levelType) ? row.pandoraId2 : GetDefaultBattleScriptId(row);
     }
 
     /// <summary>

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Frameward.Game.Tests.Battle.Scripts;
 
 /// <summary>Calls every script function from Lua with units that do not exist or have the wrong type.</summary>
-public class ScriptCallsWithInvalidUnitTests
+public class InvalidUnitScriptCallTests
 {
     private const int BarklingMonsterId = 1001, BurningGroundRegionId = 202, DuskWatchScriptId = 109;
 
@@ -17,7 +17,7 @@ public class ScriptCallsWithInvalidUnitTests
     private readonly LuaRuntime _lua;
     private readonly Arena _arena = new();
 
-    public ScriptCallsWithInvalidUnitTests() => _lua = ApplicationHost.Instance!.GetLua()!;
+    public InvalidUnitScriptCallTests() => _lua = ApplicationHost.Instance!.GetLua()!;
 
     [Theory]
     [InlineData("the id 0")]
@@ -45,7 +45,7 @@ public class ScriptCallsWithInvalidUnitTests
             _arena.LeaveBattle();
 
         // For functions with several unit parameters, also pass the invalid unit together with the hero, in both orders.
-        Assert.Empty(CallAllScriptFunctions(id, id).Concat(CallAllScriptFunctions(id, hero)).Concat(CallAllScriptFunctions(hero, id)));
+        Assert.Empty(FindFailingScriptFunctions(id, id).Concat(FindFailingScriptFunctions(id, hero)).Concat(FindFailingScriptFunctions(hero, id)));
         if (BattleMain.Instance.Battle != null)
             _arena.RunSteps(5);
     }
@@ -70,7 +70,7 @@ public class ScriptCallsWithInvalidUnitTests
     {
         List<string>? failures = null;
         int hero = _arena.Hero.EntityIndex;
-        _lua.Globals["whenDisposed"] = _lua.ToLua<Action>(() => failures = CallAllScriptFunctions(hero, hero));
+        _lua.Globals["whenDisposed"] = _lua.ToLua<Action>(() => failures = FindFailingScriptFunctions(hero, hero));
         _lua.DoString("DuskWatch.Stop = whenDisposed");
         _arena.Hero.PandoraController.OpenPandora(null, DuskWatchScriptId);
 
@@ -79,7 +79,7 @@ public class ScriptCallsWithInvalidUnitTests
         Assert.Empty(failures!);
     }
 
-    private List<string> CallAllScriptFunctions(int first, int otherUnits)
+    private List<string> FindFailingScriptFunctions(int first, int otherUnits)
     {
         List<string> failures = [];
         // Call the Kill functions last, so that all other functions are tested with living units.

@@ -7,7 +7,7 @@ namespace Frameward.Engine;
 /// Reads the values of a JSON object by key. Invalid values throw an exception with the file name and the location of the value.
 /// <see cref="WarnAboutUnreadKeys"/> reports keys that were never read.
 /// </summary>
-public sealed class JsonFields
+public sealed class JsonObjectReader
 {
     private static readonly JsonDocumentOptions _options =
         new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true, AllowDuplicateProperties = false };
@@ -19,7 +19,7 @@ public sealed class JsonFields
     /// <summary>The keys for the elements of a JSON array that was read with <see cref="GetTuple"/>, or null for a JSON object.</summary>
     private readonly string[]? _tupleElementNames;
 
-    private JsonFields(JsonElement data, string location, string[]? tupleElementNames = null)
+    private JsonObjectReader(JsonElement data, string location, string[]? tupleElementNames = null)
     {
         (_data, _location, _tupleElementNames) = (data, location, tupleElementNames);
         if (tupleElementNames == null && data.ValueKind != JsonValueKind.Object)
@@ -29,13 +29,13 @@ public sealed class JsonFields
     }
 
     /// <summary>Parses a whole file. Comments and trailing commas are allowed.</summary>
-    public static JsonFields Parse(string file, ReadOnlyMemory<byte> text)
+    public static JsonObjectReader Parse(string file, ReadOnlyMemory<byte> text)
     {
         if (text.Span.StartsWith("\uFEFF"u8))
             text = text[3..];
         try
         {
-            return new JsonFields(JsonDocument.Parse(text, _options).RootElement, file);
+            return new JsonObjectReader(JsonDocument.Parse(text, _options).RootElement, file);
         }
         catch (JsonException e)
         {
@@ -131,22 +131,22 @@ public sealed class JsonFields
         return tints.Length > 0 ? tints : throw CreateError(key, "a colour is expected");
     }
 
-    public JsonFields? GetObject(string key) => TryGetValue(key, out JsonElement value) ? new JsonFields(value, $"{_location}, {key}") : null;
+    public JsonObjectReader? GetObject(string key) => TryGetValue(key, out JsonElement value) ? new JsonObjectReader(value, $"{_location}, {key}") : null;
 
     /// <summary>Returns the objects in the list stored under the given key. The result is empty if the key is missing.</summary>
-    public IEnumerable<JsonFields> GetObjects(string key) =>
-        TryGetValue(key, out JsonElement value) ? GetElements(key, value).Select((v, i) => new JsonFields(v, $"{_location}, {key} {i + 1}")) : [];
+    public IEnumerable<JsonObjectReader> GetObjects(string key) =>
+        TryGetValue(key, out JsonElement value) ? GetElements(key, value).Select((v, i) => new JsonObjectReader(v, $"{_location}, {key} {i + 1}")) : [];
 
     /// <summary>Reads a fixed-length array, such as [count, step]. The elements can then be read with the given names as keys.</summary>
-    public JsonFields? GetTuple(string key, params string[] names) =>
-        TryGetValue(key, out JsonElement value) ? new JsonFields(value, $"{_location}, {key}", names) : null;
+    public JsonObjectReader? GetTuple(string key, params string[] names) =>
+        TryGetValue(key, out JsonElement value) ? new JsonObjectReader(value, $"{_location}, {key}", names) : null;
 
     /// <summary>Reads an array of fixed-length arrays, see <see cref="GetTuple"/>. Returns an empty sequence if the key is missing.</summary>
-    public IEnumerable<JsonFields> GetTuples(string key, params string[] names) =>
-        TryGetValue(key, out JsonElement value) ? GetElements(key, value).Select((v, i) => new JsonFields(v, $"{_location}, {key} {i + 1}", names)) : [];
+    public IEnumerable<JsonObjectReader> GetTuples(string key, params string[] names) =>
+        TryGetValue(key, out JsonElement value) ? GetElements(key, value).Select((v, i) => new JsonObjectReader(v, $"{_location}, {key} {i + 1}", names)) : [];
 
     /// <summary>Returns all keys with their values, which must be objects.</summary>
-    public IEnumerable<(string Key, JsonFields Value)> GetMembers()
+    public IEnumerable<(string Key, JsonObjectReader Value)> GetMembers()
     {
         foreach (string key in GetKeys())
             yield return (key, GetObject(key) ?? throw CreateError(key, "an object {...} is expected"));

@@ -5,18 +5,18 @@ using Newtonsoft.Json;
 namespace Frameward.Game.Battle.Units;
 
 /// <summary>
-/// Positions of the bind points of all models. The simulation reads them from a table, because animated poses are only calculated for display.
+/// Positions of the attachment points of all models. The simulation reads them from a table, because animated poses are only calculated for display.
 /// </summary>
-public static class BindPointOffsets
+public static class AttachmentPointOffsets
 {
     private const string FileName = "BindOffsets";
 
-    /// <summary>Offsets by model and bind point, in world units. They are relative to the feet of a model that faces +x.</summary>
+    /// <summary>Offsets by model and attachment point, in world units. They are relative to the feet of a model that faces +x.</summary>
     private static Dictionary<string, Dictionary<string, float[]?>?>? _offsetsByModel;
 
-    private static readonly List<(string Model, string Bind)> _reportedMissingBindPoints = [];
+    private static readonly List<(string Model, string Bind)> _reportedMissingAttachmentPoints = [];
 
-    /// <summary>Returns the offset from a unit's position to a bind point, for the unit's current direction and scale.</summary>
+    /// <summary>Returns the offset from a unit's position to an attachment point, for the unit's current direction and scale.</summary>
     public static FVector3 GetOffset(BattleUnit unit, string bind)
     {
         if (bind == nameof(AttachPoint.Orign))
@@ -34,20 +34,20 @@ public static class BindPointOffsets
     public static void Clear()
     {
         _offsetsByModel = null;
-        _reportedMissingBindPoints.Clear();
+        _reportedMissingAttachmentPoints.Clear();
     }
 
     /// <summary>
-    /// Returns the offset of a bind point. If the bind point is missing, logs an error once and returns zero, which is the position of the feet.
+    /// Returns the offset of an attachment point. If the attachment point is missing, logs an error once and returns zero, which is the position of the feet.
     /// </summary>
     private static FVector3 FindOffsetOrLogError(string model, string bind)
     {
         if ((_offsetsByModel ??= LoadOffsets()).GetValueOrDefault(model)?.GetValueOrDefault(bind) is [var x, var y, var z])
             return new FVector3(x, y, z);
-        if (!_reportedMissingBindPoints.Contains((model, bind)))
+        if (!_reportedMissingAttachmentPoints.Contains((model, bind)))
         {
-            _reportedMissingBindPoints.Add((model, bind));
-            GameLog.LogError($"{FileName} has no entry for bind point {bind} of model {model}, so the position of the model is used");
+            _reportedMissingAttachmentPoints.Add((model, bind));
+            GameLog.LogError($"{FileName} has no entry for attachment point {bind} of model {model}, so the position of the model is used");
         }
         return FVector3.zero;
     }

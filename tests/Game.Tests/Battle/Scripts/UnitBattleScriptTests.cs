@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Scripts;
 
-public class PandoraControlTests
+public class UnitBattleScriptTests
 {
     /// <summary>
     /// Ids of scripts with different settings. The same ids are used in BattlePandorasConfig and BattlePandoraScriptsConfig. All of them run the Lua script

@@ -2,9 +2,9 @@ using Frameward.Game.Tests.Shell;
 
 namespace Frameward.App.Tests;
 
-public class PrivaceViewTests : AppTest
+public class PrivacyViewTests : AppTest
 {
-    public PrivaceViewTests()
+    public PrivacyViewTests()
     {
         StartGame("--scene", "VerifyEmpty");
         RunUntil(() => UIRoot.Instance != null);
