@@ -572,7 +572,7 @@ function AudioManager:StopMusic() end
 ---@field MinDistance number The distance within which sounds play at full volume.
 ---@field Pitch number
 ---@field PlayOnEnable boolean
----@field Sound Sound? The sound that `Play` starts.
+---@field Sound Sound? The sound played by `Play`.
 ---@field Spatialization number How much the position affects the sound. 0 plays it equally loud everywhere, and 1 applies full panning and distance attenuation.
 ---@field Volume number
 AudioSource = {}
@@ -775,7 +775,7 @@ BATTLE_SCORE = {
 }
 
 ---The events that a unit raises.
----Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "base id" is the id that all its levels share. "skill hash" identifies a skill of a particular unit, and "cast" identifies a single cast.
+---Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. In the lists of arguments, "skill" is the id of a skill at its current level, and "base id" is the id that all its levels share. "skill hash" identifies a skill of a particular unit, and "cast" identifies a single cast.
 ---@enum BATTLE_UNIT_EVENT
 BATTLE_UNIT_EVENT = {
   ---Never raised.
@@ -944,7 +944,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaSkillSingEnd = 81,
   ---Raised when the cast time of a skill ends without interruption. 2 arguments: skill, skill hash.
   OnLuaSkillSingFinish = 82,
-  ---Raised when a cast of the unit's last-stand skill ends. For last stands, see `EnterGuiXiState`. 3 arguments: caster, skill hash, skill.
+  ---Raised when a cast of the unit's last-stand skill ends. See `EnterGuiXiState` for an explanation of last stands. 3 arguments: caster, skill hash, skill.
   OnGuiXiSkillFreeFinish = 83,
   ---Raised when the unit enters its last stand, during which hits cannot reduce its HP below a minimum. One argument: the unit itself.
   EnterGuiXiState = 84,
@@ -992,7 +992,7 @@ BATTLE_UNIT_EVENT = {
   OnTriggerPandoraEvent = 105,
   ---Raised when the delay passed to AddUnitDelayAction has elapsed. One argument: string that the script passed.
   OnTriggerPandoraAction = 106,
-  ---Raised when the hero's player clicks in the RemoveBear minigame. No arguments.
+  ---Raised when the player controlling the hero clicks in the RemoveBear minigame. No arguments.
   OnLuaClickRemoveBear = 107,
   ---Raised when the bonus effects of the equipment have been applied. No arguments.
   OnRandEffectsApplyFinish = 108,
@@ -2664,7 +2664,7 @@ function Button:CopyFrom(source) end
 ---@field CullingMask integer A bit mask of the layers that are visible to the camera.
 ---@field Far number
 ---@field FieldOfView number The vertical field of view in degrees.
----@field HideBackground boolean Whether the sky, backdrop and floor are replaced by black, or by `BackgroundImage` if it is set.
+---@field HideBackground boolean Whether to replace the sky, backdrop and floor with solid black, or with `BackgroundImage` if it is set.
 ---@field Near number
 ---@field OrthographicSize number Half the height of the view in metres for an orthographic camera, or 0 for a perspective camera.
 ---@field SortOrder integer Cameras with a higher order are drawn over the others.
@@ -3030,7 +3030,7 @@ function ExpandTipsCircularScrollView:Init(count, callBack) end
 function ExpandTipsCircularScrollView:ShowTips(index) end
 
 ---A fraction for attribute values, rates, probabilities, scales and angles. It is never reduced, because the battle checksum includes its numerator and denominator.
----Comparisons are exact, and so is arithmetic with an integer as the second operand. Arithmetic between two fractions uses floats rounded to four decimals, and the result has the larger denominator.
+---Comparisons are exact, and so is arithmetic with an integer as the second operand. Arithmetic between two fractions uses floats rounded to four decimals, and the result has the larger of the two denominators.
 ---@class FFactor
 ---@overload fun(n: int64|integer): FFactor
 ---@overload fun(n: int64|integer, d: int64|integer): FFactor
@@ -4160,13 +4160,13 @@ function Http.Get(address) end
 ---@return HttpRequest
 function Http.Head(address) end
 
----@param address string The address to which the request is sent.
----@param body string The content to send.
+---@param address string The URL to send the request to.
+---@param body string The request body.
 ---@param type string The media type of the body, such as "application/json".
 ---@return HttpRequest
 function Http.Post(address, body, type) end
 
----An HTTP request and its response. To send it, call `Send` or wait for it in a coroutine. The response is available when `IsDone` is true.
+---An HTTP request and its response. To send the request, call `Send`, or wait for it in a coroutine, which sends it automatically. The response is available when `IsDone` is true.
 ---@class HttpRequest
 ---@field Error string The error message, or an empty string if the request succeeded. A status of 400 or above is an error.
 ---@field HasFileWriteError boolean Whether the request failed because the response could not be written to the file.
@@ -5269,13 +5269,13 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Increases the bonus to one attribute in all buffs that this actor will receive from the given skill. Lasts until the actor dies.
+---Strengthens all buffs that this actor receives from the given skill from now on, by increasing their bonus to one attribute. The increase lasts until the actor dies.
 ---@param unitId integer
 ---@param skillId integer The base id of the skill, which all its levels share.
 ---@param mainType integer Selects the attribute, together with subType.
 ---@param subType integer
 ---@param value integer The amount of the increase.
----@param valueType integer 0 adds value to the bonus. 1 multiplies the bonus by (1 + value / 100), and is required for bonuses in percent.
+---@param valueType integer 0 adds value to the bonus. 1 multiplies the bonus by (1 + value / 100), and is required for percentage bonuses.
 function PandoraSystem.AddUnitSkillBuffEx(unitId, skillId, mainType, subType, value, valueType) end
 
 ---Increases the level of a skill.
@@ -5323,7 +5323,7 @@ function PandoraSystem.CalcMul(a, b) end
 ---@param isAdd boolean
 function PandoraSystem.ChangeAICustomField(unitId, fieldName, changeValue, isAdd) end
 
----Changes the damage that the unit deals. The value is in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase. The total cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
+---Changes the damage that the unit deals. The value is in thousandths: 100 = +10%. Pass a negative value to undo an earlier increase. The total cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeAtkRate(actorId, value) end
@@ -6002,7 +6002,7 @@ function PandoraSystem.GetPassiveSkillId(unitId, initialSkillId) end
 ---@return integer
 function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
----Returns a random index from a table of integer weights, or 0 if there is nothing to select. Indices start at 1, and only the entries up to the given length are used. The last entry is selected slightly less often than its weight implies (never with the weights {1, 1}), so use large weights.
+---Returns a random index from a table of integer weights, or 0 if there is nothing to select. Indices start at 1, and only the entries up to the given length are used. The last entry is selected slightly less often than its weight implies, so use large weights. With the weights {1, 1}, it is never selected.
 ---@param length integer
 ---@param luaTable table
 ---@return integer
@@ -6018,7 +6018,7 @@ function PandoraSystem.GetRandomWeight(length, luaTable) end
 ---@return integer[]
 function PandoraSystem.GetRangeEnemy(actorId, posX, posY, posZ, camp, distance) end
 
----Returns the enemies in range. If rangeType is 0, the range is a sphere with the radius x. If it is 1, enemies can be up to x away along the x axis and up to y away along the z axis. x and y are in ten-thousandths of a metre.
+---Returns the enemies in range. If rangeType is 0, the range is a sphere of radius x. If it is 1, enemies must be within x of the unit along the x axis and within y along the z axis. x and y are in ten-thousandths of a metre.
 ---@param actorId integer
 ---@param rangeType integer
 ---@param x integer
@@ -6026,7 +6026,7 @@ function PandoraSystem.GetRangeEnemy(actorId, posX, posY, posZ, camp, distance) 
 ---@return integer[]
 function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 
----Returns the actor's enemies if isEnemy is true, otherwise its allies, including the actor itself. distance: the maximum distance in units of 0.1 mm (0 = unlimited). isFace: only return units that face the actor and that the actor is facing. isOnlyMaster: return nothing if the actor has a master.
+---Returns the actor's enemies if isEnemy is true, otherwise its allies, including the actor itself. distance: the maximum distance in units of 0.1 mm (0 = unlimited). isFace: only return units that are face to face with the actor. isOnlyMaster: return nothing if the actor has a master.
 ---@param actorId integer
 ---@param distance integer
 ---@param isEnemy boolean
@@ -6226,7 +6226,7 @@ function PandoraSystem.GetUnitMarkNum(unitId, casterId, markId) end
 ---@return integer
 function PandoraSystem.GetUnitMasterId(unitId) end
 
----Returns the `BATTLE_ELEMENT_ATTR` with the highest value. If several have the same value, returns all of them. Compares the attack and defence of all elements, except DarkDef.
+---Returns the `BATTLE_ELEMENT_ATTR` with the highest value, or all tied attributes if there is a tie. Compares the attack and defence of all elements, except DarkDef.
 ---@param unitId integer
 ---@return integer[]
 function PandoraSystem.GetUnitMaxElementType(unitId) end
@@ -6679,7 +6679,7 @@ function PandoraSystem.SendAIEvent(unitId, eventName) end
 ---@param eventName string?
 function PandoraSystem.SendScenePhaseCustomEvent(eventName) end
 
----Raises an event on a unit. It reaches all listeners, both scripts and the game's own C# code.
+---Raises an event on a unit. Notifies all listeners, both in scripts and in the game's own C# code.
 ---@param ownerId integer
 ---@param eventId integer
 ---@param args any[]?
@@ -6769,7 +6769,7 @@ function PandoraSystem.SetBuffProgressAutoChange(unitId, isAutoChange, step, cha
 ---@param time integer
 function PandoraSystem.SetCustomDownTime(isShow, time) end
 
----Shows the progress of a boss mechanic as an icon that gradually fills. mechHash identifies the icon, see `GetBundleHash`.
+---Shows the progress of a boss mechanic as an icon that gradually fills. mechHash identifies the icon (see `GetBundleHash`).
 ---@param entityId integer
 ---@param mechHash integer
 ---@param icon string?
@@ -6911,7 +6911,7 @@ function PandoraSystem.SetUnitCircleCountdownImg(entityId, icon) end
 ---@param max integer
 function PandoraSystem.SetUnitCircleCountdownProgress(entityId, current, max) end
 
----Shows the energy bar above a unit with the given value and maximum.
+---Shows the energy bar above a unit, and sets the bar's value and maximum.
 ---@param entityId integer
 ---@param current integer
 ---@param max integer
@@ -6957,7 +6957,7 @@ function PandoraSystem.SetUnitLockHpStatus(unitId, isLock) end
 ---@param isCarrySummon? boolean
 function PandoraSystem.SetUnitSceneLayer(unitId, layer, isCarrySummon) end
 
----Sets the unit's base shield, which does not expire. The value is in internal HP, not in displayed HP.
+---Sets the unit's base shield, which does not expire. The value is in internal HP units, not displayed HP.
 ---@param unitId integer
 ---@param value int64|integer
 function PandoraSystem.SetUnitShield(unitId, value) end
@@ -7678,7 +7678,7 @@ SceneEnvironment = {}
 
 ---A scene file with objects and their components. It can be loaded as a scene or instantiated as a part of a scene, such as a room.
 ---@class SceneFile: Prefab
----@field Floor any The floor that the scene defines, or nil.
+---@field Floor any The scene's floor, or nil if it has none.
 SceneFile = {}
 
 ---A request to load another scene.
@@ -8350,7 +8350,7 @@ function Tween:SetLoopCount(times, alternate) end
 ---Stops the tween at its current value. Completion callbacks are not called, and chained tweens do not start.
 function Tween:Stop() end
 
----Starts the given tween when this one ends. Returns the given tween, so that longer chains can be built.
+---Starts the given tween when this one ends. Returns the given tween, so that calls can be chained.
 ---@param next Tween
 ---@return Tween
 function Tween:Then(next) end

@@ -130,7 +130,8 @@ public sealed partial class GameMain : ApplicationHost
         m_AwakeTime = Clock.RealTime;
         RecordData.CheckBattleLogDir();
 
-        // The packer bundles all scripts. If the content is not packed, scripts are loaded as separate files.
+        // If the content is packed, the scripts are in a bundle and there is no script folder. Otherwise, they are loaded from the script folder as separate
+        // files.
         var loader = new LuaLoader { IsBundleMode = !Directory.Exists($"{Application.ContentPath}/{LuaLoader.ScriptFolder}") };
         if (loader.IsBundleMode)
             loader.AddLuaScriptsBundle(succ => InitLuaScriptLoader(loader, succ));

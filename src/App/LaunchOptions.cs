@@ -52,8 +52,8 @@ public sealed class LaunchOptions
     }
 
     /// <summary>
-    /// Returns whether the given battle setup exists and is valid. Logs the errors of an invalid setup, or the list of available setups if there is none with
-    /// this name.
+    /// Returns whether a battle setup with the given name exists and is valid. If it does not exist, logs the list of available setups. If it is invalid, logs
+    /// its errors.
     /// </summary>
     internal static bool ValidateBattleSetup(string token)
     {

@@ -72,7 +72,7 @@ internal sealed class ContentChecker
             if (table.GetRowType() is { } rowType)
                 ReadAndCheckTable(table, rowType, uncheckedFiles);
         }
-        // Most files are assets. Their readers share no state, so they run in parallel.
+        // Check assets in parallel, because most files are assets and their readers share no state.
         _assetChecksByFile = uncheckedFiles.Where(file => !file.StartsWith(ResourceDefine.CONFIG_ROOT + "/")).AsParallel()
             .ToDictionary(file => file, file => Assets.Check(file, File.ReadAllBytes(Path.Combine(_root, file))));
         foreach (string file in uncheckedFiles.Order(StringComparer.Ordinal))

@@ -55,7 +55,7 @@ internal sealed class TimelineChecker(ContentIndex content, IReadOnlyCollection<
         $"frame {frame} is never played: the timeline has {(frameCount > 0 ? $"frames 0 to {frameCount - 1}" : "no frames")}";
 
     /// <summary>
-    /// Returns all frame numbers in an element: the keys of its dictionaries that are indexed by frame, such as the hitboxes, and the values of the fields with
+    /// Returns all frame numbers in an element: the keys of its frame-indexed dictionaries, such as the hitboxes, and the values of the fields with
     /// <see cref="FrameNumberAttribute"/>.
     /// </summary>
     private static IEnumerable<(int Frame, string Field)> GetFrameNumbers(ISkillActionElement element)

@@ -54,7 +54,7 @@ internal sealed class Connection : IDisposable
         if (!IsOpen)
             return;
         bool isBroken = _sendQueue.Flush(_socket) != SocketError.Success;
-        // Limits the bytes per call, so that a client that sends continuously does not delay the others.
+        // Limit the number of bytes read per call, so that a client that sends continuously does not delay the others.
         for (int read = 0; IsOpen && read < MaxMessageBytes;)
         {
             int length = _socket.Receive(_receiveBuffer.AsSpan(_receivedLength), SocketFlags.None, out var error);

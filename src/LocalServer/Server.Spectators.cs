@@ -43,8 +43,8 @@ public sealed partial class Server
             : new OBEnterRoomRspNet { BattleInfo = battle.Info, FrameList = { battle.Frames.GetFramesFrom(1) }, MaxFrameId = battle.Frames.LastFrame };
         if (enterResponse == null || enterResponse.CalculateSize() > BattleTcpNetwork.ReceiveBufferSize - 64)
         {
-            // The protocol has no message for refusing a spectator. Instead, report the end of the battle without a last frame, which clients treat as a
-            // refusal.
+            // The protocol has no message for refusing a spectator. Instead, report that the battle has ended, and leave the number of the last frame unset.
+            // Clients treat this as a refusal.
             connection.Send(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true });
             return;
         }

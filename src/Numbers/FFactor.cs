@@ -9,7 +9,7 @@ namespace Frameward.Numbers;
 /// </summary>
 /// <remarks>
 /// Comparisons are exact, and so is arithmetic with an integer as the second operand. Arithmetic between two fractions uses floats rounded to four decimals,
-/// and the result has the larger denominator.
+/// and the result has the larger of the two denominators.
 /// </remarks>
 public struct FFactor : IEquatable<FFactor>
 {

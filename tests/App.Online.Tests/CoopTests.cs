@@ -212,7 +212,7 @@ public sealed class CoopTests : IDisposable
         _first.RunFrame(0.002);
         _first.SetStickDirection(0, 0);
         _first.Run(() => FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.KillAllMonster }));
-        // Do not advance the server's time until all messages have arrived. Otherwise, the server would start a new frame, and the size limit would not be
+        // Do not advance the server clock until all messages have arrived. Otherwise, the server would start a new frame, and the size limit would not be
         // reached.
         Assert.True(SpinWait.SpinUntil(() =>
         {

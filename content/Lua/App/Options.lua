@@ -1,5 +1,5 @@
--- Defines the player's settings and applies them. Each setting is stored as a preference. Its label uses the localization key "Option_" followed by the
--- setting's text field.
+-- Defines the player's settings and applies them. Each setting is stored as a preference. The localization key of its label is "Option_" followed by the value
+-- of "text".
 local Options = {}
 
 Options.FULL_VOLUME = 10

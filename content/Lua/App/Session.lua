@@ -45,7 +45,8 @@ local function showTitleScene()
   AudioManager.Instance:PlayMusic("Dusk")
 end
 
--- Schedules the next reconnect attempt. The delay grows with the time since the connection was lost, so that many clients do not overload the server.
+-- Schedules the next reconnect attempt. The delay grows with the time since the connection was lost, to avoid overloading the server when many clients
+-- reconnect.
 local function scheduleRetry(secondsLost, retry)
   runLater(Wait.RealSeconds(math.max(MIN_RETRY_DELAY, math.min(secondsLost / 2, MAX_RETRY_DELAY))), retry)
 end
@@ -146,7 +147,7 @@ local function beginBattle(battle)
   return battle
 end
 
--- Reruns the game update to repair a corrupted file. If this interrupts a battle, the battle is restarted after the game has restarted.
+-- Reruns the game update to repair a corrupted file. If this interrupts a battle, the battle starts over once the game has restarted.
 function Session.repair()
   local battle = Session.battle
   launch.InterruptedBattle = battle and not battle.result and battle.token or nil

@@ -7,7 +7,7 @@ local TrainingSetup = {
 local ATTRIBUTE_GROUP = 1 -- group in MonsterUnitAttrsConfig that contains the training opponents' attributes
 local INVULNERABLE_BUFF, STEADFAST_BUFF = 1071, 1072 -- ids in BuffsConfig
 
--- The training options. Each choice has a name and a value. Its text key is Training_<setting>_<choice>.
+-- The training settings and their choices. Each choice has a name and a value. Its text key is Training_<setting>_<choice>.
 TrainingSetup.settings = {
   { name = "kind", { "Limit", TrainingSetup.LIMIT }, { "Count", TrainingSetup.COUNT }, { "Hits", TrainingSetup.HITS }, { "Free", TrainingSetup.FREE } },
   { name = "time", { "15", 15000 }, { "30", 30000 }, { "60", 60000 } },

@@ -1,4 +1,4 @@
--- A menu that can be operated with the keyboard or a pointer. Keyboard input goes to the frontmost view that has a "menu" field.
+-- A menu that supports keyboard and pointer input. Keyboard input goes to the topmost view that has a "menu" field.
 local Keys = require "App.Keys"
 
 local Menu = {}

@@ -70,7 +70,7 @@ function Battle:back()
   end
 end
 
--- If the level has paused the battle without showing a guide tip, opens the pause menu, so that the player can resume the battle. Waits one frame before
+-- If the level has paused the battle without showing a tutorial tip, opens the pause menu, so that the player can resume the battle. Waits one frame before
 -- checking, because the tip may open later in the same frame.
 function Battle.on:PauseBattle()
   self.isPaused = true

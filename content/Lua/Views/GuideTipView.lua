@@ -81,7 +81,7 @@ function GuideTip.on:PlayerActed(action)
   end
 end
 
--- Closes a hint when the countdown to the next round starts, because they would overlap.
+-- Closes any open hint when the countdown to the next round starts, because the two would overlap.
 function GuideTip.on:ShowPvpWait()
   if self.tip.isHint then Views.close("GuideTip") end
 end

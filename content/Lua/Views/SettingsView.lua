@@ -49,7 +49,7 @@ function Settings:open()
   self:popIn("Panel", 0.95)
 end
 
--- Shows the next or previous page. Removes the old menu's listeners first, because the pages share some buttons.
+-- Shows the next or previous page. Removes the current page's listeners first, because the pages share some buttons.
 function Settings:turnPage(direction)
   for _, row in ipairs(self.rows) do
     row.root.Active = false

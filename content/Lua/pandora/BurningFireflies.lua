@@ -1,4 +1,4 @@
--- Started when a hero drinks tea. If the hero is the Lamplighter, her next three fireflies are replaced by burning ones.
+-- Runs when a hero drinks tea. If the hero is the Lamplighter, her next three fireflies are replaced by burning ones.
 local BattleScript = require "pandora.BattleScript"
 
 BurningFireflies = BattleScript.Define()

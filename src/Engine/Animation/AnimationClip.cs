@@ -35,7 +35,9 @@ public sealed class AnimationClip : Asset
     /// <summary>Whether the clip stores joint rotations as bend, twist and spread angles instead of Euler angles. Used for characters.</summary>
     internal bool IsCharacterClip { get; init; }
 
-    /// <summary>Whether the clip controls the height of the character, for example to let it fly. Otherwise, the character is placed on the floor.</summary>
+    /// <summary>
+    /// Whether the clip controls the character's vertical position, for example to let it fly. Otherwise, the character is placed on the floor.
+    /// </summary>
     internal bool ControlsVerticalPosition { get; init; }
 
     internal IReadOnlyDictionary<string, Track> Tracks => _tracks;

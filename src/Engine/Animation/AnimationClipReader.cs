@@ -82,7 +82,7 @@ internal static class AnimationClipReader
         {
             if (!tracks.TryGetValue(name, out List<(float Time, Vector3 Value)>? keys))
                 tracks[name] = keys = [];
-            // A pose can set an angle for both legs ("leg") and another for a single leg ("legR"). If both are set, that leg uses their sum.
+            // If a pose sets an angle for both legs ("leg") and another for a single leg ("legR"), the two angles are added for that leg.
             if (keys.Count > 0 && keys[^1].Time == time)
                 keys[^1] = (time, keys[^1].Value + value);
             else

@@ -81,7 +81,7 @@ public sealed class Tween
         return this;
     }
 
-    /// <summary>Starts the given tween when this one ends. Returns the given tween, so that longer chains can be built.</summary>
+    /// <summary>Starts the given tween when this one ends. Returns the given tween, so that calls can be chained.</summary>
     public Tween Then(Tween next)
     {
         _next = next;

@@ -6,7 +6,7 @@ public sealed class AudioSource : Component
 {
     private Voice? _voice;
 
-    /// <summary>The sound that <see cref="Play"/> starts.</summary>
+    /// <summary>The sound played by <see cref="Play"/>.</summary>
     public Sound? Sound { get; set; }
 
     /// <summary>The mixer group that the sounds belong to, or null for none.</summary>

@@ -5,7 +5,7 @@ namespace Frameward.Engine;
 /// <param name="isLooping">Whether the sound loops. If so, notes that extend past the end wrap around to the start.</param>
 internal sealed class Synth(float ms, bool isLooping)
 {
-    /// <summary>The sample rate of music. It is lower than for sound effects, because music is long and needs fewer high frequencies.</summary>
+    /// <summary>The sample rate of music. It is lower than for sound effects, because music is long and needs less high-frequency detail.</summary>
     private const int MusicSampleRate = 32000;
 
     /// <param name="Layer">The layer that defines the sound of the note.</param>

@@ -13,8 +13,8 @@ public static class Http
 
     public static HttpRequest Head(string address) => new(HttpMethod.Head, address, null);
 
-    /// <param name="address">The address to which the request is sent.</param>
-    /// <param name="body">The content to send.</param>
+    /// <param name="address">The URL to send the request to.</param>
+    /// <param name="body">The request body.</param>
     /// <param name="type">The media type of the body, such as "application/json".</param>
     public static HttpRequest Post(string address, byte[] body, string type)
     {

@@ -6,8 +6,8 @@ using System.Text;
 namespace Frameward.Engine;
 
 /// <summary>
-/// An HTTP request and its response. To send it, call <see cref="Send"/> or wait for it in a coroutine. The response is available when <see cref="IsDone"/> is
-/// true.
+/// An HTTP request and its response. To send the request, call <see cref="Send"/>, or wait for it in a coroutine, which sends it automatically. The response is
+/// available when <see cref="IsDone"/> is true.
 /// </summary>
 [ScriptAccessible]
 public sealed class HttpRequest : IDisposable, IPendingOperation

@@ -144,7 +144,7 @@ internal static class InputRouter
     }
 
     /// <summary>
-    /// Starts dragging the pressed object or its nearest draggable parent. If a parent is dragged, the press is cancelled and does not cause a click.
+    /// Starts dragging the pressed object or its nearest draggable ancestor. If an ancestor is dragged, the press is cancelled and does not cause a click.
     /// </summary>
     private static void BeginDrag(PointerState state)
     {

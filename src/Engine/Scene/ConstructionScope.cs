@@ -20,7 +20,7 @@ internal readonly ref struct ConstructionScope
     /// <summary>The number of objects that have been created but not yet initialized.</summary>
     public static int PendingCount => _pendingObjects.Count;
 
-    /// <summary>Registers a new object for delayed initialization. Returns false if no scope is open.</summary>
+    /// <summary>Registers a new object for deferred initialization. Returns false if no scope is open.</summary>
     public static bool Register(SceneObject o)
     {
         if (_openScopeCount > 0)

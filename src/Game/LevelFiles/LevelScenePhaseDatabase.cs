@@ -8,8 +8,8 @@ public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
     /// <summary>
-    /// Whether the next wave of monsters can spawn before all monsters of the previous wave are dead. An early wave uses a different spawn point that has no
-    /// monsters left.
+    /// Whether the next wave of monsters can spawn before all monsters of the previous wave are dead. If it does, its monsters appear at another spawn point,
+    /// one whose own monsters are all dead.
     /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];

@@ -50,7 +50,7 @@ internal sealed class HpBar(SceneObject node, BattleUnit unit) : UnitHpHud(node)
     }
 }
 
-/// <summary>A progress bar that plays an effect on the unit when it becomes full.</summary>
+/// <summary>A progress bar that plays an effect on the unit when the bar fills up.</summary>
 internal sealed class Gauge(SceneObject node, BattleUnit unit)
 {
     private readonly Image _fill = node.GetOrAddChild<Image>("Fill");

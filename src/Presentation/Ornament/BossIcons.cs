@@ -5,7 +5,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Presentation.Ornament;
 
-/// <summary>Shows icons below a boss bar: abilities, special mechanics, buffs and one custom icon.</summary>
+/// <summary>Shows icons below a boss's health bar: abilities, special mechanics, buffs and one custom icon.</summary>
 internal sealed class BossIcons(SceneObject row)
 {
     private static readonly Color DisabledColor = new(0.45f, 0.45f, 0.5f, 0.8f);

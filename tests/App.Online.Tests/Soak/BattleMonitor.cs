@@ -21,7 +21,7 @@ public sealed class BattleMonitor : IBattleLogic
     private int _lastDamageStep;
 
     /// <param name="player">The bot that plays the battle with random input, or null for a replay.</param>
-    /// <param name="maxRoundTripMs">The longest time in ms that a command can take to the server and back. The checks allow for this delay.</param>
+    /// <param name="maxRoundTripMs">The maximum round-trip time of a command to the server, in ms. The checks allow for this delay.</param>
     public BattleMonitor(RandomPlayer? player, int maxRoundTripMs = 0)
     {
         Assert.Equal(0u, FrameSyncMgr.Instance.GetCurRunFrame);

@@ -126,7 +126,7 @@ public sealed class SoloTestGame : IDisposable
             LuaBridgeCalls.Add(call);
             RespondAsPlayer(call.Split(' '));
         }
-        // Enable or disable the hero's AI again according to UseAutoFight, because levels disable the AI when they move the hero.
+        // Reapply UseAutoFight to the hero's AI, because levels disable the AI when they move the hero.
         if (Flow != BATTLE_FLOW_TYPE.Battle || (Hero.AIToggle, Hero.AIEnable) == (UseAutoFight, UseAutoFight))
             return;
         Manager.SetAutoFight(UseAutoFight);

@@ -47,7 +47,7 @@ public class UnitTimerTests
         UpdateTimers(1);
         Assert.Equal([5], _handlerCalls);
 
-        // The timer has ended and does not fire again until it is added again.
+        // The timer has expired and does not fire again until it is re-added.
         UpdateTimers(3);
         _timers.AddTimer("t", 32, _ => _handlerCalls.Add(6));
         UpdateTimers(3);

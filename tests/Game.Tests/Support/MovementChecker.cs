@@ -3,7 +3,7 @@ namespace Frameward.Game.Tests.Support;
 /// <summary>Checks movement rules that apply to all units in every battle. Call it after each step.</summary>
 public sealed class MovementChecker
 {
-    /// <summary>The default number of consecutive steps after which a rule violation is reported.</summary>
+    /// <summary>The default number of consecutive steps that a rule violation must last before it is reported.</summary>
     public const int DefaultMaxViolationSteps = 10;
 
     // The number of consecutive steps that a hero may spend inside a wall. It is higher than the default, because grabs can move heroes through walls.

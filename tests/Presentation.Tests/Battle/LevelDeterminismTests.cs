@@ -78,7 +78,7 @@ public class LevelDeterminismTests
         }
     }
 
-    /// <summary>Responds if the level is waiting for the player, for example in a dialogue. Must be called before each step.</summary>
+    /// <summary>If the level is waiting for the player, for example in a dialogue, responds on the player's behalf. Must be called before each step.</summary>
     private static void KeepBattleGoing(Arena arena)
     {
         var manager = BattleManager.Instance;

@@ -2,7 +2,7 @@ using Frameward.Presentation.Widgets;
 
 namespace Frameward.Presentation.Tests.Widgets;
 
-/// <summary>Tests UI widgets. Each has a size of 200 by 100 units and is in the centre of the screen.</summary>
+/// <summary>Tests UI widgets. Each widget is 200 by 100 units and centred on the screen.</summary>
 public class WidgetTests
 {
     private static readonly Vec2 _center = new(640, 360);

@@ -118,7 +118,7 @@ public sealed class ScriptGenerator : IBattleGenerator
             // Scripts only start scripts with a higher id, so that they cannot start each other endlessly.
             id < Count ? $"PandoraSystem.OpenPandora(o, {random.NextInRange(id + 1, Count)})" : "self:Finish()")));
 
-        // Only lets heroes summon monsters, and only while there are fewer than MaxMonsters monsters. Summoned monsters can run the same scripts, so their
+        // Only heroes can summon monsters, and only while there are fewer than MaxMonsters monsters. Summoned monsters can run the same scripts, so their
         // number could otherwise grow without limit.
         static string CreateSummonCall(int kind, int lifetime) => $$"""
             if #PandoraSystem.GetAllMonsterEntityIds() < {{MaxMonsters}} and PandoraSystem.IsHero(o) then

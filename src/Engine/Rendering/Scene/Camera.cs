@@ -23,7 +23,7 @@ public sealed class Camera : Component
     /// <summary>A bit mask of the layers that are visible to the camera.</summary>
     public uint CullingMask { get; set; } = uint.MaxValue;
 
-    /// <summary>Whether the sky, backdrop and floor are replaced by black, or by <see cref="BackgroundImage"/> if it is set.</summary>
+    /// <summary>Whether to replace the sky, backdrop and floor with solid black, or with <see cref="BackgroundImage"/> if it is set.</summary>
     public bool HideBackground { get; set; }
 
     public Sprite? BackgroundImage { get; set; }

@@ -19,7 +19,7 @@ public sealed class SceneFile : Prefab
         public readonly List<Action<SceneObject>> SetupActions = [];
         public List<ObjectDefinition> Children = [];
 
-        /// <summary>Creates the objects of this definition, with their children, below the given parent.</summary>
+        /// <summary>Creates the objects in this definition, including their children, under the given parent.</summary>
         /// <param name="layers">Receives each object that has a layer in the file, with its layer index.</param>
         public void Build(SceneObject parent, List<(SceneObject, int)> layers)
         {
@@ -52,7 +52,7 @@ public sealed class SceneFile : Prefab
     private SceneFile(List<ObjectDefinition> definitions, SceneEnvironment? environment, string backdrop) =>
         (_definitions, _environment, _backdropPath) = (definitions, environment, backdrop);
 
-    /// <summary>The floor that the scene defines, or null.</summary>
+    /// <summary>The scene's floor, or null if it has none.</summary>
     public Floor? Floor => _environment?.Floor;
 
     /// <summary>Descriptions of all objects in the file, parents first.</summary>
@@ -208,8 +208,7 @@ public sealed class SceneFile : Prefab
         string name = data.GetString("type");
         return o =>
         {
-            // Do not look up the type while the file is read. The lookup would fail in tools that only check files, because they do not register game
-            // components.
+            // The type is looked up here instead of when the file is read, because tools that only check files do not register game components.
             if (!_componentTypesByName.TryGetValue(name, out Type? type))
             {
                 Log.Error(data.CreateError("type", $"there is no component \"{name}\"").Message);

@@ -134,7 +134,7 @@ public sealed class ScrollList : UiComponent
     {
         var list = (ScrollList)source;
         (Spacing, Columns) = (list.Spacing, list.Columns);
-        // Cloning a list also copies the object that contains its rows. Destroy this copy, so that the row template is the first child again.
+        // The cloned object also contains a copy of the original list's rows. Destroy these rows, so that the row template is the first child again.
         if (list._content.Exists())
             Object.Find(list._content.Name)?.DestroyNow();
     }

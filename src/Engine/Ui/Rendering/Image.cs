@@ -43,7 +43,7 @@ public sealed class Image : UiComponent
         set
         {
             value = Math.Clamp(value, 0, 1);
-            // Treat decreases in quick succession as one loss, so that a series of hits does not keep restarting the loss animation.
+            // Treat decreases in quick succession as a single decrease, so that a series of hits does not keep restarting the trailing animation.
             if (value < _fillAmount && Clock.Now - _fillDecreaseTime >= TrailingFillDelaySeconds)
                 (_fillBeforeDecrease, _fillDecreaseTime) = (TrailingFillAmount, Clock.Now);
             _fillAmount = value;

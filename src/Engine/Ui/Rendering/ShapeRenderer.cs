@@ -46,7 +46,10 @@ internal sealed class ShapeRenderer
         _renderer.DrawText(drawCall);
     }
 
-    /// <summary>Fills a star-shaped polygon with a vertical gradient. It is drawn as a triangle fan around the given centre.</summary>
+    /// <summary>
+    /// Fills a polygon with a vertical gradient. It is drawn as a triangle fan around the given centre, so a straight line from the centre to any point of the
+    /// outline must stay inside the polygon.
+    /// </summary>
     public void DrawPolygon(ReadOnlySpan<Vec2> outline, Vec2 center, Color topColor, Color bottomColor)
     {
         SetSprite(null);

@@ -36,7 +36,7 @@ public sealed partial class MainAgent
         _ => "action_idle",
     });
 
-    /// <summary>Runs for a short time towards the actor set by Action_SetFollow.</summary>
+    /// <summary>Runs briefly towards the actor set by Action_SetFollow.</summary>
     [LongRunning]
     public void Action_Follow()
     {

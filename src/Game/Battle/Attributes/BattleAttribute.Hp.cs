@@ -170,8 +170,8 @@ public sealed partial class BattleAttribute
     }
 
     /// <summary>
-    /// Splits a heal into restored HP (<paramref name="value"/>) and shield (<paramref name="overflow"/>), because some effects convert healing above an HP
-    /// threshold into a shield.
+    /// Splits a heal into restored HP (<paramref name="value"/>) and shield (<paramref name="overflow"/>). Some effects convert healing above an HP threshold
+    /// into a shield.
     /// </summary>
     /// <returns>False if the entire heal was converted into a shield.</returns>
     private bool SplitHealIntoHpAndShield(BattleActor actor, FFactor maxHp, int triggerEntityId, ref long value, out long overflow)

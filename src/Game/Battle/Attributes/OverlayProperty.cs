@@ -103,7 +103,7 @@ public sealed class OverlayProperty
 
         _rageStateOfCachedChecksum = isInRage;
         _checksumWriter.Clear();
-        // The checksum does not include damage-over-time (Abnormal) and rage attributes.
+        // The checksum excludes damage-over-time (Abnormal) and rage attributes.
         for (int slot = 0; slot < AttributeSlots.GetSlot(BATTLE_ABNORMAL_ATTR.AddDamageRate); slot++)
             if (slot != AttributeSlots.UnusedSlot && AttributeSlots.GetKey(slot) is var (main, sub))
                 _checksumWriter.AppendAttribute(main, sub, GetValue(slot, true));

@@ -68,7 +68,7 @@ public partial class BaseBuff
     public bool IsRunning => m_State == BUFF_STATE_TYPE.RUNNING;
     public bool IsDead => m_State == BUFF_STATE_TYPE.DEAD;
 
-    /// <summary>Whether the buff is enabled. Can still be true after the buff has ended, until it is removed.</summary>
+    /// <summary>Whether the buff is enabled. May remain true after the buff has ended, until the buff is removed.</summary>
     public bool IsEnable { get; private set; }
 
     public bool IsActive => IsEnable && IsRunning;

@@ -112,7 +112,8 @@ public sealed partial class BuffControl
     public int GetCasterExtraDamage(int type) => m_casterExtraDamage.TryGetValue(type, out int value) ? value : 0;
 
     /// <summary>
-    /// Changes how much an attribute is modified by the buffs that this actor receives from the given skill. Applies to all levels of the skill.
+    /// Strengthens all buffs that this actor receives from the given skill from now on, by increasing their bonus to one attribute. Applies to all levels of
+    /// the skill.
     /// </summary>
     public void AddSkillBuffExtData(int skillId, int mainType, int subType, int value, int valueType)
     {

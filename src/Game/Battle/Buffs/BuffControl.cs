@@ -142,7 +142,8 @@ public sealed partial class BuffControl(BattleActor actor)
         int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            // If this id differs from the previous one, search from the first buff again, because buffs that were skipped before may match it.
+            // If the id is the same as before, continue the search after the buff that was just ended. If it is a different id, start again from the first
+            // buff.
             if (i > 0 && buffList[i] != buffList[i - 1])
                 searchIndex = 0;
             while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))

@@ -22,7 +22,7 @@ public sealed class HaloBuff : BaseBuff
     /// <summary>The actors in the aura, in the order in which they entered.</summary>
     public List<HaloReceptorInfo> HaloReceptorList { get; } = [];
 
-    /// <summary>Returns whether the unit is in the aura, even if it has not received the buffs yet.</summary>
+    /// <summary>Returns whether the unit is in the aura, regardless of whether it has received the buffs yet.</summary>
     public bool IsUnitInHalo(int entityId)
     {
         foreach (var receptor in HaloReceptorList)
@@ -249,7 +249,7 @@ public sealed class HaloReceptorInfo
 
     public BattleActor Actor { get; set; } = null!;
 
-    /// <summary>The hashes of the buffs added by the aura.</summary>
+    /// <summary>The hashes that identify the buffs added by the aura.</summary>
     public List<int> HaloEffectBuffList { get; } = [];
 
     /// <summary>

@@ -8,7 +8,7 @@ public partial class BattleManager
     /// <summary>How long to wait for the server's response after the player gives up, in ms. Measured in real time, because the battle may be paused.</summary>
     private const int GiveUpResponseTimeoutMs = 3000;
 
-    /// <summary>The time at which to stop waiting for the server and leave the battle. Null if the player has not given up.</summary>
+    /// <summary>The time at which to leave the battle without waiting any longer for the server. Null if the player has not surrendered.</summary>
     private long? _giveUpDeadlineMs;
 
     internal static void SetTimeScale(float scale) => Clock.TimeScale = scale;

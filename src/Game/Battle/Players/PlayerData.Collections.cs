@@ -14,8 +14,8 @@ namespace Frameward.Game.Battle.Players;
 // Collects the player's bonuses from runes, artifacts and similar sources, so that the hero can apply them.
 public partial class PlayerData
 {
-    // Maximum number of bonuses from one power stone. The number grows with the stone's power, which is sent by the server, so an invalid value could otherwise
-    // create a huge list.
+    // Maximum number of bonuses from one power stone. The number of bonuses grows with the stone's power, which is sent by the server. Without this limit, an
+    // invalid power value could create a huge list.
     private const int MaxPowerStoneBonusCount = 100_000;
 
     public List<int> MysteryAttrList = [];

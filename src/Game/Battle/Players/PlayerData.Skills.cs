@@ -55,7 +55,9 @@ public partial class PlayerData
         return 0;
     }
 
-    /// <summary>Returns the slots whose buttons also cast the skill in the given slot. If there are none, the returned sourceSlot is -1.</summary>
+    /// <summary>
+    /// Returns the other slots that are bound to the given slot, so that their buttons cast its skill. If there are none, the returned sourceSlot is -1.
+    /// </summary>
     public SlotBindStruct GetSlotBindData(int sourceSlotId)
     {
         foreach (var bind in SkillPageStruct.bindInfos)

@@ -40,7 +40,7 @@ public partial class BattleScene
     public BattleRegion? GetRegionWithType(LevelSceneRegionConfigType type) =>
         m_Regions.Find(type, static (region, type) => region.IsExist() && region.GetRegionType() == type);
 
-    /// <summary>Returns the number of living monsters that have the given config id and the given master.</summary>
+    /// <summary>Returns the number of living monsters with the given config id and master.</summary>
     public int GetSameMonsterNum(int monsterId, int masterId) =>
         m_Monsters.CountMatches((monsterId, masterId),
         static (monster, key) => IsAliveAndOwnedBy(monster, key.masterId) && monster.monsterData.config.id == key.monsterId);
@@ -73,7 +73,7 @@ public partial class BattleScene
         Room.SceneData is { currentPhase: not null } data && (IsMonsterDead(data.normalPhases, globalId) || IsMonsterDead(data.bossPhases, globalId));
 
     /// <summary>
-    /// Identifies the portal whose countdown was started last. Contains the id of the room behind the portal, or the portal's entity id if it leads to a new
+    /// Identifies the portal whose countdown was started last: the id of the room that the portal leads to, or the portal's entity id if it leads to a new
     /// battle.
     /// </summary>
     internal int CountdownPortalId { get; set; } = NoRoomId;
@@ -89,7 +89,7 @@ public partial class BattleScene
 
     /// <summary>
     /// Returns the portal that AI-controlled heroes should walk to, or null if there is none yet. If the room has several portals, the heroes use the one where
-    /// the first living player-controlled hero is standing. Without such a hero, they use a portal to the next room.
+    /// the first living player-controlled hero is standing. If there is no such hero, they use a portal to the next room.
     /// </summary>
     public BattleRegion? GetPlayerAIPortalPos()
     {

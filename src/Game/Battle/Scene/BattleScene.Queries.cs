@@ -187,9 +187,7 @@ public partial class BattleScene
                 summonList.Add(monster);
     }
 
-    /// <summary>
-    /// Adds all living monsters that the master summoned with the given skill. Monsters that were already in the list are removed if they do not match.
-    /// </summary>
+    /// <summary>Adds all living monsters that the master summoned with the given skill to the list, and removes all other monsters from it.</summary>
     public void GetAllSummon(int masterId, int skillId, List<BattleMonster> summonList)
     {
         GetAllSummon(masterId, summonList);

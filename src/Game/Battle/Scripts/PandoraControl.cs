@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Scripts;
 
 /// <summary>Manages the battle scripts that run on a unit, and the counters and named values that they share.</summary>
-/// <remarks>Script callbacks can start or end scripts, or kill the owner. The list can therefore change while a loop iterates over it.</remarks>
+/// <remarks>Script callbacks can start or end scripts, or kill the owner, so the list of scripts can change during iteration.</remarks>
 public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 {
     /// <summary>The maximum number of scripts on one unit. This is a safeguard against scripts that endlessly start new ones from their callbacks.</summary>

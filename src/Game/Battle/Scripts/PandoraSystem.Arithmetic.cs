@@ -30,7 +30,8 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Returns a random index from a table of integer weights, or 0 if there is nothing to select. Indices start at 1, and only the entries up to the given
-    /// length are used. The last entry is selected slightly less often than its weight implies (never with the weights {1, 1}), so use large weights.
+    /// length are used. The last entry is selected slightly less often than its weight implies, so use large weights. With the weights {1, 1}, it is never
+    /// selected.
     /// </summary>
     public static int GetRandomWeight(int length, LuaTable luaTable)
     {

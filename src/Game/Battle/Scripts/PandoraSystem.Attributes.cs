@@ -54,8 +54,8 @@ public static partial class PandoraSystem
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
 
     /// <summary>
-    /// Changes the damage that the unit deals. The value is in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
-    /// The total cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
+    /// Changes the damage that the unit deals. The value is in thousandths: 100 = +10%. Pass a negative value to undo an earlier increase. The total cannot
+    /// fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
     /// </summary>
     public static void ChangeAtkRate(int actorId, int value) =>
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
@@ -112,8 +112,8 @@ public static partial class PandoraSystem
     public static void RemoveUnitCritProbability(int actorId, BattleCritData data) => GetUnit(actorId)?.UnitData?.RemoveCritProbability(data);
 
     /// <summary>
-    /// Returns the <see cref="BATTLE_ELEMENT_ATTR"/> with the highest value. If several have the same value, returns all of them. Compares the attack and
-    /// defence of all elements, except DarkDef.
+    /// Returns the <see cref="BATTLE_ELEMENT_ATTR"/> with the highest value, or all tied attributes if there is a tie. Compares the attack and defence of all
+    /// elements, except DarkDef.
     /// </summary>
     public static int[] GetUnitMaxElementType(int unitId)
     {

@@ -74,11 +74,14 @@ public static partial class PandoraSystem
     /// <summary>Returns whether the actor has the buff with the given hash, even if it is inactive.</summary>
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
-    /// <summary>Increases the bonus to one attribute in all buffs that this actor will receive from the given skill. Lasts until the actor dies.</summary>
+    /// <summary>
+    /// Strengthens all buffs that this actor receives from the given skill from now on, by increasing their bonus to one attribute. The increase lasts until
+    /// the actor dies.
+    /// </summary>
     /// <param name="skillId">The base id of the skill, which all its levels share.</param>
     /// <param name="mainType">Selects the attribute, together with subType.</param>
     /// <param name="value">The amount of the increase.</param>
-    /// <param name="valueType">0 adds value to the bonus. 1 multiplies the bonus by (1 + value / 100), and is required for bonuses in percent.</param>
+    /// <param name="valueType">0 adds value to the bonus. 1 multiplies the bonus by (1 + value / 100), and is required for percentage bonuses.</param>
     public static void AddUnitSkillBuffEx(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)
@@ -216,7 +219,7 @@ public static partial class PandoraSystem
     public static int ExpendRuneWithUnit(int unitId, int expendId, [RefersTo(typeof(SkillConfig))] int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;
 
-    /// <summary>Sets the unit's base shield, which does not expire. The value is in internal HP, not in displayed HP.</summary>
+    /// <summary>Sets the unit's base shield, which does not expire. The value is in internal HP units, not displayed HP.</summary>
     public static void SetUnitShield(int unitId, long value) => GetAttributes(unitId)?.SetShield(value);
 
     /// <summary>Adds a shield that absorbs reduceRate percent of each hit. Returns the hash that identifies the shield.</summary>

@@ -16,7 +16,7 @@ public static partial class PandoraSystem
     public static void RegisterUnitEvent(int ownerId, BATTLE_UNIT_EVENT eventId, LuaTable? luaTable, LuaLogicEventHandler? handler) =>
         GetUnit(ownerId)?.EventDispatcher.AddLuaListener(eventId, luaTable, handler);
 
-    /// <summary>Raises an event on a unit. It reaches all listeners, both scripts and the game's own C# code.</summary>
+    /// <summary>Raises an event on a unit. Notifies all listeners, both in scripts and in the game's own C# code.</summary>
     public static void SendUnitEvent(int ownerId, int eventId, EventArg[]? args) => GetUnit(ownerId)?.EventDispatcher.SendLogicEvent(eventId, args);
 
     /// <summary>Removes all listeners that were registered with the given table.</summary>

@@ -74,7 +74,7 @@ public static partial class PandoraSystem
     public static void SetUnitCircleCountdownProgress(int entityId, int current, int max) =>
         GetHud<UnitHud>(entityId, HUD_TYPE.CircleCountdown)?.SetProgress(current, max);
 
-    /// <summary>Shows the energy bar above a unit with the given value and maximum.</summary>
+    /// <summary>Shows the energy bar above a unit, and sets the bar's value and maximum.</summary>
     public static void SetUnitEnergyProgress(int entityId, int current, int max)
     {
         GetHud<UnitHud>(entityId, HUD_TYPE.Energy)?.SetProgress(current, max);
@@ -134,7 +134,9 @@ public static partial class PandoraSystem
             BattleView.Ornament.SetBossRageProgress(unitId, current, max, time);
     }
 
-    /// <summary>Shows the progress of a boss mechanic as an icon that gradually fills. mechHash identifies the icon, see <see cref="GetBundleHash"/>.</summary>
+    /// <summary>
+    /// Shows the progress of a boss mechanic as an icon that gradually fills. mechHash identifies the icon (see <see cref="GetBundleHash"/>).
+    /// </summary>
     public static void SetCycleUiMechData(int entityId, int mechHash,
         [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] string? icon,
         string? tip, string? lblContent, int cur, int max)

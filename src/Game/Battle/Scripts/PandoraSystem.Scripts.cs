@@ -3,7 +3,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Scripts;
 
-// Functions for starting and ending scripts, and for the values that all scripts of a unit share.
+// Functions for starting and ending scripts, and for accessing the values that all scripts of a unit share.
 public static partial class PandoraSystem
 {
     /// <summary>Starts a script from BattlePandorasConfig on a unit.</summary>

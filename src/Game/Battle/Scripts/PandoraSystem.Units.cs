@@ -109,8 +109,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the enemies in range. If rangeType is 0, the range is a sphere with the radius x. If it is 1, enemies can be up to x away along the x axis and
-    /// up to y away along the z axis. x and y are in ten-thousandths of a metre.
+    /// Returns the enemies in range. If rangeType is 0, the range is a sphere of radius x. If it is 1, enemies must be within x of the unit along the x axis
+    /// and within y along the z axis. x and y are in ten-thousandths of a metre.
     /// </summary>
     public static int[] GetRangeEnemyWithUnit(int actorId, int rangeType, int x, int y)
     {
@@ -122,7 +122,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Returns the actor's enemies if isEnemy is true, otherwise its allies, including the actor itself. distance: the maximum distance in units of 0.1 mm (0 =
-    /// unlimited). isFace: only return units that face the actor and that the actor is facing. isOnlyMaster: return nothing if the actor has a master.
+    /// unlimited). isFace: only return units that are face to face with the actor. isOnlyMaster: return nothing if the actor has a master.
     /// </summary>
     public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
         GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []

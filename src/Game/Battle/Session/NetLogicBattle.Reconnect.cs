@@ -149,7 +149,7 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Handles the response to a reconnect request: opens a new KCP connection and queues the missed frames. Responses that were not requested are ignored.
+    /// Handles the response to a reconnect request: opens a new KCP connection and queues the missed frames. Unsolicited responses are ignored.
     /// </summary>
     [Message(CSMsgId.ScReconnectBattle, typeof(ReconnectBattleRspNet))]
     public void S2C_RespReconnectFrameSync(ReconnectBattleRspNet reply)

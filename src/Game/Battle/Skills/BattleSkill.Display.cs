@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.Skills;
 // Sounds and full-screen effects of a cast. They do not affect the simulation.
 public partial class BattleSkill
 {
-    /// <summary>Allows other casts to show full-screen effects again, if this cast has blocked them.</summary>
+    /// <summary>Allows other casts to show full-screen effects again if this cast was blocking them.</summary>
     internal void ReleaseFullScreenEffectReservation()
     {
         if (m_Owner.Type != ENTITY_TYPE.Hero)

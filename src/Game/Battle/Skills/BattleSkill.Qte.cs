@@ -130,7 +130,7 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Continues the QTE script after the follow-up skill was recreated. If the skill id has changed, starts the script of the new skill instead.
+    /// Resumes the QTE script after the follow-up skill has been recreated. If the skill id has changed, starts the new skill's script instead.
     /// </summary>
     private void TransferQteScript(BattleSkill previousTarget)
     {

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>All skills on a player's skill page. Also tracks which skills outside the skill slots were replaced or changed level during the battle.</summary>
+/// <summary>All skills on a player's skill page. Also tracks which skills without a skill slot were replaced or changed level during the battle.</summary>
 public sealed class SkillBag(BattleActor owner)
 {
     private readonly BattleActor m_Owner = owner;

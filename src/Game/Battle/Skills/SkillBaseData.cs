@@ -30,7 +30,7 @@ public sealed class SkillBaseData(BattleActor owner)
 
     public readonly BattleActor m_Owner = owner;
 
-    /// <summary>The skill that uses this data, or null if the data only describes an entry of the player's skill page (<see cref="SkillBag"/>).</summary>
+    /// <summary>The skill that uses this data, or null if the data only describes an entry on the player's skill page (<see cref="SkillBag"/>).</summary>
     public BattleSkill? m_BattleSkill;
 
     public SkillBaseData(BattleActor owner, int skillId, SkillConfig? config) : this(owner)
@@ -55,8 +55,8 @@ public sealed class SkillBaseData(BattleActor owner)
     public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && TrySetLearnedSkill(active.initialId + newLevel);
 
     /// <summary>
-    /// Makes subsequent casts use another skill instead of the learned one. If the skill is cooling down or being cast, the change is postponed. Only the
-    /// latest postponed change is applied.
+    /// Makes subsequent casts use another skill instead of the learned one. If the skill is on cooldown or being cast, the change is postponed. Only the latest
+    /// postponed change is applied.
     /// </summary>
     public bool ChangeRealSkillId(int skillInitialId)
     {

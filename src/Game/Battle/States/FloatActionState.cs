@@ -272,7 +272,7 @@ public sealed class FloatActionState() : HitReactionState(ACTION_STATE.Float, AC
         SetAbilityEnabled(true, UNIT_ABILITY_TYPE.Gravity);
     }
 
-    /// <summary>Holds the actor in the air for the given time in ms. Gravity is disabled, and launch speeds have no effect.</summary>
+    /// <summary>Holds the actor in the air for the given time in ms. During this time, gravity is disabled and launch velocities are ignored.</summary>
     private void FloatStop(int time)
     {
         if (!m_IsBreakFloat)

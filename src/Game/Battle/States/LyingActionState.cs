@@ -33,7 +33,7 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     private bool IsOwnerFakeDead => Owner is BattleMonster { IsFakeDead: true };
 
     /// <summary>
-    /// Returns what the actor is doing on the ground, such as crouching or standing up. Keeps its last value after the actor has left this state.
+    /// Returns what the actor is doing on the ground, such as crouching or standing up. After the actor has left this state, returns the last status.
     /// </summary>
     public LyingStatus GetCurLyingStatus() => m_Status;
 

@@ -55,7 +55,7 @@ public sealed class GuideSpellSkillActionState() : TimedSkillActionState(ACTION_
     protected override void Finish(BattleSkill skill)
     {
         skill.FinishGuideSpell();
-        // If another skill was started when the channel ended, do not resume the actor's movement.
+        // If another skill was started when channelling ended, do not resume the actor's movement.
         if (m_Control.GetCurState() != this || SkillInTimedPhase != null)
             return;
         Owner.ReapplyMoveCommand();

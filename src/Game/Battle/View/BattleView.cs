@@ -44,7 +44,7 @@ public static class BattleView
         Camera.ChangeFollowTarget(actor);
     }
 
-    /// <summary>Stops following the given actor, or whichever actor is currently being followed if it is null.</summary>
+    /// <summary>Stops following the given actor. If <paramref name="actor"/> is null, stops following whichever actor is currently being followed.</summary>
     public static void StopFollowing(BattleActor? actor)
     {
         if (actor == null || ReferenceEquals(Followed, actor))

@@ -4,8 +4,8 @@ namespace Frameward.Game.Config.Kinds;
 
 /// <summary>The events that a unit raises.</summary>
 /// <remarks>
-/// Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. "skill" is the id of a skill at its current level, and "base
-/// id" is the id that all its levels share. "skill hash" identifies a skill of a particular unit, and "cast" identifies a single cast.
+/// Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. In the lists of arguments, "skill" is the id of a skill at its
+/// current level, and "base id" is the id that all its levels share. "skill hash" identifies a skill of a particular unit, and "cast" identifies a single cast.
 /// </remarks>
 public enum BATTLE_UNIT_EVENT
 {
@@ -254,7 +254,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the cast time of a skill ends without interruption.</summary>
     [EventArguments("skill", "skill hash")]
     OnLuaSkillSingFinish = 82,
-    /// <summary>Raised when a cast of the unit's last-stand skill ends. For last stands, see <see cref="EnterGuiXiState"/>.</summary>
+    /// <summary>Raised when a cast of the unit's last-stand skill ends. See <see cref="EnterGuiXiState"/> for an explanation of last stands.</summary>
     [EventArguments("caster", "skill hash", "skill")]
     OnGuiXiSkillFreeFinish = 83,
     /// <summary>Raised when the unit enters its last stand, during which hits cannot reduce its HP below a minimum.</summary>
@@ -329,7 +329,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the delay passed to AddUnitDelayAction has elapsed.</summary>
     [EventArguments("string that the script passed")]
     OnTriggerPandoraAction = 106,
-    /// <summary>Raised when the hero's player clicks in the RemoveBear minigame.</summary>
+    /// <summary>Raised when the player controlling the hero clicks in the RemoveBear minigame.</summary>
     [EventArguments]
     OnLuaClickRemoveBear = 107,
     /// <summary>Raised when the bonus effects of the equipment have been applied.</summary>

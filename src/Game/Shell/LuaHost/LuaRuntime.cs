@@ -78,7 +78,7 @@ public sealed partial class LuaRuntime : IDisposable
 
     public LuaValue DoFile(string name) => Call(Globals["dofile"], ToLua(name));
 
-    /// <summary>Loads a module. If it does not exist or fails, logs the error and returns false.</summary>
+    /// <summary>Loads a module. If the module does not exist or raises an error, logs the error and returns false.</summary>
     public bool TryRequire(string module) => TryCall(Globals["require"], ToLua(module)).ToBoolean();
 
     /// <summary>Loads a module before it is needed. Errors are not reported until a script actually requires the module.</summary>
@@ -128,8 +128,8 @@ public sealed partial class LuaRuntime : IDisposable
     public void ReenableFailedFunctions() => _failureCounts.Clear();
 
     /// <summary>
-    /// Creates a coroutine for `body` and returns a function that resumes it. The returned function returns whether the coroutine is still running, and the
-    /// yielded value.
+    /// Creates a coroutine for `body` and returns a function that resumes it. Each call to that function returns whether the coroutine is still running, and
+    /// the value that it yielded.
     /// </summary>
     internal LuaValue WrapCoroutine(LuaFunction body) => Call(_preludeFunctions["resumer"], body);
 
@@ -297,7 +297,7 @@ public sealed partial class LuaRuntime : IDisposable
         return new(thread, "script runs too long");
     }
 
-    /// <summary>Implements "pcall" and "xpcall". They catch all errors except an exceeded instruction limit.</summary>
+    /// <summary>Implements "pcall" and "xpcall". They catch all errors except the one raised when the instruction limit is exceeded.</summary>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     private async ValueTask<int> CallProtected(LuaFunctionExecutionContext call, bool withHandler)
     {

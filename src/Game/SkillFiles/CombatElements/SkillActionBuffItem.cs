@@ -14,7 +14,7 @@ public sealed class SkillActionBuffItem() : ISkillActionElement(SkillActionEleme
     /// <summary>The duration if isCustomTime is set.</summary>
     [Milliseconds, RequiresField(nameof(isCustomTime))]
     public int buffTime;
-    /// <summary>Whether buffTime replaces the duration of the buff.</summary>
+    /// <summary>Whether buffTime overrides the duration of the buff.</summary>
     public bool isCustomTime;
     /// <summary>Whether the buff is removed when this timeline element ends.</summary>
     public bool willDeleteBuffOnEnd;

@@ -42,7 +42,9 @@ public sealed class FollowNode(MainAgent agent) : ActionNodeState(agent)
         }
     }
 
-    /// <summary>Turns to the followed actor and returns its position. Returns null if there is no actor to follow, or if it is dead.</summary>
+    /// <summary>
+    /// Turns to face the followed actor and returns its position. Returns null if there is no actor to follow or if the followed actor is dead.
+    /// </summary>
     private FVector3? FaceLeaderAndGetPosition()
     {
         if (_agent.FollowTarget is not { } leader || !leader.IsAlive())

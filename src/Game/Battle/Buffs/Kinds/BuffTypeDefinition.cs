@@ -77,10 +77,10 @@ internal enum BuffTraits
     /// <summary>Units that cannot be stunned are immune.</summary>
     RequiresStunnableOwner = 16,
 
-    /// <summary>A new buff with the same type, sub type and caster adds a stack to the existing buff, if the configuration allows stacking.</summary>
+    /// <summary>A new buff with the same type, subtype and caster adds a stack to the existing buff, if the configuration allows stacking.</summary>
     Stacks = 32,
 
-    /// <summary>Buffs with different subtypes can also stack.</summary>
+    /// <summary>Buffs can stack even if they have different subtypes.</summary>
     StacksAcrossSubTypes = 64 | Stacks,
 
     /// <summary>The buff deals damage or heals at regular intervals.</summary>

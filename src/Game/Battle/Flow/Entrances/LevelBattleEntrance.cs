@@ -12,7 +12,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
     private const int BATTLE_CONNECT_TCP_TIMEOUT = 5000;
     private const int BATTLE_HEART = 5000;
 
-    // Whether the corresponding timer is running. In order: battle request timeout, connection timeout, level request timeout, heartbeat interval.
+    // Whether each of these timers is running, in order: battle request timeout, connection timeout, level request timeout, heartbeat interval.
     private bool isReqEnterBattle, isConnectBattleTcp, isReqEnterLevel, isStartBattleHeart;
     // The remaining time of each timeout and of the heartbeat interval, in ms
     private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;

@@ -55,7 +55,7 @@ public class EndlessBattle : BaseBattle
     /// <summary>Whether the displayed clock and the phase time limit are paused.</summary>
     public bool PauseBPhaseTime { get; set; }
 
-    /// <summary>Whether the end of the battle was requested. No more monsters spawn after that.</summary>
+    /// <summary>Whether the battle has been told to end. Once it has, no more monsters spawn.</summary>
     public bool IsEndlessFinish => m_IsEndlessFinish;
 
     private static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;

@@ -5,7 +5,7 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Battle.Flow.Modes;
 
 /// <summary>A training mode in which the player spawns monsters and measures the damage, with or without a time limit.</summary>
-/// <remarks>Script commands affect only this client. This mode therefore supports neither multiplayer nor replays.</remarks>
+/// <remarks>The scripts that control it only affect this client, so it supports neither multiplayer nor replays.</remarks>
 public partial class TrainBattle : BaseBattle
 {
     private const int FightNeedWaitTime = 4000;

@@ -208,7 +208,8 @@ public sealed class CustomMsgFrame : FrameSyncCmd
             scene.SetNpcHudName(name, entityIndex);
     }
 
-    // Raises an event with the message text on each monster. Iterates over a copy of the monster list, because event handlers may spawn monsters.
+    // Raises an event on each monster, with the message text as its argument. Iterates over a copy of the monster list, because event handlers may spawn
+    // monsters.
     private void OnTb80BreakTower(BattleScene scene)
     {
         foreach (var monster in scene.GetAllMonster().ToArray())

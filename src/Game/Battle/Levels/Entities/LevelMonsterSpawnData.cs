@@ -56,7 +56,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
         {
             if (TempUseCreatePos == null)
                 return CurrentWave == null && (!isLoop || waves.Count == 0);
-            // Monsters from another spawn point have spawned here. Wait until all hostile monsters among them are dead.
+            // If monsters from another spawn point have spawned here, wait until all hostile ones are dead.
             if (TempUseCreatePos.Exists(static monster => monster.IsEnemy && !monster.IsWaveClean))
                 return false;
             TempUseCreatePos = null;

@@ -61,7 +61,7 @@ public sealed class LevelMonsterWaveData
         }
     }
 
-    /// <summary>Returns all monsters of the wave, or only one of them if the monsters spawn one by one on a timer.</summary>
+    /// <summary>Returns the monsters that will spawn next: all monsters of the wave, or a single one if they spawn one by one on a timer.</summary>
     public List<LevelMonsterData> GetWillCreateMonsters()
     {
         var upcoming = new List<LevelMonsterData>();

@@ -90,7 +90,7 @@ public partial class BattleRegion
         if (!IsTriggeredBy(LevelSceneRegionTriggerType.Enter))
             return false;
         isRegionWaitReset = false;
-        // The trigger cooldown does not elapse while the region is inactive. End it now, because otherwise the unit could not activate the region.
+        // The trigger cooldown does not count down while the region is inactive. Clear it now, or the unit could never activate the region.
         if (!isActive)
             EndTriggerInterval();
         bool isTriggered = TryTrigger(unit);

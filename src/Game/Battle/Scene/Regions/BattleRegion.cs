@@ -195,7 +195,10 @@ public partial class BattleRegion : BattleUnit
             End();
     }
 
-    /// <summary>Updates the active time. When it has elapsed, the region can no longer be triggered, but stays in the room until its lifetime ends.</summary>
+    /// <summary>
+    /// Advances the timer of the active period. Once the period has expired, the region can no longer be triggered, but it stays in the room until its lifetime
+    /// ends.
+    /// </summary>
     private void UpdateActiveDuration(int delta)
     {
         if (!isActive || RegionConfig.validTimeLife == Endless)

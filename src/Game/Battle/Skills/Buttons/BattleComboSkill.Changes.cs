@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Skills;
 // Methods that equipment and scripts use to replace or modify the skills of a slot. Most of them select skills by base id, which is the same for all levels.
 public partial class BattleComboSkill
 {
-    // Selects the skills to change. Only pass static lambdas, which are cached, because logic steps must not allocate.
+    // Selects the skills to change. Logic steps must not allocate memory, so only pass static lambdas, which the compiler caches.
     private delegate bool SkillMatcher(BattleSkill skill, int initialId);
 
     private static readonly SkillMatcher _matchesBaseId = static (skill, id) => skill.SkillConfig?.initialId == id;

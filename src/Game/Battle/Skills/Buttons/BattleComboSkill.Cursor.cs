@@ -18,7 +18,8 @@ public partial class BattleComboSkill
     private FVector3 m_LastOpposePosition;
 
     /// <summary>
-    /// Whether holding the button aims a skill with a ground cursor. For skills that are aimed during their cast, this is only true while they are being aimed.
+    /// Whether the player aims with a ground cursor while holding the button. For skills that are aimed during their cast, this is only true while the player
+    /// is aiming.
     /// </summary>
     public bool IsJoyCursorSkill { get => _isAimingDuringCast || JudgeIsJoyCursorSkill(); set => _isAimingDuringCast = value; }
 

@@ -87,8 +87,7 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Ends the cast-time, charging, aiming or channelling phase before another skill starts. Otherwise, leaving the action state of this phase would interrupt
-    /// the new cast.
+    /// Ends the cast-time, charging, aiming or channelling phase before another skill starts. If the phase ended later, it would interrupt the new cast.
     /// </summary>
     private void CancelTimedCastPhase()
     {

@@ -46,7 +46,9 @@ public partial class SkillControl
         return opensAt < TimelineElapsedMs && TimelineElapsedMs < opensAt + length;
     }
 
-    /// <summary>Returns whether the given skill can interrupt the current cast, if any. Pass 0 to ignore skill-specific rules.</summary>
+    /// <summary>
+    /// Returns whether the given skill can interrupt the current cast. Returns true if there is no cast. Pass 0 to ignore skill-specific rules.
+    /// </summary>
     public bool CanBreakAndEnterCombo(int baseSkillId)
     {
         if (SkillPlayingMainTimeline is not { } skill)
@@ -147,7 +149,7 @@ public partial class SkillControl
         m_IsEnableInput = m_IsEnterPreInputDetect = m_IsEnterSoftPreInputDetect = m_IsEnterPreComboDetect = m_IsEnterPreComboDetectSoft = false;
 
     /// <summary>Updates the input windows, and handles a buffered button press when its window opens.</summary>
-    /// <returns>True if a press was handled, in which case the caller must skip the rest of the frame.</returns>
+    /// <returns>Returns true if a press was handled, in which case the caller must skip the rest of the frame.</returns>
     private bool UpdateInputWindowsAndTryCast()
     {
         if (CanInputDetect() && !m_IsEnableInput && CanEnableInputDetect())

@@ -7,7 +7,7 @@ using Frameward.Game.Battle.Units.Heroes;
 namespace Frameward.Game.Battle.Skills;
 
 /// <summary>Plays the skill timelines of an actor and handles skill input during a cast.</summary>
-/// <remarks>Hooks, events and hits can end or replace the timeline at any time. Compare <see cref="PlaybackId"/> to detect this.</remarks>
+/// <remarks>Hooks, events and hits can end or replace the timeline at any time. To detect this, check whether <see cref="PlaybackId"/> has changed.</remarks>
 public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor)
 {
     private const int NoFrame = -1;
@@ -38,7 +38,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <summary>The slot that the current cast was started from.</summary>
     public BattleComboSkill? CurFreeComboSkill { get; private set; }
     public int CurFreeAngle { get; private set; }
-    /// <summary>Whether a cast currently controls the actor. If so, move commands do not change the action state.</summary>
+    /// <summary>Whether the actor is currently controlled by a skill cast. While it is, move commands do not change the action state.</summary>
     public bool IsComboSkillAction { get; private set; }
     public int PlayLayer { get; private set; } = DefaultTimelineLayerMask;
 
@@ -51,7 +51,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// </remarks>
     internal int PlaybackId { get; private set; }
 
-    /// <summary>Whether a player is still preparing a cast: during the cast time, while charging, or while aiming. The AI must not interrupt this.</summary>
+    /// <summary>Whether a player's skill is still in its cast time, being charged or being aimed. The AI must not interrupt this.</summary>
     internal bool IsPlayerPreparingSkill => m_Actor is BattleHero && m_SkillCallBack.Count == 0 && Step != SKILL_STEP.Free
         && m_CurFreeSkill is { IsInTimedCastPhase: true };
 

@@ -9,7 +9,8 @@ using Frameward.Game.SkillFiles.DisplayElements;
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
 /// <summary>
-/// Changes the weapon of the caster, or the model of a monster. This is part of the simulation, because a temporary weapon also changes the animation clips.
+/// Changes the weapon of the caster, or the model of a monster. Also runs on headless clients, because a temporary weapon changes the animation clips, and
+/// their length affects the simulation.
 /// </summary>
 public sealed class SkillActionAvatarChange : SkillAction<SkillActionAvatarData>
 {

@@ -16,7 +16,7 @@ public sealed class SkillActionAvatarScale : SkillAction<SkillActionAvatarScaleD
     public override void StartAction(int frameIndex)
     {
         var player = m_Actor.SkillController;
-        // Another active element has already changed the caster's scale, so copy the original scale that the other element saved.
+        // If another active element has already changed the caster's scale, copy the original scale that it saved.
         if (player.FindOtherActiveTimelineElement(this, static other => other.m_IsStart) is { } other)
             defaultScale = other.defaultScale;
         else if (_playbackId != player.PlaybackId)

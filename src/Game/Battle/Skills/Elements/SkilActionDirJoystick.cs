@@ -29,7 +29,8 @@ public sealed class SkilActionDirJoystick : SkillAction<SkillActionDirJoystickDa
     {
         var control = m_Actor.SkillController;
         control.SetResponseDirJoystick(false, 0, 0);
-        // Prevent the caster from turning again, but only while the skill is being cast. After the cast, nothing would remove the restriction.
+        // Prevent the caster from turning again for the rest of the cast. If the cast has already ended, do nothing, because the restriction would never be
+        // removed.
         if (m_ChangeDirAbility && control.IsComboSkillAction)
             control.DisableAbility(UNIT_ABILITY_TYPE.ChangeDirection);
         m_ChangeDirAbility = false;

@@ -24,8 +24,8 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     public override void DoAction(int frameIndex)
     {
         _isFinished = false;
-        // Each event searches for its own targets. All events share lastTargets, so an event is not raised if its search finds the same units as the previous
-        // search.
+        // Each event searches for its own targets, but all events share lastTargets. An event is therefore not raised if its search finds the same units as the
+        // search for the event before it.
         foreach (var item in m_Data.eventItems)
         {
             if (TryCollectTargets(item.haloFilterTargetType) && CheckCollider())

@@ -7,7 +7,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Moves the caster while the element is playing, either at a given speed, over a given distance or to a position.</summary>
+/// <summary>Moves the caster while the element is playing: at a given speed, over a given distance, or to a given position.</summary>
 public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyData>
 {
     /// <summary>Reusable motions that move the caster. Several are needed if a new motion starts while the previous one is still running.</summary>

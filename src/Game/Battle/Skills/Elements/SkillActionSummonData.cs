@@ -3,7 +3,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>The per-frame settings of a summon element in a skill timeline.</summary>
+/// <summary>The settings of a summon element in a skill timeline. Each frame has its own settings.</summary>
 public sealed class SkillActionSummonData : ISkillActionData
 {
     public readonly Dictionary<int, SkillActionSummonFrameData> summonFrames = [];

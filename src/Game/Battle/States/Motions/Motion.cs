@@ -39,7 +39,7 @@ public abstract class Motion
     public void SetSpeed(FFactor speed) => m_Speed = speed;
     public FFactor GetSpeed() => m_Speed;
 
-    /// <summary>Sets the callback for the end of the motion. It is not called if the motion is stopped early.</summary>
+    /// <summary>Sets the callback that is called when the motion finishes. It is not called if the motion is stopped early.</summary>
     public void SetFinishCallback(Action? callback) => m_FinishCallback = callback;
 
     public void Update(int deltaTime)

@@ -103,7 +103,7 @@ public partial class BattleHero
         return (requestedDegree == forwardDegree ? forward : backward) ? requestedDegree : MoveAngleDefine.StopAngle;
     }
 
-    /// <summary>Starts or restarts the timer that returns control to the agent if there is no player input.</summary>
+    /// <summary>Starts or restarts the timer that returns control to the AI agent if there is no player input.</summary>
     private void ResetAutoOpenAI()
     {
         if (TimerController.GetTimer(AutoEnableAI) is { IsDestroy: false } timer)

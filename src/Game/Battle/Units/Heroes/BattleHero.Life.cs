@@ -94,7 +94,7 @@ public partial class BattleHero
     {
         if (BattleManager.Instance.IsCindralLevel())
         {
-            // Apply the bonus effects in two parts: scripts must start after CindralLevelResetAttr, because it would overwrite their attribute changes.
+            // Apply the bonus effects in two parts: scripts must start after CindralLevelResetAttr, which would otherwise overwrite their attribute changes.
             RandEffectControl.ApplyRandEffects(BonusEffectKinds.AttributesAndSkills);
             CindralLevelResetAttr(m_PlayerData!);
             RandEffectControl.ApplyRandEffects(BonusEffectKinds.Scripts);

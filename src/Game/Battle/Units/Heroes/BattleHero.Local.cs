@@ -26,7 +26,7 @@ public partial class BattleHero
 
     private enum StickState
     {
-        /// <summary>The player keeps the stick in the same position. The hero only follows it while the AI is not in control.</summary>
+        /// <summary>The player is holding the stick in the same position. The hero only responds to it while the AI is not in control.</summary>
         Held,
 
         /// <summary>The player has moved the stick to take control. If the AI agent is active, it will be disabled.</summary>
@@ -196,7 +196,8 @@ public partial class BattleHero
     private void SendAIToggleCommand(bool isToggle) => SendInputCommand(new ToggleAIFrame { IsToggle = isToggle });
 
     /// <summary>
-    /// Disables the hero's AI when the player takes control. Only the player's own client sends the command, which is then broadcast to all clients.
+    /// Disables the hero's AI when the player takes control. The player's own client sends a command for this, which is then broadcast to all clients. Other
+    /// clients do not send it.
     /// </summary>
     private void AIOperationCheck()
     {

@@ -57,7 +57,7 @@ public partial class BattleHero
         }
         else if (StandDoorGlobalId != NoPortalId && BattleDoor?.GetRegionType() == LevelSceneRegionConfigType.BattlePortal)
         {
-            // Check again whether all living heroes are here, because a missing hero may have died or left the battle.
+            // Check again whether all living heroes are at the door, because a missing hero may have died or left the battle.
             TryTransferParty(BattleDoor);
         }
     }

@@ -194,7 +194,7 @@ public partial class BattleMonster
             m_wordsName.Add(LanguagesConfig.Localize(buff.name));
     }
 
-    /// <summary>Shows the prefix in the monster's name and spawns the prefix's ground effect.</summary>
+    /// <summary>Adds the monster's prefix to its displayed name and spawns the ground effect that belongs to the prefix.</summary>
     private void ApplyNamePrefix()
     {
         if (Config.word == 0 || DataManager.GetContainer<BattlePrewordsConfig>().GetData(Config.word) is not { name.Length: > 0 } word)

@@ -187,8 +187,8 @@ public sealed partial class BattleMonster : BattleActor
     }
 
     /// <summary>
-    /// Returns the monster's push history as text for the checksum: the displacement in each logic step, and the push distance that remained after it. The text
-    /// is cached, so each call only formats the new entries.
+    /// Returns the monster's push history as text for the checksum: the displacement in each logic step, and the push distance remaining after that step. The
+    /// text is cached, so each call only formats the new entries.
     /// </summary>
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {

@@ -113,7 +113,7 @@ public sealed class BattleTreasureBox : BattleInteractable
             UpdateOpeningAnim(delta);
     }
 
-    /// <summary>Blocks or unblocks the cells of the navigation grid below the chest.</summary>
+    /// <summary>Blocks or unblocks the cells of the navigation grid under the chest.</summary>
     public void SetBlockData(bool isBlock)
     {
         if (blockData is not { } layout || CurScene == null)

@@ -11,7 +11,7 @@ public sealed class ModelBlockDataBase
     public string? Name;
     public string? modelPath;
 
-    /// <summary>Width and depth of the area around the model, in world units.</summary>
+    /// <summary>The width and depth of the area that <see cref="Blocks"/> covers, in world units. The model is in the centre.</summary>
     public float[] AreaSize = [1, 1];
 
     public float[] GridSize = [0.1f, 0.1f];

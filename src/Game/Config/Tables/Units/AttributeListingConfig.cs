@@ -43,7 +43,7 @@ public sealed class AttributeListingConfig
     }
 }
 
-/// <summary>The table of attributes. Logs an error if an attribute has several rows.</summary>
+/// <summary>The table of attributes. Logs an error if an attribute has more than one row.</summary>
 public sealed class AttributeListingsConfig : ConfigContainer
 {
     private static readonly CompositeKey _maxHpKey = CompositeKey.Get(BATTLE_ATTR_TYPE.HighAttr, BATTLE_HIGH_ATTR.MaxHp);

@@ -18,7 +18,7 @@ public class CoroutineInstance : Component
 
     private IEnumerator<Wait> RunAndDestroyObject(IEnumerator<Wait> routine)
     {
-        // The object must also be destroyed if the coroutine throws an exception.
+        // The object must be destroyed even if the coroutine throws an exception.
         try
         {
             yield return Wait.For(routine);

@@ -80,7 +80,7 @@ public sealed partial class TavernBattle : TeamBattle
 
     protected override void ReplaceDefeatedFighters()
     {
-        // Defeated characters stay in the player list until the next round. If a player leaves between rounds, the list is needed to find the team that
+        // Defeated characters are not removed earlier, because the player list is still needed between rounds: if a player leaves, it determines which team
         // forfeits the battle.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
         base.ReplaceDefeatedFighters();

@@ -27,7 +27,7 @@ public sealed class AppearanceChangeConfig
     public bool isComponent; // whether the appearance consists of AppearanceComponentConfig rows
     public int[]? componentIDs;
 
-    /// <summary>The attribute set (EquipAttrConfig id) that heroes with the given job receive.</summary>
+    /// <summary>Assigns an attribute set (EquipAttrConfig id) to heroes with a certain job.</summary>
     public sealed class BasicAttr
     {
         public int job;

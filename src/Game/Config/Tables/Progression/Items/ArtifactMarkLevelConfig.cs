@@ -23,7 +23,7 @@ public sealed class ArtifactMarkLevelConfig
         public int count;
     }
 
-    /// <summary>A condition for <see cref="Equity"/> that determines which pieces of equipment an artifact mark applies to.</summary>
+    /// <summary>Determines to which pieces of equipment the <see cref="equitys"/> of an artifact mark apply.</summary>
     public sealed class EquityCondition
     {
         public int type;
