@@ -1829,7 +1829,7 @@ function BattleManager:GetBattlePhaseTime() end
 ---@return integer
 function BattleManager:GetBattleTime() end
 
----Returns the result of the battle (1 = success, 0 = failure) and its duration in ms, or nil for level types without a timed result.
+---Returns the result of the battle and its duration in ms, or nil for level types without a timed result. The result is 0 if a Dragon Conference level was lost, otherwise 1.
 ---@return System.IntList?
 function BattleManager:GetBattleTimeResult() end
 
@@ -4311,7 +4311,7 @@ function InputManager:AddOnKeyCode(key, action) end
 ---@return boolean
 function InputManager:CheckGuideInteractive(go) end
 
----Clears the state of all held keys, so that releasing them later has no effect.
+---Cancels all held keys: calls their handlers with the status Cancel. Releasing the keys later has no effect.
 function InputManager:ClearDownCache() end
 
 function InputManager:ClearGuideFilterObj() end
@@ -5323,7 +5323,7 @@ function PandoraSystem.CalcMul(a, b) end
 ---@param isAdd boolean
 function PandoraSystem.ChangeAICustomField(unitId, fieldName, changeValue, isAdd) end
 
----Changes the damage that the unit deals. The value is in thousandths: 100 = +10%. Pass a negative value to undo an earlier increase. The total cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
+---Changes the damage that the unit deals. The value is in thousandths: 100 = +10%. Pass a negative value to undo an earlier increase. The total bonus cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
 ---@param actorId integer
 ---@param value integer
 function PandoraSystem.ChangeAtkRate(actorId, value) end
@@ -5638,7 +5638,7 @@ function PandoraSystem.ForceBreakAndReset(unitId) end
 ---@param unitId integer
 function PandoraSystem.ForceBreakCurSkill(unitId) end
 
----Moves a hero or monster to the given position, in units of 0.1 mm. The unit faces +x if face is 1, otherwise -x. If resetAI is set, the unit's current action is interrupted.
+---Moves a hero or monster to the given position, in units of 0.1 mm. The unit faces +x if face is 1, otherwise -x. If resetAI is set, the current AI action is interrupted, and a hero stops casting.
 ---@param unitId integer
 ---@param x integer
 ---@param y integer
@@ -6123,7 +6123,7 @@ function PandoraSystem.GetSelfLizhanScore(unitId) end
 ---@return integer
 function PandoraSystem.GetSoftSkillCount(entityId) end
 
----Returns the ids of a master's living summons that have the given monster id, or nil if there are none. If skillId is not 0, only summons of that skill are included.
+---Returns the ids of a master's living summons of the type JobSummon that have the given monster id, or nil if there are none. If skillId is not 0, only summons of that skill are included.
 ---@param masterId integer
 ---@param skillId integer
 ---@param monsterId integer
@@ -6769,7 +6769,7 @@ function PandoraSystem.SetBuffProgressAutoChange(unitId, isAutoChange, step, cha
 ---@param time integer
 function PandoraSystem.SetCustomDownTime(isShow, time) end
 
----Shows the progress of a boss mechanic as an icon that gradually fills. mechHash identifies the icon (see `GetBundleHash`).
+---Shows the progress of a boss mechanic as an icon with a progress ring. mechHash identifies the icon (see `GetBundleHash`).
 ---@param entityId integer
 ---@param mechHash integer
 ---@param icon string?
@@ -7336,7 +7336,7 @@ function Preferences.Set(key, value) end
 ---Hides part of an effect if the selected graphics quality is too low.
 ---@class QualityShared: Component
 ---@overload fun(): QualityShared
----@field MaxLevel integer The highest-numbered quality level at which the object is visible. Level 0 is the best quality.
+---@field MaxLevel integer The object is hidden at quality levels above this one. Level 0 is the best quality.
 QualityShared = {}
 
 ---@param level integer
@@ -8556,7 +8556,7 @@ UNIT_ABILITY_TYPE = {
 ---@field FocusedControl Control? The control that has the keyboard focus.
 Ui = {}
 
----Returns a description of the active objects below the given root, one object per line. If the root is nil, includes the objects on all canvases.
+---Returns a description of the given root and the active objects below it, one object per line. If the root is nil, includes the objects on all canvases.
 ---@param root? SceneObject
 ---@return string
 function Ui.Describe(root) end

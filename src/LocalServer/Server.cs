@@ -205,8 +205,8 @@ public sealed partial class Server : IDisposable
     private void LogDroppedTraffic(string what) => LogWarningOnce("dropped " + what);
 
     /// <summary>
-    /// Logs each distinct message only once, so that a client cannot flood the log. The message must not contain client data, because every new message is
-    /// logged.
+    /// Logs each distinct message only once, so that a client cannot flood the log. Do not include client data in the message. Otherwise, a client could still
+    /// flood the log by changing the data.
     /// </summary>
     private void LogWarningOnce(string text)
     {

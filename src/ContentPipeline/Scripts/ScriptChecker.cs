@@ -73,7 +73,10 @@ internal sealed class ScriptChecker
                 yield return (key.Line, $"{key.Name} is already set in line {lines[(key.TableTokenIndex, key.Name)]}, and that value is lost");
     }
 
-    /// <summary>Reports undefined global variables. Skips variables that the script tests for nil anywhere, as in "if name then".</summary>
+    /// <summary>
+    /// Reports undefined global variables. Skips optional variables, which the script also reads without accessing a member or calling them, as in "if name
+    /// then".
+    /// </summary>
     private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, LuaMemberLookup gameMembers)
     {
         if (_hasDynamicGlobals || !script.IsBattleScript && !LuaMemberLookup.HasApplicationClasses)

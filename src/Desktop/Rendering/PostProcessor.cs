@@ -7,7 +7,7 @@ namespace Frameward.Desktop.Rendering;
 /// <param name="isSoftwareRendered">Whether frames are rendered by the CPU. If so, bloom and supersampling are disabled.</param>
 internal sealed class PostProcessor(bool isSoftwareRendered)
 {
-    private const string FragmentCode = """
+    private const string FragmentShaderSource = """
         #version 330
         in vec2 fragTexCoord;
         uniform sampler2D texture0;
@@ -37,7 +37,7 @@ internal sealed class PostProcessor(bool isSoftwareRendered)
         }
         """;
 
-    private readonly Shader _shader = Raylib.LoadShaderFromMemory(null!, FragmentCode);
+    private readonly Shader _shader = Raylib.LoadShaderFromMemory(null!, FragmentShaderSource);
     private RenderTexture2D _renderTarget;
 
     /// <summary>The scale of the render target relative to the screen.</summary>

@@ -36,7 +36,8 @@ public sealed class AnimationClip : Asset
     internal bool IsCharacterClip { get; init; }
 
     /// <summary>
-    /// Whether the clip controls the character's vertical position, for example to let it fly. Otherwise, the character is placed on the floor.
+    /// Whether the clip controls the character's vertical position, for example to let it fly. Otherwise, the character stands on the floor, unless the clip
+    /// lifts it for a jump.
     /// </summary>
     internal bool ControlsVerticalPosition { get; init; }
 

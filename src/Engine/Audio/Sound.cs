@@ -27,7 +27,7 @@ public sealed class Sound : Asset
     /// <summary>The length in seconds.</summary>
     public float Length => SampleFrameCount / (float)SampleRate;
 
-    /// <summary>The interleaved samples, each in the range from -1 to 1, or null while they are being computed.</summary>
+    /// <summary>The interleaved samples, or null while they are being computed. 1 is full volume.</summary>
     internal float[]? Samples => _samples.Value is { IsCompletedSuccessfully: true } done ? done.Result : null;
 
     internal int SampleFrameCount { get; }

@@ -108,7 +108,7 @@ public abstract class Component
 
     /// <summary>
     /// Initializes the component once its object has been fully set up: calls <see cref="OnCreate"/>, and then <see cref="OnEnable"/> if the component is
-    /// enabled.
+    /// enabled and its object is active.
     /// </summary>
     internal void Initialize()
     {

@@ -54,7 +54,7 @@ public static class Ui
     }
 
     /// <summary>
-    /// Returns a description of the active objects below the given root, one object per line. If the root is null, includes the objects on all canvases.
+    /// Returns a description of the given root and the active objects below it, one object per line. If the root is null, includes the objects on all canvases.
     /// </summary>
     public static string Describe(SceneObject? root = null)
     {

@@ -74,7 +74,7 @@ public sealed class AscendingAttribute(string field) : Attribute
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class FrameNumberAttribute : Attribute;
 
-/// <summary>Marks a required field. A record without a value in this field has no effect.</summary>
+/// <summary>Marks a required field. The content checker warns if it has no value.</summary>
 [AttributeUsage(AttributeTargets.Field, AllowMultiple = true)]
 public sealed class RequiredValueAttribute : ConditionalRuleAttribute
 {

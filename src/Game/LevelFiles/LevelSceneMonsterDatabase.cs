@@ -23,7 +23,9 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     /// <summary>Whether the phase can be cleared before the waves of this spawn point have ended.</summary>
     public bool IgnoreMonsterClean;
     public string? Tag;
-    /// <summary>The type of monsters that spawn here. Only used if IsTimelyCreateMonster is set for the phase.</summary>
+    /// <summary>
+    /// The type of monsters that spawn here. If IsTimelyCreateMonster is set for the phase, early waves only appear at spawn points of the same type.
+    /// </summary>
     public SUMERU_MONSTERGROUP_TYPE MonsterType;
     /// <summary>Whether the monsters spawn with their AI disabled. The AI is enabled by the action EnableAllMonsterAI or at the end of a dialogue.</summary>
     public bool IsDisabledAIOnCreat;
@@ -55,7 +57,7 @@ public sealed class LevelSceneMonsterGroupDataBase
 /// <summary>How the monsters of a wave appear.</summary>
 public sealed class LevelSceneMonsterWaveSwapOp
 {
-    /// <summary>The condition for spawning the monsters. The default is WaveClean.</summary>
+    /// <summary>How the monsters spawn and when the wave ends. The default is WaveClean.</summary>
     public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
     /// <summary>
     /// The interval between monster spawns in ms if conditionType is Timmer. The first monster does not spawn until this much time has passed since the start

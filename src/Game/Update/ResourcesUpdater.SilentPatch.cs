@@ -34,8 +34,8 @@ public partial class ResourcesUpdater
     private static ResourcesUpdater? _newestUpdater;
 
     /// <summary>
-    /// A copy of the server's version list. After the background patch has been merged, the local version list is compared with this copy to detect missing
-    /// files.
+    /// A copy of the server's version list. After the background patch has been merged, the local version list is compared with this copy to detect missing or
+    /// outdated files.
     /// </summary>
     private VersionAssetData[] _expectedFiles = [];
 

@@ -322,7 +322,7 @@ public partial class ResourcesUpdater : Component
         Preferences.Save();
     }
 
-    /// <summary>Records that optional files, such as sounds and images, are missing, so that they are downloaded during the next check.</summary>
+    /// <summary>Records that optional files, such as sounds and images, may be missing, so that the next update check scans the local files.</summary>
     internal static void SetMissingFilesFlag()
     {
         if (Preferences.Has(MissingFilesKey))

@@ -43,7 +43,7 @@ public sealed class UIClickEffect : Component
 /// <summary>Hides part of an effect if the selected graphics quality is too low.</summary>
 public sealed class QualityShared : Component
 {
-    /// <summary>The highest-numbered quality level at which the object is visible. Level 0 is the best quality.</summary>
+    /// <summary>The object is hidden at quality levels above this one. Level 0 is the best quality.</summary>
     public int MaxLevel { get; set; }
 
     public void ApplyQualityLevel(int level) => Object.Active = level <= MaxLevel;

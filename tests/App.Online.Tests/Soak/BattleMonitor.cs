@@ -62,7 +62,7 @@ public sealed class BattleMonitor : IBattleLogic
         if (_player == null)
             return;
         foreach (var actor in scene.GetAllHeros().Concat<BattleActor>(scene.GetAllMonster()))
-            CheckActorActivity(actor);
+            CheckForStuckActor(actor);
         foreach (var monster in scene.GetAllMonster())
             DetectDisabledAi(monster);
         foreach (string error in _movementChecker.UpdateAndFindErrors(scene))
@@ -96,7 +96,7 @@ public sealed class BattleMonitor : IBattleLogic
             Log.Error($"Step {Trace.Count}: AI is disabled without a dialogue: {Describe(monster)}");
     }
 
-    private void CheckActorActivity(BattleActor actor)
+    private void CheckForStuckActor(BattleActor actor)
     {
         var (state, hp) = (actor.GetCurActionStateId(), actor.UnitData.Attr!.HP);
         var (lastState, lastHp, since) = _activityByActor.GetValueOrDefault(actor);

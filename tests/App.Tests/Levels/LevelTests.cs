@@ -153,7 +153,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void HeroAndAllyWinUndercroftAndTriggerAllMechanics()
+    public void HeroAndAllyClearUndercroftAndTriggerAllMechanics()
     {
         _game.EnterBattle("Undercroft");
         var ally = Scene.GetAllHeros()[1];

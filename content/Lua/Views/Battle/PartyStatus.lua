@@ -15,7 +15,7 @@ function PartyStatus:open()
   self:readPlayers()
 end
 
--- Updates the status of all party members, listing the local player first. Defeated players can click an ally to spectate them.
+-- Updates the status bars of the local player's team. Defeated players can click an ally to spectate them.
 function PartyStatus:readPlayers()
   for i, player in ipairs(BattlePlayers.getAllies()) do
     local role = tostring(player.roleId)

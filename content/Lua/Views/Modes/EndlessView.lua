@@ -38,7 +38,7 @@ function Endless.on:Battle_HeroAddBuff(_, id)
   end
 end
 
--- Ends the battle in defeat, because heroes cannot be revived in this mode. After a defeat, only half of the greed score counts towards the reward.
+-- Ends the battle in defeat, because heroes cannot be revived in this mode. Only half of the greed score then counts towards the reward.
 function Endless.on:Battle_HeroDead() self.manager:SendFailure() end
 
 function Endless:update()

@@ -30,8 +30,8 @@ internal record struct ModelColorEffects(Vector4 Tint, Vector4 Flash, Vector4 Ri
 }
 
 /// <summary>
-/// Draws skinned meshes with toon lighting, outlines and shadows. Outlines are drawn by expanding the back faces of the mesh, and have a constant width in
-/// screen space.
+/// Draws skinned meshes with toon lighting, outlines and shadows. Outlines are drawn by expanding the back faces of the mesh, and are thinner on distant
+/// models.
 /// </summary>
 internal sealed class ToonShader
 {
@@ -54,7 +54,7 @@ internal sealed class ToonShader
         }
         """;
 
-    private const string LitVertexCode = CommonVertexCode + """
+    private const string LitVertexShaderSource = CommonVertexCode + """
 
         out vec3 place;
         out vec3 normal;
@@ -92,7 +92,7 @@ internal sealed class ToonShader
         }
         """;
 
-    private const string LitFragmentCode = """
+    private const string LitFragmentShaderSource = """
 
         in vec3 place;
         in vec3 normal;
@@ -153,7 +153,7 @@ internal sealed class ToonShader
         }
         """;
 
-    private const string OutlineVertexCode = CommonVertexCode + """
+    private const string OutlineVertexShaderSource = CommonVertexCode + """
 
         uniform vec2 pixel;
         uniform float width;
@@ -172,7 +172,7 @@ internal sealed class ToonShader
         }
         """;
 
-    private const string OutlineFragmentCode = """
+    private const string OutlineFragmentShaderSource = """
 
         in vec3 place;
         in vec4 tint;
@@ -190,7 +190,7 @@ internal sealed class ToonShader
         }
         """;
 
-    private const string ShadowVertexCode = CommonVertexCode + """
+    private const string ShadowVertexShaderSource = CommonVertexCode + """
 
         uniform vec4 area;
         uniform vec2 slant;
@@ -203,7 +203,7 @@ internal sealed class ToonShader
         }
         """;
 
-    private const string ShadowFragmentCode = """
+    private const string ShadowFragmentShaderSource = """
         #version 330
         out vec4 result;
 
@@ -238,9 +238,9 @@ internal sealed class ToonShader
         }
     }
 
-    private readonly ColorPass[] _litPassVariants = [new(LitVertexCode, LitFragmentCode, false), new(LitVertexCode, LitFragmentCode, true)];
-    private readonly ColorPass[] _outlinePassVariants = [new(OutlineVertexCode, OutlineFragmentCode, false), new(OutlineVertexCode, OutlineFragmentCode, true)];
-    private readonly SkinnedMeshShader _shadowShader = new(ShadowVertexCode, ShadowFragmentCode);
+    private readonly ColorPass[] _litPassVariants = [new(LitVertexShaderSource, LitFragmentShaderSource, false), new(LitVertexShaderSource, LitFragmentShaderSource, true)];
+    private readonly ColorPass[] _outlinePassVariants = [new(OutlineVertexShaderSource, OutlineFragmentShaderSource, false), new(OutlineVertexShaderSource, OutlineFragmentShaderSource, true)];
+    private readonly SkinnedMeshShader _shadowShader = new(ShadowVertexShaderSource, ShadowFragmentShaderSource);
     private ColorPass? _currentPass;
     private Matrix4x4 _viewProjection;
 

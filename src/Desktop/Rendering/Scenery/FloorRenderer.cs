@@ -6,7 +6,7 @@ namespace Frameward.Desktop.Rendering.Scenery;
 /// <summary>Draws the floor with shadows and dynamic lighting.</summary>
 internal sealed unsafe class FloorRenderer
 {
-    private const string VertexCode = """
+    private const string VertexShaderSource = """
         #version 330
         in vec3 vertexPosition;
         uniform mat4 mvp;
@@ -20,7 +20,7 @@ internal sealed unsafe class FloorRenderer
         }
         """;
 
-    private const string FragmentCode = """
+    private const string FragmentShaderSource = """
         #version 330
         in vec3 place;
         uniform sampler2D texture0;
@@ -58,7 +58,7 @@ internal sealed unsafe class FloorRenderer
         }
         """;
 
-    private readonly Shader _shader = Raylib.LoadShaderFromMemory(VertexCode, FragmentCode);
+    private readonly Shader _shader = Raylib.LoadShaderFromMemory(VertexShaderSource, FragmentShaderSource);
     private readonly Mesh _mesh = CreateMesh();
     private readonly LruCache<SceneryElement, Texture2D> _textures = new(FloorTexturePainter.CreateTexture, Raylib.UnloadTexture);
     private Material _material = Raylib.LoadMaterialDefault();

@@ -15,7 +15,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
     /// </summary>
     private const float SpriteVertexZ = -1;
 
-    private const string VertexCode = """
+    private const string VertexShaderSource = """
         #version 330
         in vec3 vertexPosition;
         in vec2 vertexTexCoord;
@@ -34,7 +34,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
         }
         """;
 
-    private const string FragmentCode = """
+    private const string FragmentShaderSource = """
         #version 330
         in vec2 at;
         in vec4 tint;
@@ -50,7 +50,7 @@ internal sealed class UiRenderer(SpriteTextureCache textures) : IUiRenderer
         }
         """;
 
-    private readonly Shader _shader = Raylib.LoadShaderFromMemory(VertexCode, FragmentCode);
+    private readonly Shader _shader = Raylib.LoadShaderFromMemory(VertexShaderSource, FragmentShaderSource);
     private readonly GlyphAtlas _glyphs = new();
 
     /// <summary>Starts drawing a full-screen UI layer, with y pointing up.</summary>

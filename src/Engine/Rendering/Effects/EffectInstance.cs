@@ -27,7 +27,7 @@ public sealed class EffectInstance : Component
     private Effect? _effect;
     private readonly List<EffectPart> _parts = [];
     private int _qualityLevel = int.MaxValue;
-    private float _maxTransformAgeMs;
+    private float _transformHistoryMs;
 
     [ScriptAccessible]
     public Effect? Effect
@@ -36,7 +36,7 @@ public sealed class EffectInstance : Component
         set
         {
             _effect = value;
-            _maxTransformAgeMs = value?.Parts.Where(NeedsRecordedTransforms).Select(p => p.Lifetime.Y).DefaultIfEmpty().Max() ?? 0;
+            _transformHistoryMs = value?.Parts.Where(NeedsRecordedTransforms).Select(p => p.Lifetime.Y).DefaultIfEmpty().Max() ?? 0;
             QualityLevel = _qualityLevel;
             Restart();
         }
@@ -194,9 +194,9 @@ public sealed class EffectInstance : Component
     /// <summary>Records the current transform for trails and for particles in world space.</summary>
     internal void RecordTransform()
     {
-        if (_maxTransformAgeMs <= 0 || Paused || !IsPlaying)
+        if (_transformHistoryMs <= 0 || Paused || !IsPlaying)
             return;
-        _recordedTransforms.RemoveRange(0, FindFirstRecentTransformIndex(_maxTransformAgeMs));
+        _recordedTransforms.RemoveRange(0, FindFirstRecentTransformIndex(_transformHistoryMs));
         if (_recordedTransforms.Count > 0 && _recordedTransforms[^1].Age >= Age)
             return;
         Matrix4x4 place = GetRenderMatrix();

@@ -114,7 +114,7 @@ public sealed class SceneFile : Prefab
             Components = [.. data.GetObjects("add")],
         };
         ReadRepeat(data, definition);
-        ReadSetupActions(data, definition);
+        AddSetupActions(data, definition);
         definition.Children = [.. data.GetObjects("children").Select(ReadDefinition)];
         definition.TotalObjectCount = definition.RepeatCount * (1 + definition.Children.Sum(c => c.TotalObjectCount));
         if (definition.TotalObjectCount > NestedPrefabs.MaxObjectsPerFile)
@@ -133,7 +133,7 @@ public sealed class SceneFile : Prefab
             throw repeat.CreateError("count", "an integer of at least 1 is expected");
     }
 
-    private static void ReadSetupActions(JsonObjectReader data, ObjectDefinition definition)
+    private static void AddSetupActions(JsonObjectReader data, ObjectDefinition definition)
     {
         if (data.Contains("parts"))
         {

@@ -92,7 +92,7 @@ internal sealed class ShapeRenderer
         }
     }
 
-    /// <summary>Draws a convex polygon textured with part of a sprite.</summary>
+    /// <summary>Draws a polygon textured with part of a sprite, as a triangle fan around the first vertex.</summary>
     public void DrawSprite(Sprite sprite, ReadOnlySpan<Vec2> outline, ReadOnlySpan<Vec2> textureCoordinates, Color topColor, Color bottomColor, float bottom,
         float top)
     {

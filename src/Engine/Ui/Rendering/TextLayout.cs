@@ -5,7 +5,7 @@ namespace Frameward.Engine;
 /// <summary>A part of a line in which all characters have the same style.</summary>
 internal struct TextRun
 {
-    /// <summary>The start index and length of the run in the source text, including the characters of any tags.</summary>
+    /// <summary>The start index and length of the run in the source text, which still contains the tags.</summary>
     public int Start, Length;
     public float Size;
     public Color? Color;

@@ -84,8 +84,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the unit can cast the given skill. If skillId is 0, checks the basic attack of a monster, or whether a hero can cast any skill. Also
-    /// selects the skill for the next attack.
+    /// Returns whether the unit can cast the given skill. If skillId is 0, first selects the skill to check: the basic attack for a monster, or a random
+    /// available skill for a hero.
     /// </summary>
     public bool Condition_IsCanUseSkill([RefersTo(typeof(SkillConfig))] int skillId, bool useWeight)
     {

@@ -55,8 +55,8 @@ public sealed partial class BattleAttribute
     public FFactor GetMagicCrit(BattleAttribute target) => FFactor.Min(FFactor.Max(this[BATTLE_HIGH_ATTR.MagicCritRate], _minCritRate), FFactor.one);
 
     /// <summary>
-    /// Returns the damage of a hit, before the multiplier from <see cref="GetFinalRate"/> is applied. If a hero hits a monster, this also adds to the monster's
-    /// chaos gauge.
+    /// Returns the damage of a hit, before the multiplier from <see cref="GetFinalRate"/> is applied. If a hero hits a monster, this can also add to the
+    /// monster's chaos gauge.
     /// </summary>
     public long GetDexDamage(
         BattleAttribute target, DAMAGE_TYPE damageType, ref DAMAGE_ELEMENT_TYPE elementType, BattleEffectAttrConfig? attrConfig,

@@ -37,7 +37,10 @@ public partial class BattleManager
     /// <summary>Returns the result of a Dragon Conference battle (1 = success, 0 = failure) and its duration in ms. Returns null in other levels.</summary>
     public List<int>? GetDragonConferenceResult() => GetPveResultOrNull(IsDragonConferenceLevel());
 
-    /// <summary>Returns the result of the battle (1 = success, 0 = failure) and its duration in ms, or null for level types without a timed result.</summary>
+    /// <summary>
+    /// Returns the result of the battle and its duration in ms, or null for level types without a timed result. The result is 0 if a Dragon Conference level
+    /// was lost, otherwise 1.
+    /// </summary>
     public List<int>? GetBattleTimeResult() =>
         GetPveResultOrNull(Battle is { } battle && GlobalConfig.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));
 

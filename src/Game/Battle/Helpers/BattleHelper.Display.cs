@@ -76,8 +76,8 @@ public partial class BattleHelper
     }
 
     /// <summary>
-    /// Returns whether this client is a spectator that is still catching up with the battle while the loading screen is shown. No effects are shown during this
-    /// time.
+    /// Returns whether this client is a spectator that is still catching up with the battle while the loading screen is shown. No full-screen effects are shown
+    /// during this time.
     /// </summary>
     internal static bool IsSpectatorCatchingUpWhileLoading() =>
         FrameSyncMgr.Instance.WatchBattle && BattleManager.Instance.m_BattleEntrance is WatchBattleEntrance { m_IsLoadingFrameChasing: true };

@@ -48,7 +48,7 @@ public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
         return player;
     }
 
-    /// <summary>Clears the player list between rounds. The battle mode then adds the players of the next round.</summary>
+    /// <summary>Clears the player list before the first round of a tavern battle. The battle mode then adds the characters of each round.</summary>
     public void ResetDataByTavren()
     {
         m_BattlePlayerList.Clear();

@@ -15,7 +15,7 @@ namespace Frameward.Game.Battle.Scene;
 public partial class BattleScene
 {
     /// <summary>If the reward of an endless battle is doubled, only items of this type drop twice.</summary>
-    private const int DoubledDropItemType = 2;
+    private const int ItemTypeAffectedByDoubleDrops = 2;
 
     /// <summary>Dead units whose drops have not been created yet.</summary>
     private readonly List<(ulong Uid, FVector3 Pos)> _pendingDrops = [];
@@ -167,7 +167,7 @@ public partial class BattleScene
     }
 
     private static bool CanRewardBeDoubled(DropEntityInfo drop) =>
-        drop.Type == (int)DROP_TYPE.OBJECT_TYPE_NORMAL && DataManager.GetContainer<ItemsConfig>().GetData(drop.Id) is { itemType: DoubledDropItemType };
+        drop.Type == (int)DROP_TYPE.OBJECT_TYPE_NORMAL && DataManager.GetContainer<ItemsConfig>().GetData(drop.Id) is { itemType: ItemTypeAffectedByDoubleDrops };
 
     // This is a separate method, so that the closure is only allocated for monsters with drops.
     private void SchedulePendingDrops(string timer, int ms, ulong uid, FVector3 pos) =>

@@ -69,8 +69,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds all enemies of a team within range of a point to <c>enemys</c>. <c>range3D</c> is in thousandths of a world unit, whereas <c>range2D</c> is in
-    /// ten-thousandths.
+    /// Adds all heroes and monsters that are enemies of a team and within range of a point to <c>enemys</c>. <c>range3D</c> is in thousandths of a world unit,
+    /// whereas <c>range2D</c> is in ten-thousandths.
     /// </summary>
     public void GetAllEnemy(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range3D, int range2D, bool is2D)
     {
@@ -187,7 +187,9 @@ public partial class BattleScene
                 summonList.Add(monster);
     }
 
-    /// <summary>Adds all living monsters that the master summoned with the given skill to the list, and removes all other monsters from it.</summary>
+    /// <summary>
+    /// Adds all living monsters that the master summoned with the given skill to the list, and removes monsters that were summoned with other skills.
+    /// </summary>
     public void GetAllSummon(int masterId, int skillId, List<BattleMonster> summonList)
     {
         GetAllSummon(masterId, summonList);

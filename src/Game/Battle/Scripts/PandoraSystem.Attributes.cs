@@ -54,8 +54,8 @@ public static partial class PandoraSystem
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
 
     /// <summary>
-    /// Changes the damage that the unit deals. The value is in thousandths: 100 = +10%. Pass a negative value to undo an earlier increase. The total cannot
-    /// fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
+    /// Changes the damage that the unit deals. The value is in thousandths: 100 = +10%. Pass a negative value to undo an earlier increase. The total bonus
+    /// cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
     /// </summary>
     public static void ChangeAtkRate(int actorId, int value) =>
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);

@@ -135,7 +135,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Shows the progress of a boss mechanic as an icon that gradually fills. mechHash identifies the icon (see <see cref="GetBundleHash"/>).
+    /// Shows the progress of a boss mechanic as an icon with a progress ring. mechHash identifies the icon (see <see cref="GetBundleHash"/>).
     /// </summary>
     public static void SetCycleUiMechData(int entityId, int mechHash,
         [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BUFF_ICON)] string? icon,

@@ -28,8 +28,8 @@ public static partial class PandoraSystem
     public static void ForceSetFace(int unitId, int faceX, int faceY, int faceZ) => GetUnit(unitId)?.LookTarget(new FVector3(faceX, faceY, faceZ));
 
     /// <summary>
-    /// Moves a hero or monster to the given position, in units of 0.1 mm. The unit faces +x if face is 1, otherwise -x. If resetAI is set, the unit's current
-    /// action is interrupted.
+    /// Moves a hero or monster to the given position, in units of 0.1 mm. The unit faces +x if face is 1, otherwise -x. If resetAI is set, the current AI
+    /// action is interrupted, and a hero stops casting.
     /// </summary>
     public static void ForceChangeUnitPos(int unitId, int x, int y, int z, int face, bool resetAI = true)
     {

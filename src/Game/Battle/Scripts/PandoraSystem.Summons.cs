@@ -113,8 +113,8 @@ public static partial class PandoraSystem
         CreateSummonMonster(unitId, confId, x, y, z, openAI, lifetime);
 
     /// <summary>
-    /// Returns the ids of a master's living summons that have the given monster id, or nil if there are none. If skillId is not 0, only summons of that skill
-    /// are included.
+    /// Returns the ids of a master's living summons of the type JobSummon that have the given monster id, or nil if there are none. If skillId is not 0, only
+    /// summons of that skill are included.
     /// </summary>
     public static int[]? GetSummonMonsterIds(int masterId, [RefersTo(typeof(SkillConfig))] int skillId, int monsterId)
     {

@@ -9,7 +9,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Session;
 
-// Handlers for server messages, listed in the order in which the messages arrive during a battle.
+// Handlers for server messages, listed in the order in which the messages usually arrive during a battle.
 public sealed partial class NetLogicBattle
 {
     private static BattleEntrance? Entrance => BattleManager.Instance.m_BattleEntrance;

@@ -45,7 +45,7 @@ public sealed partial class NetLogicBattle
     private FinishBattleReqNet? _pendingFinishRequest;
     private bool _hasFinishResponse;
 
-    /// <summary>Commands that have been sent but not yet received back in a server frame.</summary>
+    /// <summary>Commands that must not be lost, and that have not yet been received back in a server frame.</summary>
     private readonly List<FrameSyncCmd> _unconfirmedCommands = [];
 
     /// <summary>

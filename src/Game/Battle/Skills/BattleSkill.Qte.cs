@@ -17,7 +17,7 @@ public partial class BattleSkill
     /// <summary>True only while <see cref="QteExit"/> is executing.</summary>
     public bool IsQteExit { get; private set; }
 
-    /// <summary>Whether this skill is being cast or is part of a combo in progress. Also true if this applies to its QTE follow-up skill.</summary>
+    /// <summary>Whether this skill is being cast or is the latest skill of a combo in progress. Also true if this applies to its QTE follow-up skill.</summary>
     private bool IsInUse =>
         SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState())
         || m_ComboSkill is { FreePhase: >= 0 } slot && slot.m_CurFreeSkill == this
@@ -130,7 +130,7 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Resumes the QTE script after the follow-up skill has been recreated. If the skill id has changed, starts the new skill's script instead.
+    /// Assigns the running QTE script to the follow-up skill after it has been recreated. If the skill id has changed, starts the new skill's script instead.
     /// </summary>
     private void TransferQteScript(BattleSkill previousTarget)
     {

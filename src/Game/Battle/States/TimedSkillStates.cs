@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.States;
 /// </summary>
 public abstract class TimedSkillActionState(ACTION_STATE stateId) : ActorActionState(stateId)
 {
-    /// <summary>The skill that the actor is currently casting, charging, aiming or channelling, or null if there is none.</summary>
+    /// <summary>The skill that is in its cast-time, charging, aiming or channelling phase, or null if there is none.</summary>
     internal BattleSkill? SkillInTimedPhase => Owner.SkillController.m_CurFreeSkill is { IsInTimedCastPhase: true } skill ? skill : null;
 
     public sealed override bool CanRepeated() => true;

@@ -141,7 +141,9 @@ public partial class BattleUnit
         return extra;
     }
 
-    /// <summary>Deals damage from a hit. Only damage from hits can trigger a last stand, during which the target's HP cannot fall below a minimum.</summary>
+    /// <summary>
+    /// Deals damage from a hit. Only damage from hits can trigger a last stand, during which hits cannot reduce the target's HP below a minimum.
+    /// </summary>
     private void DealDamage(BattleUnit target, long damage, int skillId, DAMAGE_TYPE type)
     {
         var actor = target as BattleActor;

@@ -238,7 +238,7 @@ public partial class BattleUnit
             Dead(false);
     }
 
-    /// <summary>Removes all of the unit's HP. Subtracts the maximum HP, or the current HP if a shield has raised it above the maximum.</summary>
+    /// <summary>Removes all of the unit's HP. Unless isForce is set, shields can absorb the damage.</summary>
     private void RemoveAllHp(bool isForce, bool showBloodHud, bool ignoreDeadAni)
     {
         if (UnitData.Attr is { } attributes)

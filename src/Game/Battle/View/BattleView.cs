@@ -44,7 +44,7 @@ public static class BattleView
         Camera.ChangeFollowTarget(actor);
     }
 
-    /// <summary>Stops following the given actor. If <paramref name="actor"/> is null, stops following whichever actor is currently being followed.</summary>
+    /// <summary>Clears <see cref="Followed"/> if it is the given actor, or if <paramref name="actor"/> is null. The camera keeps its target.</summary>
     public static void StopFollowing(BattleActor? actor)
     {
         if (actor == null || ReferenceEquals(Followed, actor))

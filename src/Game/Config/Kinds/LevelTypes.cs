@@ -111,7 +111,10 @@ public enum RegionActiveType
     /// when a unit enters.
     /// </summary>
     CreateActive = 0,
-    /// <summary>Becomes active when a unit enters, and inactive once the region has been empty for the duration specified in regionTypeParams.</summary>
+    /// <summary>
+    /// Becomes active when a unit enters, and inactive once the region has been empty for the duration specified in regionTypeParams. If the duration is 0, the
+    /// region stays active.
+    /// </summary>
     EnterActive = 1,
     /// <summary>Becomes active when the first unit enters, and stays active even after all units have left the region.</summary>
     EnterActiveOnce = 2,

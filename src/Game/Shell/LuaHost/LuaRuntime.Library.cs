@@ -108,7 +108,7 @@ public sealed partial class LuaRuntime
         {
             // Count the length of the result towards the script's instruction limit before creating the string. Otherwise, a single call could use up all
             // memory.
-            ConsumeInstructions((long)call.GetArgument<string>(0).Length * call.GetArgument<int>(1) * CharacterCost, call.State);
+            ConsumeInstructionBudget((long)call.GetArgument<string>(0).Length * call.GetArgument<int>(1) * CharacterCost, call.State);
             return library.Rep(call, token);
         });
         SetFunctionWithConvertedArguments(text, "reverse", "s", library.Reverse);
@@ -142,13 +142,13 @@ public sealed partial class LuaRuntime
         tables["sort"] = new LuaFunction("sort", (call, token) =>
         {
             if (call.HasArgument(0) && call.GetArgument(0).TryRead(out LuaTable table))
-                ConsumeInstructions((long)table.ArrayLength * EntrySortCost, call.State);
+                ConsumeInstructionBudget((long)table.ArrayLength * EntrySortCost, call.State);
             return library.Sort(call, token);
         });
         tables["unpack"] = new LuaFunction("unpack", (call, token) =>
         {
             int count = library.Unpack(call, token).GetAwaiter().GetResult();
-            ConsumeInstructions((long)count * EntryCopyCost, call.State);
+            ConsumeInstructionBudget((long)count * EntryCopyCost, call.State);
             return new(count);
         });
 
@@ -177,7 +177,7 @@ public sealed partial class LuaRuntime
         }
         var pendingCall = body(call, token);
         if (pendingCall.IsCompletedSuccessfully && call.State.Stack[call.ReturnFrameBase].TryRead(out string resultText))
-            ConsumeInstructions((long)resultText.Length * CharacterCost, call.State);
+            ConsumeInstructionBudget((long)resultText.Length * CharacterCost, call.State);
         return pendingCall;
     });
 }

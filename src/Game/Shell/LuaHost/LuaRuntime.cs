@@ -51,7 +51,7 @@ public sealed partial class LuaRuntime : IDisposable
         _instructionLimitHook = new("limit", (call, _) =>
         {
             // Only one instruction is examined per check. Its cost is charged for every instruction since the last check.
-            ConsumeInstructions(InstructionsPerCheck * GetInstructionCost(call.State), call.State);
+            ConsumeInstructionBudget(InstructionsPerCheck * GetInstructionCost(call.State), call.State);
             return new(call.Return());
         });
         OpenLibraries();
@@ -69,8 +69,8 @@ public sealed partial class LuaRuntime : IDisposable
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
     /// <summary>
-    /// The maximum number of calls from a script to C# methods, including nested calls. This limit is separate from the instruction limit, because a single
-    /// call can take as long as thousands of instructions.
+    /// The maximum number of calls to C# methods that scripts can make each time the game calls them, including nested calls. This limit is separate from the
+    /// instruction limit, because a single call can take as long as thousands of instructions.
     /// </summary>
     public int HostCallLimit { get; set; } = 200_000;
 
@@ -251,7 +251,7 @@ public sealed partial class LuaRuntime : IDisposable
         thread.SetHook(_instructionLimitHook, "", InstructionsPerCheck);
     }
 
-    private void ConsumeInstructions(long cost, LuaState thread)
+    private void ConsumeInstructionBudget(long cost, LuaState thread)
     {
         if ((_remainingInstructions -= cost) >= 0)
             return;
@@ -297,7 +297,9 @@ public sealed partial class LuaRuntime : IDisposable
         return new(thread, "script runs too long");
     }
 
-    /// <summary>Implements "pcall" and "xpcall". They catch all errors except the one raised when the instruction limit is exceeded.</summary>
+    /// <summary>
+    /// Implements "pcall" and "xpcall". They catch all errors except those raised when the instruction limit or the host call limit is exceeded.
+    /// </summary>
     [AsyncMethodBuilder(typeof(PoolingAsyncValueTaskMethodBuilder<>))]
     private async ValueTask<int> CallProtected(LuaFunctionExecutionContext call, bool withHandler)
     {

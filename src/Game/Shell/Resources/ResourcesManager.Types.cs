@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Resources;
 
-// Functions that load assets, one for each asset type. Each function loads from the folder for its type.
+// Functions that load assets of a certain type. Most of them look in the folder for this type.
 public partial class ResourcesManager
 {
     // Caches for animation clips and sounds, keyed by name. Battles load them often, and a cache hit avoids building the full path.

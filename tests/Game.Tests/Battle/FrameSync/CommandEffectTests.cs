@@ -56,7 +56,7 @@ public class CommandEffectTests
     }
 
     [Fact]
-    public void StoppingSkillJoystickAffectsOnlySender()
+    public void SkillJoystickResetAffectsOnlySender()
     {
         var right = new JoyVec(1, 0);
         for (int seat = 0; seat < 2; seat++)

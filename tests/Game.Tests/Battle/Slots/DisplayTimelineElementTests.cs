@@ -191,7 +191,7 @@ public sealed class DisplayTimelineElementTests
     }
 
     [Fact]
-    public void RemovedCasterReleasesAllDisplayEffects()
+    public void RemovingCasterReleasesAllVisualEffects()
     {
         var battle = StartBattleWithFakeView("""
             { "type": "Effect", "path": "Glow", "endFrame": 18 }, { "type": "Warn", "path": "Area", "endFrame": 18 },

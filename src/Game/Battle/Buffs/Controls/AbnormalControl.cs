@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Buffs;
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
     // The damage-over-time types, each with the attacker's attribute that determines its damage rate. The victim's resistance attribute is always the next enum
-    // value. The order affects the battle, because each hit adds the effects in this order.
+    // value. Each hit adds the effects in this order.
     private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRateAttributes =
     [
         (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),

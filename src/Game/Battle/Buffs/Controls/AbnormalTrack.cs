@@ -82,7 +82,7 @@ public sealed class AbnormalBleeding : AbnormalTrack
         ? new FFactor(percent, 100) : FFactor.one;
 }
 
-/// <summary>An Electricity or Tear effect, which deals its damage only when the victim is hit again.</summary>
+/// <summary>An Electricity or Tear effect, which only deals damage when the victim is hit.</summary>
 public sealed class AbnormalElectricity : AbnormalTrack
 {
     /// <summary>The time in ms until another hit can trigger this damage-over-time effect again.</summary>

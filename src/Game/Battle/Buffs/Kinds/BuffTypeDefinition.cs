@@ -71,7 +71,7 @@ internal enum BuffTraits
     /// <summary>An idle owner enters the stun state.</summary>
     Stuns = 4 | InterruptsSkill,
 
-    /// <summary>The owner's animation is frozen, and hits do not trigger a hit reaction.</summary>
+    /// <summary>The owner's animation is frozen. Hits only cause a reaction if they launch the owner or knock it down.</summary>
     FreezesAnimation = 8 | InterruptsSkill,
 
     /// <summary>Units that cannot be stunned are immune.</summary>

@@ -36,7 +36,8 @@ public partial class TrainBattle : BaseBattle
     private bool IsTimedTrainingCompleted => IsTimedTraining && CanStastics && m_MonsterList.Count == 0;
 
     /// <summary>
-    /// Starts a training session. In free practice (<see cref="TrainType.Normal"/>), this can be called repeatedly, and each call adds a monster.
+    /// Starts a training session. In free practice (<see cref="TrainType.Normal"/>), this can be called repeatedly, and each call adds a monster, up to a
+    /// maximum of five.
     /// </summary>
     /// <param name="info">Comma-separated values. See <see cref="BattleManager.StartTrain"/> for the format.</param>
     public void SetBattleInfo(string? info)

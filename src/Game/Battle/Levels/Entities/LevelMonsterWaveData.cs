@@ -61,7 +61,9 @@ public sealed class LevelMonsterWaveData
         }
     }
 
-    /// <summary>Returns the monsters that will spawn next: all monsters of the wave, or a single one if they spawn one by one on a timer.</summary>
+    /// <summary>
+    /// Returns all monsters of the wave. If they spawn one by one on a timer, only returns the next one, and moves it to the end of the queue.
+    /// </summary>
     public List<LevelMonsterData> GetWillCreateMonsters()
     {
         var upcoming = new List<LevelMonsterData>();

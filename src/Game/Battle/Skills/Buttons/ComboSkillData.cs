@@ -3,7 +3,9 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>The skills that a player has assigned to one slot, in combo order. The slot has four cells, and each skill occupies at least one of them.</summary>
+/// <summary>
+/// The skills that a player has assigned to one slot, in combo order. The slot has four cells, and each skill occupies as many of them as its useGridNum.
+/// </summary>
 public sealed class ComboSkillData
 {
     public int SoltId;

@@ -37,7 +37,7 @@ public partial class SkillControl
 
     public bool CanEnterPreInputDetect(bool isCheckSoft)
     {
-        if (SkillPlayingMainTimeline is not { } skill || !skill.IsAfterQte())
+        if (CurrentTimelineSkill is not { } skill || !skill.IsAfterQte())
             return false;
         long length = (isCheckSoft ? skill.PreInputDetectTimeSoft : skill.PreInputDetectTime).nom;
         if (length <= 0)
@@ -47,11 +47,12 @@ public partial class SkillControl
     }
 
     /// <summary>
-    /// Returns whether the given skill can interrupt the current cast. Returns true if there is no cast. Pass 0 to ignore skill-specific rules.
+    /// Returns whether the given skill can interrupt the main timeline of the current cast. Returns true if no main timeline is playing. Pass 0 to ignore
+    /// skill-specific rules.
     /// </summary>
     public bool CanBreakAndEnterCombo(int baseSkillId)
     {
-        if (SkillPlayingMainTimeline is not { } skill)
+        if (CurrentTimelineSkill is not { } skill)
             return true;
         if (skill.IsGuideSpellSkill())
             return false;
@@ -63,7 +64,7 @@ public partial class SkillControl
     }
 
     public bool CanBreakAndEnterSoftPreDetect() =>
-        SkillPlayingMainTimeline is not { } skill || !skill.IsGuideSpellSkill() && skill.HasSoftCheck()
+        CurrentTimelineSkill is not { } skill || !skill.IsGuideSpellSkill() && skill.HasSoftCheck()
             && skill.SoftPreCombDetectTime.nom >= TimeUntilCasterCanActMs;
 
     public bool CanCheckSoft() => CanUseSoftCancel && m_CurSkillActionData != null && m_CurLogicFrame <= m_CurSkillActionData.baseData.logicTotalFrames;
@@ -142,7 +143,7 @@ public partial class SkillControl
             (m_Actor as BattleHero)?.AutoFreeDetectSkill();
         }
 
-        BattleSkill? FindSkillBeforeHighlight() => m_CurLogicFrame >= 0 && !IsHighlight ? SkillPlayingMainTimeline : null;
+        BattleSkill? FindSkillBeforeHighlight() => m_CurLogicFrame >= 0 && !IsHighlight ? CurrentTimelineSkill : null;
     }
 
     private void CloseInputWindows() =>

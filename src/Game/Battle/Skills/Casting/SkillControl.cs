@@ -38,7 +38,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// <summary>The slot that the current cast was started from.</summary>
     public BattleComboSkill? CurFreeComboSkill { get; private set; }
     public int CurFreeAngle { get; private set; }
-    /// <summary>Whether the actor is currently controlled by a skill cast. While it is, move commands do not change the action state.</summary>
+    /// <summary>Whether a skill currently controls the actor's movement. While it does, move commands do not change the action state.</summary>
     public bool IsComboSkillAction { get; private set; }
     public int PlayLayer { get; private set; } = DefaultTimelineLayerMask;
 
@@ -59,7 +59,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";
     public int GetDeltaFrameTime() => m_CurSkillActionData?.baseData.frameDeltaMs ?? DefaultFrameDurationMs;
 
-    public bool IsInFreeSkillLogicFrame() => SkillPlayingMainTimeline != null && m_CurLogicFrame < m_CurSkillActionData!.baseData.logicTotalFrames;
+    public bool IsInFreeSkillLogicFrame() => CurrentTimelineSkill != null && m_CurLogicFrame < m_CurSkillActionData!.baseData.logicTotalFrames;
 
     public bool IsInSkillState() => IsSkillState(m_Actor.GetCurActionStateId());
 
@@ -213,7 +213,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <summary>The skill whose main timeline or follow-up timeline is playing, or null.</summary>
-    private BattleSkill? SkillPlayingMainTimeline => Step == SKILL_STEP.Free && m_CurSkillActionData != null ? m_CurFreeSkill : null;
+    private BattleSkill? CurrentTimelineSkill => Step == SKILL_STEP.Free && m_CurSkillActionData != null ? m_CurFreeSkill : null;
 
     private void PlayMainTimeline(SkillActionData? data, ACTION_STATE state)
     {

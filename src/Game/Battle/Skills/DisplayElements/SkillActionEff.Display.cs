@@ -142,7 +142,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     private void PlaceEffect(SceneObject effectObject, SceneObject anchor)
     {
         bool isChild = m_Data.isAttachLock && m_Data.attachType != SA_EFFECT_ATTACH_TYPE.Global;
-        var offset = m_Data.isAttachLookAt ? GetFacingOffset(isChild) : m_Data.position;
+        var offset = m_Data.isAttachLookAt ? GetFacingAdjustedOffset(isChild) : m_Data.position;
         effectObject.SetParent(isChild ? anchor : null);
         effectObject.Position = isChild ? offset : anchor.WorldPosition + offset;
         effectObject.EulerAngles = !isChild && m_Data.isAttachLookAt ? m_Data.rotation + anchor.WorldEulerAngles : m_Data.rotation;
@@ -153,7 +153,7 @@ public sealed class SkillActionEff : SkillAction<SkillActionEffData>, IFullScree
     /// Returns the effect's offset from its anchor, adjusted for the caster's facing direction. If the effect is a child of the model, x and z are swapped,
     /// because the model faces along its z axis.
     /// </summary>
-    private Vec3 GetFacingOffset(bool isChild)
+    private Vec3 GetFacingAdjustedOffset(bool isChild)
     {
         var (x, y, z) = m_Data.position;
         var root = m_Actor.Avatar.m_RootTransform!;

@@ -96,7 +96,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         }
     }
 
-    /// <summary>Takes control of the camera and stores the current facing direction. Later camera offsets are relative to this direction.</summary>
+    /// <summary>Takes control of the camera and stores the facing direction to which its offsets are relative.</summary>
     private void AcquireCamera(CameraFollowType type)
     {
         if (!m_Data.isNotMainActorEffective)

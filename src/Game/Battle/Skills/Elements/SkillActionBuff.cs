@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Skills.Elements;
 /// <summary>Adds a buff to the caster or removes buffs from it. The added buff can be removed automatically when the element ends.</summary>
 public sealed class SkillActionBuff : SkillAction<SkillActionBuffData>
 {
-    /// <summary>The hash of the last buff added by this element, or 0 if it has not added any.</summary>
+    /// <summary>The hash of the buff that this element added when it started, or 0 if there is none.</summary>
     private int m_AddedBuff;
 
     public override bool ShouldEndBeforeLoopRestart => m_Data.clearBuffOnEnd;

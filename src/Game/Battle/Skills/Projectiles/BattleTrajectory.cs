@@ -47,8 +47,8 @@ public abstract partial class BattleTrajectory : BattleEntity
     protected abstract EventArg HitAngle { get; }
 
     /// <summary>
-    /// The direction that battle scripts receive when the projectile ends without a hit: 1 for right and 0 for left. Projectiles that fly in a circle use 90
-    /// for right and 270 for left.
+    /// The direction that battle scripts receive when the projectile reaches the end of its path: 1 for right and 0 for left. Projectiles that fly in a circle
+    /// use 90 if they are to the right of the centre, otherwise 270.
     /// </summary>
     protected abstract int EndDirectionCode { get; }
 

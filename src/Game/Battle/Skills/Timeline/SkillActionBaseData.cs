@@ -67,7 +67,7 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
 }
 
 /// <summary>
-/// The timeline layers to activate if an enemy is in range when the skill starts. Only the closest enemy in front of the caster is checked. x and z are the
+/// The timeline layers to activate if an enemy is in range when the timeline starts. Only the closest enemy in front of the caster is checked. x and z are the
 /// maximum distances from the caster, and y is the enemy's maximum y coordinate, all in ten-thousandths of a world unit.
 /// </summary>
 public readonly record struct LayerSetData(int x, int y, int z, int layerMask);

@@ -57,7 +57,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.DirJoystick => CreateFactoryForType<SkillActionDirJoystickItem, SkillActionDirJoystickData, SkilActionDirJoystick>(record, item => new(item)),
         // Scales the caster. The scale is kept after the element has ended, unless isResetWhenEnd is set.
         Kind.AvatarScale => CreateFactoryForType<SkillActionAvatarScaleItem, SkillActionAvatarScaleData, SkillActionAvatarScale>(record, item => new(item)),
-        // The shader effect has its own duration, and only ends early if the cast is interrupted.
+        // The shader effect has the same duration as the element, and only ends early if the cast is interrupted.
         Kind.ShaderEffect => CreateFactoryForType<SkillActionShaderEffectItem, SkillActionShaderEffectData, SkillActionShaderEffect>(record, item => new(item)),
         Kind.BreakFreer => CreateFactoryForType<SkillActionBreakFreerItem, SkillActionBreakFreerData, SkillActionBreakFreer>(record, _ => new()),
         // Starts a battle script. It continues after the element has ended, unless m_bOverIsRemove is set.

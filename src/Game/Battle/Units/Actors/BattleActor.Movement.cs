@@ -53,7 +53,7 @@ public partial class BattleActor
             ApplyMoveCommand(force);
     }
 
-    /// <summary>Reapplies the last movement command immediately. Stunned, grabbed or airborne actors turn but do not move.</summary>
+    /// <summary>Reapplies the last movement command immediately. Stunned, grabbed or launched actors turn but do not move.</summary>
     internal void ReapplyMoveCommand()
     {
         // Moving would interrupt the skill that the actor is casting, charging or aiming.

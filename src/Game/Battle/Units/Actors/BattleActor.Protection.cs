@@ -48,9 +48,9 @@ public partial class BattleActor
     public virtual void ProtectCheck(int delta)
     {
         if (ProtectType == ProtectType.Pve)
-            UpdatePveProtection(delta);
+            UpdateComboProtectionInPve(delta);
         else if (ProtectType == ProtectType.Pvp)
-            UpdatePvpProtection(delta);
+            UpdateComboProtectionInPvp(delta);
     }
 
     public override void OnHpChange(int value)
@@ -145,7 +145,7 @@ public partial class BattleActor
             lying.EnterStatus(LyingStatus.Standup);
     }
 
-    private void UpdatePveProtection(int delta)
+    private void UpdateComboProtectionInPve(int delta)
     {
         if (m_IsCheckLyingProtect)
         {
@@ -166,7 +166,7 @@ public partial class BattleActor
         }
     }
 
-    private void UpdatePvpProtection(int delta)
+    private void UpdateComboProtectionInPvp(int delta)
     {
         if (m_IsCheckLyingProtect)
             TryTriggerKnockdownProtection();

@@ -84,8 +84,8 @@ public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
     }
 
     /// <summary>
-    /// Updates the number of souls on the actor's shape-shift card. soulNum is the new total on the server. It is ignored if it is lower than the current
-    /// number.
+    /// Updates the number of souls on the actor's shape-shift card. soulNum is the new total on the server. It is ignored unless it is higher than the total at
+    /// the last synchronization.
     /// </summary>
     public void UpdateShapeShiftCard(long uid, int configId, int soulNum)
     {

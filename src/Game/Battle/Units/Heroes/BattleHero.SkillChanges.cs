@@ -108,7 +108,7 @@ public partial class BattleHero
     {
         var skill = GetSkillWithId(skillId, true, false);
         if (skill == null)
-            WarnIfIdIncludesSkillLevel(skillId);
+            WarnIfNotBaseSkillId(skillId);
         return skill;
     }
 
@@ -127,12 +127,12 @@ public partial class BattleHero
             if (isFind)
                 return true;
         }
-        WarnIfIdIncludesSkillLevel(skillId);
+        WarnIfNotBaseSkillId(skillId);
         return false;
     }
 
     /// <summary>Logs a warning if the id includes a skill level. Skills are found by their base id, so such an id never matches.</summary>
-    private static void WarnIfIdIncludesSkillLevel(int skillId)
+    private static void WarnIfNotBaseSkillId(int skillId)
     {
         if (DataManager.GetContainer<SkillsConfig>().GetData(skillId) is { initialId: not 0 and var initial } && initial != skillId)
             GameLog.LogWarning($"Skill change ignored: {skillId} is a single level of skill {initial}. Use the id {initial} instead");

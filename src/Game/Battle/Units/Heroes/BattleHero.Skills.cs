@@ -83,8 +83,7 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Returns the first skill that can currently trigger a last stand, or null. A last stand keeps the hero alive by preventing their HP from dropping below a
-    /// minimum.
+    /// Returns the first skill that can currently trigger a last stand, or null. During a last stand, hits cannot reduce the hero's HP below a minimum.
     /// </summary>
     public override BattleSkill? GetGuiXiSkill()
     {

@@ -26,7 +26,7 @@ public partial class BattleMonster
     public int m_CurDisplayId => _currentAppearance.id;
     public int m_SourceDisplayId => Config.id;
 
-    /// <summary>Whether the monster's effects are displayed while it is invisible. Scripts can turn this off.</summary>
+    /// <summary>Unused. Scripts can set this value, but it has no effect.</summary>
     public bool IsInvMonsterEffEnable { get; set; } = true;
 
     public override EquipConfig? GetWeaponConfig() => m_DefaultEquipConfig;

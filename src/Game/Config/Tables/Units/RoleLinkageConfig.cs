@@ -13,8 +13,8 @@ public sealed class RoleLinkageConfig
     public string? highModel;
 
     /// <summary>
-    /// The attributes (UnitAttrConfig id) for heroes with the given job. They replace the hero's own attributes while this soul partner is the hero's main
-    /// partner.
+    /// The attributes (UnitAttrConfig id) for heroes with the given job. In Cindral levels, they replace the hero's own attributes if this soul partner is the
+    /// hero's main partner.
     /// </summary>
     public sealed class UnitAttr
     {

@@ -12,8 +12,7 @@ public abstract partial class TeamBattle
 {
     private const int RoundEndPauseMs = 3000;
 
-    // Extra delays in ms: one after the fade-out, so that the screen is fully black before heroes are replaced, and one before the fade-in, so that the camera
-    // has settled.
+    // Extra delays in ms after the fade-out and before the fade-in, so that the screen is fully black while heroes are replaced.
     private const int FadeOutMarginMs = 5, FadeInMarginMs = 80;
 
     /// <summary>
@@ -30,7 +29,9 @@ public abstract partial class TeamBattle
     private bool m_IsLockHeroHP;
     private bool _isBattleOver;
 
-    /// <summary>Whether the HP of all heroes is locked because the next round has not started. Only used in 3v3 battles.</summary>
+    /// <summary>
+    /// Whether the HP of all heroes is locked, because a round has ended and the defeated heroes have not been replaced yet. Only used in 3v3 battles.
+    /// </summary>
     public bool IsLockHeroHP => m_IsLockHeroHP;
 
     protected override bool IsRoundInProgress => m_IsInBattle;

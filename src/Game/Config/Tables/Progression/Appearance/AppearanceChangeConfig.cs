@@ -19,7 +19,7 @@ public sealed class AppearanceChangeConfig
     public LowDetailModelClip? womanLowModelAni;
     public WeaponEffectVector[]? effOffsets; // offset of the effect with the same index, for weapons only
     public WeaponEffectVector[]? effRotations;
-    public string? wingBind; // attachment point of wings
+    public string? wingBind; // attachment point, not used for weapons
     public int wearShow;
     [RefersTo(typeof(EquipPartAniConfig))] public int aniShowId;
     public string? efResources; // aura effect
