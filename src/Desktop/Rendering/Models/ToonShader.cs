@@ -238,8 +238,10 @@ internal sealed class ToonShader
         }
     }
 
-    private readonly ColorPass[] _litPassVariants = [new(LitVertexShaderSource, LitFragmentShaderSource, false), new(LitVertexShaderSource, LitFragmentShaderSource, true)];
-    private readonly ColorPass[] _outlinePassVariants = [new(OutlineVertexShaderSource, OutlineFragmentShaderSource, false), new(OutlineVertexShaderSource, OutlineFragmentShaderSource, true)];
+    private readonly ColorPass[] _litPassVariants = [new(LitVertexShaderSource, LitFragmentShaderSource, false),
+        new(LitVertexShaderSource, LitFragmentShaderSource, true)];
+    private readonly ColorPass[] _outlinePassVariants = [new(OutlineVertexShaderSource, OutlineFragmentShaderSource, false),
+        new(OutlineVertexShaderSource, OutlineFragmentShaderSource, true)];
     private readonly SkinnedMeshShader _shadowShader = new(ShadowVertexShaderSource, ShadowFragmentShaderSource);
     private ColorPass? _currentPass;
     private Matrix4x4 _viewProjection;

@@ -167,7 +167,8 @@ public partial class BattleScene
     }
 
     private static bool CanRewardBeDoubled(DropEntityInfo drop) =>
-        drop.Type == (int)DROP_TYPE.OBJECT_TYPE_NORMAL && DataManager.GetContainer<ItemsConfig>().GetData(drop.Id) is { itemType: ItemTypeAffectedByDoubleDrops };
+        drop.Type == (int)DROP_TYPE.OBJECT_TYPE_NORMAL && DataManager.GetContainer<ItemsConfig>()
+            .GetData(drop.Id) is { itemType: ItemTypeAffectedByDoubleDrops };
 
     // This is a separate method, so that the closure is only allocated for monsters with drops.
     private void SchedulePendingDrops(string timer, int ms, ulong uid, FVector3 pos) =>

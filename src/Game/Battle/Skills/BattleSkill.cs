@@ -97,7 +97,7 @@ public sealed partial class BattleSkill : IDispose
     public void AddSkillLevel(int level) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.AddSkillLevel(level));
     public void ChangeActiveSkillId(int skillInitalId) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeActiveSkillId(skillInitalId));
     /// <summary>
-    /// Makes subsequent casts use another skill instead of the learned one. If the skill is cooling down or being cast, the change is postponed.
+    /// Makes subsequent casts use another skill instead of the learned one. If the skill is on cooldown or the actor is casting, the change is postponed.
     /// </summary>
     public void ChangeRealSkillId(int skillInitalId) => RebuildIfChanged(!m_IsTavrenSkill && m_SkillBaseData.ChangeRealSkillId(skillInitalId));
     public void ChangeSkillLv(int newLevel) => RebuildIfChanged(m_SkillBaseData.UpdateSkillLevel(newLevel));

@@ -55,8 +55,8 @@ public sealed class SkillBaseData(BattleActor owner)
     public bool UpdateSkillLevel(int newLevel) => ActiveSkillConfig is { } active && TrySetLearnedSkill(active.initialId + newLevel);
 
     /// <summary>
-    /// Makes subsequent casts use another skill instead of the learned one. If the skill is on cooldown or the actor is casting, the change is postponed. Only the latest
-    /// postponed change is applied.
+    /// Makes subsequent casts use another skill instead of the learned one. If the skill is on cooldown or the actor is casting, the change is postponed. Only
+    /// the latest postponed change is applied.
     /// </summary>
     public bool ChangeRealSkillId(int skillInitialId)
     {
@@ -82,7 +82,8 @@ public sealed class SkillBaseData(BattleActor owner)
     }
 
     /// <summary>
-    /// Restores the learned skill after it was temporarily replaced by another one. If the skill is on cooldown or the actor is casting, the change is postponed.
+    /// Restores the learned skill after it was temporarily replaced by another one. If the skill is on cooldown or the actor is casting, the change is
+    /// postponed.
     /// </summary>
     public bool ResetSkillToActiveId()
     {
