@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.App.Tests.Online;
 
-/// <summary>Tests PvP battles between two AI-controlled heroes over an unreliable network.</summary>
+/// <summary>Tests PvP battles between two players over an unreliable network. All heroes fight automatically.</summary>
 public sealed class PvpTests
 {
     [Theory]

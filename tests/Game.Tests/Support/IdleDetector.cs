@@ -78,7 +78,7 @@ public sealed class IdleDetector
     {
         _enemyBuffer.Clear();
         actor.CurScene.GetAllEnemy(actor.Camp, _enemyBuffer, actor.GetSceneTag());
-        // If MaxIdleDistanceToTarget is set, only the unit's current target counts as an enemy, so units without a target are never reported.
+        // If MaxIdleDistanceToTarget is set, only the unit's current target counts as an enemy.
         _enemyBuffer.RemoveAll(enemy => !enemy.CanAction() || enemy is BattleActor { UnitData.Attr.HP: <= 0 }
             || (enemy is BattleDestructible || MaxIdleDistanceToTarget != null) && enemy != actor.Agent?.Target
             || enemy.GetPosition().Distance2D(actor.GetPosition()) is var distance

@@ -78,7 +78,10 @@ public class LevelDeterminismTests
         }
     }
 
-    /// <summary>If the level is waiting for the player, for example in a dialogue, responds on the player's behalf. Must be called before each step.</summary>
+    /// <summary>
+    /// Turns on auto-battle for all heroes. If the level is waiting for the player, for example in a dialogue, responds on the player's behalf. Must be called
+    /// before each step.
+    /// </summary>
     private static void KeepBattleGoing(Arena arena)
     {
         var manager = BattleManager.Instance;
