@@ -3,7 +3,8 @@
 -- To update this file, run:
 -- dotnet run --project src/ScriptReference docs/scripting.lua
 
----A 64-bit integer that supports arithmetic and comparisons like a number. Use `tostring` for table keys, and `tonumber` before `math.floor`.
+---A 64-bit integer that supports arithmetic and comparisons like a number, but division discards the remainder.
+---Use `tostring` for table keys, and `tonumber` before `math.floor`.
 ---@class int64
 ---@operator add(int64|number): int64
 ---@operator sub(int64|number): int64
@@ -810,9 +811,9 @@ BATTLE_UNIT_EVENT = {
   OnLuaPutOffEquip = 14,
   ---Raised when a cast ends or is interrupted. Not raised if the next skill of the same chain starts before the cast has ended. 5 arguments: caster, skill hash, skill, base id, cast.
   OnLuaSkillFreeFinish = 15,
-  ---Raised when a cast is interrupted. 4 arguments: skill, base id, cast, skill hash.
+  ---Raised when a cast is interrupted after its cast time, charging or aiming phase. 4 arguments: skill, base id, cast, skill hash.
   OnLuaSkillBreak = 16,
-  ---Raised when a cast is interrupted. Unlike `OnLuaSkillBreak`, this event includes the caster in its arguments. 2 arguments: skill hash, caster.
+  ---Raised together with `OnLuaSkillBreak`, but with the caster as one of the arguments. 2 arguments: skill hash, caster.
   OnSkillBreakHash = 17,
   ---Raised when one of the unit's projectiles hits a target. 6 arguments: target, skill hash, flight direction in degrees, skill, battle effect, projectile.
   OnTrajectoryHit = 18,
@@ -870,7 +871,7 @@ BATTLE_UNIT_EVENT = {
   OnEnterScene = 44,
   ---Raised when the battle starts and the screen fades in from black. In PvP battles, a countdown follows. No arguments.
   BattleFinishBlackScreen = 45,
-  ---Raised after the hero has been revived. Reviving resets attributes and skills, so scripts must reapply their changes here. One argument: room type.
+  ---Raised after the hero has been revived. Reviving resets the hero's attributes and skills, so scripts on other units must reapply their changes here. One argument: room type.
   OnRebirthFinish = 46,
   ---Raised when the unit summons a JobSummon monster. If a script summoned the monster, the event's two skill arguments are 0. 4 arguments: monster, base id of the skill, MonsterConfig id, skill.
   OnSummonMonster = 47,
@@ -880,9 +881,9 @@ BATTLE_UNIT_EVENT = {
   OnMasterSet = 49,
   ---Raised when the cooldown of a skill ends. 2 arguments: base id, skill level.
   OnSkillCDEnd = 50,
-  ---Raised when the unit is fully initialized and can act. No arguments.
+  ---Raised when the unit's attributes, skills and bonus effects are ready, but before it is placed in the room and can act. No arguments.
   OnCreateFinish = 51,
-  ---Raised when one of the unit's hits interrupts the skill that the target is casting. 3 arguments: target, skill, skill hash.
+  ---Raised when one of the unit's hits interrupts the target's skill and counts as a counter hit. 3 arguments: target, skill, skill hash.
   OnBreakSkillHurt = 52,
   ---Raised when the unit or one of its JobSummon monsters kills a target with a skill. 2 arguments: target, skill.
   OnLuaSkillKill = 53,
@@ -890,7 +891,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaStartSkillCharge = 54,
   ---Raised when the unit stops charging a skill. 2 arguments: skill, base id.
   OnLuaEndSkillCharge = 55,
-  ---Raised when the unit's HP changes. Not raised when HP is restored by a revival or by death protection. One argument: change in internal HP.
+  ---Raised when the unit's HP changes. Not raised when HP is restored by death protection. One argument: change in internal HP.
   OnLuaHpChange = 56,
   ---Raised when one of the unit's JobSummon monsters despawns. Not raised if a script summoned the monster. One argument: skill.
   OnSummonMonsterDead = 57,
@@ -930,9 +931,9 @@ BATTLE_UNIT_EVENT = {
   OnHaloTargetBuffEnable = 74,
   ---Raised when any buff is deactivated on a unit that is affected by one of this unit's auras. 2 arguments: affected unit, buff.
   OnHaloTargetBuffDisable = 75,
-  ---Raised when a buff from one of this unit's auras takes effect on a target. 2 arguments: affected unit, buff.
+  ---Raised when a buff from one of this unit's auras takes effect on a target after another buff had blocked it. 2 arguments: affected unit, buff.
   BuffEnableInformHalo = 76,
-  ---Raised when a buff from one of this unit's auras is deactivated on a target. 2 arguments: affected unit, buff.
+  ---Raised when a buff from one of this unit's auras is deactivated on a target while the aura is still active. 2 arguments: affected unit, buff.
   BuffDisableInformHalo = 77,
   ---Raised in every logic step while the unit moves horizontally. 3 arguments: x, y, z.
   OnLuaUnitPosChange = 78,
@@ -1097,9 +1098,9 @@ BattleCritData = {}
 ---@field FPS number
 ---@field FpsCheckSum number
 ---@field FrameUpdate integer The number of frames counted so far in the current frame rate sample.
----@field IsGmAutoFight boolean Debug option that enables auto-battle. Used only by scripts.
+---@field IsGmAutoFight boolean Debug option for auto-battle, which has no effect by itself. Used only by scripts.
 ---@field IsHandleLowFPS boolean
----@field IsLoopPlayRecord boolean Whether the replay loops. Scripts restart it by playing `LoopPlayRecordName` again.
+---@field IsLoopPlayRecord boolean Whether the replay loops. The game does not restart it: a script must play `LoopPlayRecordName` again.
 ---@field IsLowFPS boolean
 ---@field IsPlayRecordHideUI boolean Whether the UI is hidden during playback.
 ---@field LastUpdateShowTime number The real time in seconds at which the current frame rate sample started.
@@ -1202,7 +1203,7 @@ function BattleHelper.CollectResByEffectId(effectIds, resDic) end
 ---@param resDic any
 function BattleHelper.CollectResByPandora(pandoraId, resDic) end
 
----Collects the resources of a skill timeline and of all timelines that it can start. Does nothing if the timeline was already processed in this battle.
+---Collects the resources of a skill timeline and of the timelines that it can start, except those for missed grabs. Does nothing if the timeline was already processed in this battle.
 ---@param action any
 ---@param resDic any
 ---@param actor any The actor that plays the timeline. If it is another player's hero, effects that only that player sees are skipped.
@@ -1325,7 +1326,7 @@ function BattleHelper.GetEditorPrefsJobId() end
 ---@return any
 function BattleHelper.GetEditorPrefsMonsterData() end
 
----Loads the skill settings that were saved for a character class (job), and applies them to the editor battle. Returns empty settings if there is no valid saved data.
+---Loads the skill settings that were saved for a character class (job), and copies the selected skills to the battle info. Returns empty settings if there is no valid saved data.
 ---@param jobId integer
 ---@return any
 function BattleHelper.GetEditorPrefsSkills(jobId) end
@@ -1619,7 +1620,7 @@ function BattleHelper.SetSyncCheckEnable(IsEnable) end
 ---@param IsEnable boolean
 function BattleHelper.SetSyncCheckLogWriteEnable(IsEnable) end
 
----Turns recording of the current battle on or off. Each new battle resets this to the "SyncWriteRecord" preference.
+---Stops recording the current battle, or continues a recording that was stopped. Each new battle resets this to the "SyncWriteRecord" preference.
 ---@param IsEnable boolean
 function BattleHelper.SetSyncCheckRecordWriteEnable(IsEnable) end
 
@@ -1657,7 +1658,7 @@ function BattleHelper.StartBattleFpsCheck() end
 ---@return any
 function BattleHelper.TrajectLocateTargetPos(actor, type, isHurtBoxCenter) end
 
----Copies the selected skills to the first player in the battle info. The change takes effect when the hero is recreated.
+---Copies the selected skills to the first player in the battle info. This does not affect the hero, which gets its skills from the saved settings.
 ---@param page any
 function BattleHelper.UpdateBattleEditorRoleSkills(page) end
 
@@ -1674,7 +1675,7 @@ function BattleHelper.WriteBattleLog(content) end
 ---@class BattleManager: Component
 ---@overload fun(): BattleManager
 ---@field Instance BattleManager
----@field IsAudioOpen boolean Whether unit and skill sounds are loaded and played.
+---@field IsAudioOpen boolean Whether skill sounds are loaded and played.
 ---@field IsAutoFight boolean Whether auto-battle is on. Used only by scripts.
 ---@field IsDirectGiveUp boolean Whether the player gave up during loading. The battle then ends as soon as it starts.
 ---@field m_BattleEntrance any
@@ -1727,7 +1728,7 @@ function BattleManager:ClearTrainStatistics() end
 ---Reports that the local player has clicked in the RemoveBear minigame. Raises OnLuaClickRemoveBear on the player's hero on all clients.
 function BattleManager:ClickRemoveBear() end
 
----Ends the battle and unloads its tables and assets. Scripts call this to leave the battle.
+---Ends the battle and unloads its assets. Scripts call this to leave the battle.
 function BattleManager:Dispose() end
 
 ---Aborts the training session.
@@ -1817,7 +1818,7 @@ function BattleManager:GetBattleDisplayDelay() end
 ---@return string
 function BattleManager:GetBattleFashionHead(roleId) end
 
----Returns the time in ms since the fight started.
+---Returns the time in ms since the battle started, or since the current round started in modes with rounds.
 ---@return integer
 function BattleManager:GetBattlePastTime() end
 
@@ -1919,7 +1920,7 @@ function BattleManager:GetMainActorSkillJoyTipInfo() end
 ---@return SceneObject?
 function BattleManager:GetNpc(entityIndex) end
 
----Returns how many phases the players have completed.
+---Returns how many monster spawn points in the current room have finished their waves.
 ---@return integer
 function BattleManager:GetPassPhase() end
 
@@ -1951,7 +1952,7 @@ function BattleManager:GetSelfRebornCount() end
 ---@return integer
 function BattleManager:GetSelfSeat() end
 
----Returns the result of a speed race (1 = success, 0 = failure) and its duration in ms. Returns nil in other levels.
+---Returns the result of a speed race (always 1) and its duration in ms. Returns nil in other levels.
 ---@return System.IntList?
 function BattleManager:GetSpeedDraceResult() end
 
@@ -2002,7 +2003,7 @@ function BattleManager:HideBattleTopView() end
 ---@return boolean
 function BattleManager:Is3v3Level() end
 
----Returns whether the player is moving the target cursor of the skill in the given slot.
+---Returns whether the player is aiming the skill in the given slot with the target cursor.
 ---@param slotId integer
 ---@return boolean
 function BattleManager:IsAiming(slotId) end
@@ -2509,7 +2510,7 @@ function BattleStatistics:GetAngryTimeIntTotal(uid) end
 ---@return int64
 function BattleStatistics:GetAttackCount(uid) end
 
----Returns the uids of all dead entities, in the order of their deaths.
+---Returns the uids of all entities that have died, even if they were revived, in the order of their first deaths.
 ---@return List<int64>
 function BattleStatistics:GetBattleDeadEntityList() end
 
@@ -2934,7 +2935,7 @@ Ease = {
 ---@field LengthMs integer
 Effect = {}
 
----Marks a model that has attachment points for effects and HUD elements.
+---Finds the attachment points of a model for effects and HUD elements.
 ---@class EffectDot: Component
 ---@overload fun(): EffectDot
 EffectDot = {}
@@ -3052,7 +3053,7 @@ function ExpandTipsCircularScrollView:ShowTips(index) end
 ---@field pi FFactor
 ---@field roundInt integer The value rounded to an integer. Halves are rounded away from zero.
 ---@field safeInteger integer The value truncated towards zero. If it is greater than int.MaxValue, logs an error and returns int.MaxValue.
----@field single number The value as a float, rounded to four decimals. Operations between two fractions use this value.
+---@field single number The value as a float, rounded to four decimals. Arithmetic between two fractions uses this value.
 ---@field speedCompareValue FFactor
 ---@field speedDecValue FFactor
 ---@field speedReducedValue FFactor
@@ -3844,7 +3845,7 @@ function GameUtil.DeCompressBytesLZMA(bytes) end
 ---@param obj SceneObject?
 function GameUtil.DestroyAniController(obj) end
 
----Removes all callbacks from a UI object and its children, and optionally destroys it.
+---Removes all callbacks from a UI object and its children, except those of `PointerEvents` and `Joystick`, and optionally destroys it.
 ---@param obj SceneObject?
 ---@param isDestroy boolean
 function GameUtil.DestroyUIObj(obj, isDestroy) end
@@ -4019,7 +4020,7 @@ function GameUtil.LogError(str) end
 ---@param str string
 function GameUtil.LogWarning(str) end
 
----Plays a video from the app package on the given scene object.
+---Does nothing except log a warning, because videos are not supported.
 ---@param video string
 ---@param loop boolean
 ---@param volume number
@@ -4107,7 +4108,7 @@ function GameUtil.WorldToScreenPoint(canvasPosition) end
 ---Unpacks the database from the package into the writable folder. If the package has no database, all tables are loaded from JSON.
 function GameUtil.WriteDbFiles() end
 
----Does nothing. In an editor, tables are read directly from their source files.
+---Does nothing. The battle editor reads the same tables as the game.
 function GameUtil.WriteEditorDbFiles() end
 
 ---@enum HUD_TYPE
@@ -4325,7 +4326,7 @@ function InputManager:Dispose() end
 ---@param ... any
 function InputManager:DoBattleInputCmd(cmd, status, angle, ...) end
 
----Sets the hot keys from a list of { keyboardKey = key name, type = `InputCmd` }. If the list is empty, the hot keys do not change. If a key is listed twice, its first command is used.
+---Sets the hot keys from a list of { keyboardKey = key name, type = `InputCmd` }. Only Escape triggers its command, other hot keys have no effect. If the list is empty, the hot keys do not change. If a key is listed twice, its first command is used.
 ---@param table table
 function InputManager:InitHotKeycode(table) end
 
@@ -5418,7 +5419,7 @@ function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevelByPandoraSkillType(unitId, pandoraType, min, max, level) end
 
----Replaces a skill with another one until `ResetSkillToActiveId` is called. If the hero is casting or the skill is on cooldown, the replacement is postponed. The new skill needs a row in JobSkillsConfig for the hero's job. Otherwise, an error is logged and the skill is not replaced.
+---Replaces a skill with another one until `ResetSkillToActiveId` is called. If the hero is casting, the replacement is postponed. The new skill needs a row in JobSkillsConfig for the hero's job. Otherwise, an error is logged and the skill is not replaced.
 ---@param unitId integer
 ---@param srcSkillId integer
 ---@param targetSkillId integer
@@ -5577,7 +5578,7 @@ function PandoraSystem.DestroyUnitTimer(ownerId, luaTable) end
 ---@param prefix string?
 function PandoraSystem.DestroyUnitTimerByPrefix(ownerId, prefix) end
 
----Makes a monster stand up if it is playing dead.
+---Makes a monster stand up if it is playing dead. Call `SetUnitFakeDead` with false first, or the monster lies down again immediately.
 ---@param unitId integer
 function PandoraSystem.ExitLyingFakeDead(unitId) end
 
@@ -5630,7 +5631,7 @@ function PandoraSystem.FinishPandora(ownerId, pandoraUid) end
 ---@param unitId integer
 function PandoraSystem.ForceBeGrabbedRelease(unitId) end
 
----Interrupts the skill that an actor is casting and ends its cooldown.
+---Interrupts the skill that an actor is casting. If the actor is a hero, also ends the skill's cooldown.
 ---@param unitId integer
 function PandoraSystem.ForceBreakAndReset(unitId) end
 
@@ -5694,7 +5695,7 @@ function PandoraSystem.ForceSetPosition(unitId, x, y, z) end
 ---@param aniName string?
 function PandoraSystem.ForceUnitEnterIdleWithAni(unitId, type, aniName) end
 
----Makes a monster of type Summon, Invisible or JobSummon cast a skill. If skillId is a base id (shared by all levels of the skill), casts the skill at the monster's level.
+---Makes a monster of type Summon, Invisible or JobSummon cast a skill. If skillId is a base id (shared by all levels of the skill), skillLvSource in SummonsConfig determines the level.
 ---@param unitId integer
 ---@param skillId integer
 function PandoraSystem.FreeSkill(unitId, skillId) end
@@ -5849,7 +5850,7 @@ function PandoraSystem.GetFFactor(a, b) end
 ---@return integer
 function PandoraSystem.GetFaceClosetsEnemy(ownerId, monsterType, distance) end
 
----Returns the enemies in a sector in front of the actor, or nil if there are none. Monsters are returned first. angle is the maximum angle to each side of the actor's forward direction, in degrees. distance and height are measured from the actor's position plus the offset. The offset is in world coordinates. All lengths are in ten-thousandths of a metre.
+---Returns the enemies in a sector in front of the actor, or nil if there are none. Monsters are returned first. angle is the maximum angle to each side of the actor's forward direction, in degrees. The 3D distance and the height are measured from the actor's position plus the offset. The offset is in world coordinates. All lengths are in ten-thousandths of a metre.
 ---@param actorId integer
 ---@param angle integer
 ---@param distance integer
@@ -6165,7 +6166,7 @@ function PandoraSystem.GetUnitBaseAttr(actorId, type) end
 ---@return integer
 function PandoraSystem.GetUnitBuffDuration(targetId, buffId, casterId) end
 
----Returns the highest skill level among the active buffs with the given id. If casterId is 0, includes buffs from all casters.
+---Returns the highest level of the skills (BuffConfig.skillId) to which the active buffs with the given id belong. If casterId is 0, includes buffs from all casters.
 ---@param targetId integer
 ---@param buffId integer
 ---@param casterId? integer
@@ -6269,12 +6270,12 @@ function PandoraSystem.GetUnitSkillLevel(unitId, skillInitial) end
 ---@return integer
 function PandoraSystem.GetUnitTimerLeft(ownerId, name) end
 
----Returns the unit's `ENTITY_TYPE`: 0 hero, 1 monster, 2 region, 3 projectile, 7 destructible, 9 pet. Returns -1 if the unit does not exist. Units created by `CreateSummon` return 0.
+---Returns the unit's `ENTITY_TYPE`: 0 hero, 1 monster, 2 region, 7 destructible, 9 pet. Returns -1 if the unit does not exist. Units created by `CreateSummon` return 0.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitType(unitId) end
 
----Returns the magic attack of the hero's weapon.
+---Returns the base magic attack of the hero's weapon, without upgrades and other bonuses.
 ---@param unitId integer
 ---@return integer
 function PandoraSystem.GetUnitWeaponMagicAttack(unitId) end
@@ -6373,7 +6374,7 @@ function PandoraSystem.IsMonster(actorId) end
 ---@return boolean
 function PandoraSystem.IsNotVisibleActor(unitId) end
 
----Returns whether a QTE skill is shown on its button.
+---Returns the value that was last passed to `SetQteVisible` for a QTE skill.
 ---@param unitId integer
 ---@param skillId integer
 ---@return boolean
@@ -6559,8 +6560,8 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 ---@param reduceFixed? integer An additional reduction in ms.
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
----Permanently reduces the cooldowns of a hero's skills whose current level is between levelMin and levelMax. reduceValue is in thousandths of the configured cooldown if type is 1, otherwise in ms.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Permanently reduces the cooldown of a skill, or of all skills if skillId is 0. Also shortens a cooldown that is already running.
+---Until the hero dies, reduces the cooldowns of its skills whose current level is between levelMin and levelMax. reduceValue is in thousandths of the configured cooldown if type is 1, otherwise in ms.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Reduces the cooldown of a skill, or of all skills if skillId is 0, until the actor dies. Also shortens a cooldown that is already running.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer
@@ -6569,7 +6570,7 @@ function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isC
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillCd(unitId, levelMin, levelMax, type, reduceValue) end
 
----Permanently reduces the cooldowns of a hero's skills by reduceValue thousandths of the configured cooldown. Only affects skills of the given category (SkillsConfig.skillPandora; 0 matches all) whose current level is between levelMin and levelMax.
+---Until the hero dies, reduces the cooldowns of its skills by reduceValue thousandths of the configured cooldown. Only affects skills of the given category (SkillsConfig.skillPandora; 0 matches all) whose current level is between levelMin and levelMax.
 ---@param unitId integer
 ---@param skillPandoraType integer
 ---@param levelMin integer
@@ -6675,7 +6676,7 @@ function PandoraSystem.ResetSkillToActiveId(unitId, realSkillId) end
 ---@param eventName string?
 function PandoraSystem.SendAIEvent(unitId, eventName) end
 
----Starts the behaviours of the current level that are configured to start on the given event.
+---Starts the behaviours of the room's current phase that are configured to start on the given event.
 ---@param eventName string?
 function PandoraSystem.SendScenePhaseCustomEvent(eventName) end
 
@@ -6704,7 +6705,7 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Adds the fraction fenzi/fenmu to an attribute of an actor, such as its speed. Returns the total added so far as {numerator, denominator}.
+---Adds a percentage bonus of fenzi/fenmu to an attribute of an actor, such as its speed. Returns the total added so far as {numerator, denominator}.
 ---@param actorId integer
 ---@param subType integer The attribute, from `BATTLE_EXTRA_ATTR`.
 ---@param fenzi int64|integer
@@ -6714,7 +6715,7 @@ function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
----Adds (addValue / 1000) * (fenzi / fenmu) to an attribute of an actor, such as its speed. The other parameters and the return value are the same as for `SetAttenuationValue`.
+---Adds a percentage bonus of (addValue / 1000) * (fenzi / fenmu) to an attribute of an actor, such as its speed. The other parameters and the return value are the same as for `SetAttenuationValue`.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -6800,7 +6801,7 @@ function PandoraSystem.SetHeroAutoFreeContinueSkillPair(unitId, preSkill, nextSk
 ---@param count integer
 function PandoraSystem.SetKillMonsterNum(num, count) end
 
----Credits a summon's hits to one cast of its master's skill. masterSkillFreeHash identifies the cast.
+---Credits the hits of an invisible monster to one cast of its master's skill. masterSkillFreeHash identifies the cast.
 ---@param slaveId integer
 ---@param masterSkillId integer
 ---@param masterSkillFreeHash integer
@@ -6844,7 +6845,7 @@ function PandoraSystem.SetQteFreeEnableWithHash(unitId, skillHash, isEnableFree)
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnableWithSlot(unitId, slotId, isEnableFree) end
 
----Shows or hides a QTE skill on its button. While the skill is shown and enabled, pressing the button casts it, even during the cooldown. The skill can remain available after the script that showed it has ended. To prevent this, call `QteExit`.
+---Shows or hides a QTE skill on its button. Only QTE skills with their own slot can be hidden. While the skill is shown and enabled, pressing the button casts it, even during the cooldown. The skill can remain available after the script that showed it has ended. To prevent this, call `QteExit`.
 ---@param unitId integer
 ---@param skillId integer
 ---@param isVisiable boolean
@@ -7090,7 +7091,7 @@ function PandoraSystem.UnitIsMonster(unitId) end
 ---@param unitId integer
 function PandoraSystem.UnitPetFreeSkill(unitId) end
 
----Plays a shader effect on the unit's model. The duration is in seconds, where 0 means the default duration of the effect. The normal speed is 1.
+---Plays a shader effect on the unit's model. The duration is in seconds, where 0 means unlimited. The normal speed is 1.
 ---@param unitId integer
 ---@param name string?
 ---@param duration? number
@@ -7249,7 +7250,7 @@ Polygon = {}
 ---@param source Component
 function Polygon:CopyFrom(source) end
 
----Applies the active post-processing volumes to the camera on the same object.
+---Applies the most recently enabled post-processing volume to the camera on the same object, which must be the main camera.
 ---@class PostProcessing: Component
 ---@overload fun(): PostProcessing
 ---@field VolumeMask integer A bit mask of the layers whose post-processing volumes apply.
@@ -7282,7 +7283,7 @@ PostProcessingProfile = {}
 ---@return PostProcessingEffect?
 function PostProcessingProfile:Find(name) end
 
----Applies a profile to all cameras whose `VolumeMask` includes the layer of this volume's object.
+---Applies a profile to the main camera if its `VolumeMask` includes the layer of this volume's object.
 ---@class PostProcessingVolume: Component
 ---@overload fun(): PostProcessingVolume
 ---@field Profile PostProcessingProfile?
@@ -7668,7 +7669,7 @@ SKILL_SLOT = {
 ---@field Floor any The floor on which shadows are drawn, or nil.
 ---@field FogColor Color
 ---@field FogEnabled boolean
----@field FogEnd number The distance from the camera in metres at which only fog is visible.
+---@field FogEnd number The distance from the camera in metres at which the fog reaches its full density.
 ---@field FogStart number The distance from the camera in metres at which the fog starts.
 ---@field RimColor Color The colour of the rim light on characters.
 ---@field SkyColor Color
@@ -7830,7 +7831,7 @@ function ScrollList:ScrollTo(index) end
 ---@param fillRow fun(arg1: SceneObject, arg2: integer)
 function ScrollList:Show(count, fillRow) end
 
----What created a shield. If it was a script, the shield also stores the script id.
+---What created a shield. PandoraScript is only used for shields that a script creates from healing.
 ---@enum ShieldCreatorSourceType
 ShieldCreatorSourceType = {
   None = 0,
@@ -8295,7 +8296,7 @@ TextField = {}
 ---@param source Component
 function TextField:CopyFrom(source) end
 
----A PNG file that is used as a texture. The renderer decodes it.
+---The contents and size of a PNG file. To display an image, use `Sprite`.
 ---@class Texture: Asset
 ---@field Height integer
 ---@field Png string
@@ -8379,7 +8380,7 @@ function Tweens.Fade(group, to, seconds) end
 ---@return Tween
 function Tweens.Move(o, to, seconds, world) end
 
----Moves an object along a smooth curve from its current position through all points. Each segment takes the same time.
+---Moves an object along a smooth curve from its current position through all points. With linear easing, each segment takes the same time.
 ---@param o SceneObject
 ---@param points Vec3[]
 ---@param seconds number
@@ -8433,7 +8434,7 @@ function Tweens.Stop(target) end
 ---@return Tween
 function Tweens.Value(from, to, seconds, apply, target) end
 
----The typefaces: a regular one for labels, and an italic one for important numbers in battle.
+---The typefaces: a regular one for labels, and an italic one for headings and important numbers.
 ---@enum Typeface
 Typeface = {
   Label = 0,
@@ -8752,7 +8753,7 @@ function World.FindComponent(type) end
 ---@param scene string
 function World.Load(scene) end
 
----Loads a scene in the background. It replaces the current scene when it has been loaded and `AllowSceneChange` is true.
+---Loads a scene at the start of the next frame. It replaces the current scene when it has been loaded and `AllowSceneChange` is true.
 ---@param scene string
 ---@return SceneLoadRequest
 function World.LoadAsync(scene) end
@@ -8786,7 +8787,7 @@ function World.remove_SceneChanged(value) end
 ---@field BattleViewSkillCDFinish? fun(comboId: integer) Notifies the UI that the cooldown of a slot has ended.
 ---@field BattleViewSkillCDUpdate? fun(comboId: integer, cdTime: integer, curCdTime: integer) Updates the remaining cooldown shown for a slot. `cdTime` is the full duration and `curCdTime` the remaining time, both in ms.
 ---@field BattleViewSkillForbidTime? fun(slotId: integer, timeMs: integer) Disables a slot for `timeMs` ms.
----@field BattleViewStartTick? fun() Notifies the UI that the fight has started.
+---@field BattleViewStartTick? fun() Notifies the UI that the battle has started.
 ---@field BattleViewUpdateComboPhase? fun(slotId: integer, phase: integer, time: integer) Updates the combo progress shown for the skill in a slot. `time` is the length of the combo window in ms, or 0 if it is not open yet.
 ---@field BattleViewUpdateItem? fun(configId: integer, count: integer, cdTime: integer) Updates the item button: the item, its count, and the cooldown in ms.
 ---@field BattleViewUpdateSkillGroupPhase? fun(slotId: integer, skillId: integer, time: integer) Tells the UI which skill a slot casts next. If `time` is not 0, the skill is only available for `time` ms.
@@ -8812,8 +8813,8 @@ function World.remove_SceneChanged(value) end
 ---@field GetOtherSupport? fun(percent: number) Reports which team is ahead while players vote on which team receives a buff. `percent` ranges from -1 (blue wins) to 1 (red wins).
 ---@field GetRoleId? fun(): int64|integer Returns the role id of the player.
 ---@field GetRoleServerId? fun(): integer Returns the id of the server that the player's character belongs to.
----@field GetTodaySChampion? fun(): integer Returns the config id of the boss that the player has chosen in a boss rush.
----@field GiveUpBattle? fun() Notifies the UI that the player has abandoned the battle before it was decided.
+---@field GetTodaySChampion? fun(): integer Returns the config id of the last boss in a Dragon Conference battle.
+---@field GiveUpBattle? fun() Tells the UI to leave the battle, because the player has given up, or because the tutorial or replay is over.
 ---@field GuideCombo? fun(step: integer) Shows a step of the combo tutorial, or hides the tutorial if `step` is 0.
 ---@field GuideMove? fun(isShow: boolean) Shows or hides the movement tutorial.
 ---@field HideClickRemoveBearUI? fun() Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
@@ -8839,7 +8840,7 @@ function World.remove_SceneChanged(value) end
 ---@field PostProcessEnabled? fun(): boolean Returns whether post-processing is enabled.
 ---@field PracticeOver? fun(isReportDue: boolean) Notifies the UI that a training session has ended because the time is up or all monsters are dead. `isReportDue` is true if the UI should now show the statistics.
 ---@field Pvp3RoundResult? fun(result: integer) Reports the winner of a round between two teams: 1 for red, 2 for blue, 0 for a draw.
----@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that a hot key was pressed, held, released or cancelled.
+---@field ReceiveKeycodeEvent? fun(cmd: InputCmd, status: InputStatus) Notifies the UI that the Escape key (the back button on phones) was pressed, held, released or cancelled.
 ---@field ReceiveSDKCallback? fun(eventID: integer, eventValue: integer, eventDesc: string) Forwards an event from the store SDK to the scripts. Script errors propagate to the caller.
 ---@field ReceiveTolvoTalkCallback? fun(eventType: integer, errorCode: integer, channelId: string, param: string) Forwards an event from the voice chat to the scripts. Script errors propagate to the caller.
 ---@field RefreshTrajectoryChange? fun(num: integer) Tells the UI how many of the hero's next projectiles will have a modified model and hit effect. A negative number means that there is no limit.
@@ -8862,7 +8863,7 @@ function World.remove_SceneChanged(value) end
 ---@field SetLoadFinished? fun() Notifies the UI that the battle has finished loading.
 ---@field SetLoadProgress? fun(progress: integer) Reports the loading progress of this client, from 0 to 100.
 ---@field SetManualBreakTip? fun(slotId: integer, isShow: boolean) Shows or hides the "press again to interrupt" hint on a skill button.
----@field SetRecordPlayers? fun(...: any) Passes the names of all players to the UI at the start of a replay.
+---@field SetRecordPlayers? fun(...: any) Passes the names of all players in a replay to the UI when a script calls BattleHelper.GetRecordHeader.
 ---@field SetRoomDownTime? fun(isShow: boolean, time: integer) Shows or hides the room timer with the given remaining time in ms.
 ---@field SetSlotVisible? fun(slotId: integer, isVisible: boolean, duration: integer) Shows or hides a skill button for `duration` ms, or permanently if `duration` is -1.
 ---@field SetSoftSkillImg? fun(img: string?) Sets the icon for soft cancels.
@@ -8901,9 +8902,9 @@ function World.remove_SceneChanged(value) end
 ---@field UpdateFigherLoadingProgress? fun(roleId: string, progress: integer) Reports the loading progress of a player, from 0 to 100.
 ---@field UpdateHangupViewAutoFight? fun() Unused.
 ---@field UpdateMonsterTotalHurt? fun(hurt: string, msHurt: string) Reports the total damage and the damage per second in a training battle.
----@field UpdatePassPhase? fun(passPhase: integer) Reports the number of completed phases in the current room.
+---@field UpdatePassPhase? fun(passPhase: integer) Reports how many spawn points in the current room have finished their waves.
 ---@field UpdateSkillFreeingSkillJoyCanUse? fun(soltId: integer, canUse: boolean, joyType: integer) Tells the UI whether the skill in a slot can be aimed while it is being cast. `joyType` is the joystick type for aiming.
----@field UpdateSlotSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Tells the UI for each given slot whether its skill can be cast.
+---@field UpdateSlotSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Tells the UI which of the given skill buttons are enabled.
 ---@field UpdateTavrenEnergy? fun(roleId: int64, currLine: integer, maxLine: integer, bean: integer) Reports the energy of a player's team in tavern mode. `currLine` and `maxLine` are the current and maximum fill level of the energy bar. `bean` is the number of full bars that the team can spend on special skills.
 ---@field UpdateTavrenSkillStatus? fun(slotIds: System.IntList, statusList: System.BoolList) Reports to the UI which of the given slots have a special skill that can currently be cast in tavern mode.
 ---@field UpdateTimeSpaceGateUI? fun(uid: string?, progress: integer, totaleTime: integer) Forwards a call from a battle script to the UI. The UI of the sample game ignores it.
@@ -8918,18 +8919,18 @@ function World.remove_SceneChanged(value) end
 ---| "ResumeBattle" # Raised when the battle resumes after a pause. No arguments.
 ---| "FinishBattleBlackScreen" # Raised when the transition into the battle or into a boss room ends. One argument: true at the start of the battle, false in later rooms.
 ---| "BeginBattleSceneTransfer" # Raised when the players leave a room for the next one. No arguments.
----| "FinishBattleSceneTransfer" # Raised when the players have entered the next room. No arguments.
+---| "FinishBattleSceneTransfer" # Raised during the transition to the next room, usually before the players have entered it. No arguments.
 ---| "BossCome" # Raised when a boss appears. No arguments.
 ---| "Battle_HpChange" # Raised when the HP or the shields of a hero have changed. 4 arguments: role, HP, max HP, shields.
 ---| "Battle_HeroDead" # Raised when a hero dies. One argument: role.
 ---| "Battle_HeroRebirth" # Raised when a hero is revived. One argument: role.
----| "Battle_HeroLeave" # Raised when a player has left the battle. 2 arguments: role, player name or nil.
+---| "Battle_HeroLeave" # Raised when a player has left the battle, except in PvP battles. 2 arguments: role, player name or nil.
 ---| "Battle_HeroBanBuff" # Raised when a hero is poisoned. One argument: role.
 ---| "Battle_ResetHpColor" # Raised when a hero is no longer poisoned. One argument: role.
----| "Battle_HeroAddBuff" # Raised when a hero receives a buff that has an icon. 3 arguments: role, buff, skill.
----| "Battle_HeroRemoveBuff" # Raised when a hero loses a buff that has an icon. 3 arguments: role, buff, skill.
----| "Battle_HeroBuffIconPlay" # Raised when a buff that has an icon is about to end. 3 arguments: role, buff, skill.
----| "Battle_HeroBuffIconStop" # Raised when a buff that was about to end is extended. 3 arguments: role, buff, skill.
+---| "Battle_HeroAddBuff" # Raised when the local player's hero, or any hero in a PvP battle, receives a buff that has an icon. 3 arguments: role, buff, skill.
+---| "Battle_HeroRemoveBuff" # Raised when the local player's hero, or any hero in a PvP battle, loses a buff that has an icon. 3 arguments: role, buff, skill.
+---| "Battle_HeroBuffIconPlay" # Raised when a buff of the local player's hero, or of any hero in a PvP battle, is about to end. 3 arguments: role, buff, skill.
+---| "Battle_HeroBuffIconStop" # Raised when the total duration of a short buff (up to 2750 ms) is extended beyond this limit. 3 arguments: role, buff, skill.
 ---| "Battle_UpdateAngry" # Raised when a hero's rage changes. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_StartAngry" # Raised when a hero enters rage mode. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_EndAngry" # Raised when a hero leaves rage mode. 2 arguments: role, rage as a fraction of the maximum.

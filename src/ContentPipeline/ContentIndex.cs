@@ -22,7 +22,7 @@ internal sealed class ContentIndex
     /// <summary>Returns the name of the category that contains the joints of the given model.</summary>
     public static string GetJointCategory(string modelPath) => $"joint of {modelPath}";
 
-    /// <summary>Adds all assets that the given file contains.</summary>
+    /// <summary>Adds a file as an asset. Assets inside the file, such as animation clips, must be added with <see cref="AddAsset"/>.</summary>
     public void AddFile(string file)
     {
         foreach (var (path, type) in Assets.GetAssetPathsForFile(file))
@@ -75,7 +75,7 @@ internal sealed class ContentIndex
         return $"there is no {titles}{(titles == "" ? "" : " ")}{name}{(types is [{ IsEnum: true } only] ? FormatEnumValuesHint(only) : "")}";
     }
 
-    /// <summary>Returns an error if the category does not contain the name. Empty categories are not checked.</summary>
+    /// <summary>Returns an error if the category does not contain the name. Categories that do not exist are not checked.</summary>
     public string? FindReferenceError(string name, string category) =>
         _namesByCategory.TryGetValue(category, out var names) && !names.Contains(name) ? $"there is no {category} {name}" : null;
 

@@ -121,8 +121,8 @@ public static class ContentPacker
         package.Read(WarningsFile) is { } warnings ? JsonConvert.DeserializeObject<ContentError[]>(Encoding.UTF8.GetString(warnings))! : [];
 
     /// <summary>
-    /// Creates the file that defines how the game loads the tables. All tables are loaded at startup, because a database query during a logic step would take
-    /// too long.
+    /// Creates the file that defines how the game loads the tables. All tables are loaded completely before a battle, because a database query during a logic
+    /// step would take too long.
     /// </summary>
     private static string CreateTableLoadSettingsJson(SkillActionSerializeType skillFileFormat) => JsonConvert.SerializeObject(new DBLoadInfo
     {

@@ -129,8 +129,8 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
     }
 
     /// <summary>
-    /// Returns the names of all custom AI fields that are set outside behaviour trees: by the battle editor, by level actions, and by hit protection settings
-    /// such as <see cref="LyingProtect"/>.
+    /// Returns the names of the custom AI fields that are set by the battle editor, by level actions, or by hit protection settings such as
+    /// <see cref="LyingProtect"/>.
     /// </summary>
     private IEnumerable<string> GetAiFieldNamesSetOutsideBehaviorTrees() =>
     [

@@ -67,8 +67,8 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
     }
 
     /// <summary>
-    /// Returns a copy of a checked value without its invalid fields, or null if the value itself is invalid. Replaces invalid list entries with empty objects,
-    /// so that the indices of the other entries do not change.
+    /// Returns a copy of a checked value without its invalid fields, or null if the value itself is invalid. Replaces invalid table rows with empty objects, so
+    /// that the indices of the other rows do not change.
     /// </summary>
     public JToken? CopyWithoutInvalidTokens(JToken value) => _invalidTokens.Contains(value) ? null : value switch
     {

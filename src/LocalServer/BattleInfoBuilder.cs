@@ -9,7 +9,7 @@ public sealed class BattleInfoBuilder
 {
     public const ulong FirstRoleId = 10001;
 
-    /// <summary>The first uid for monsters and destructible objects. It is higher than all role ids and all uids that clients assign.</summary>
+    /// <summary>The first uid for monsters and destructible objects. It is higher than all role ids and lower than all uids that clients assign.</summary>
     private const ulong FirstEntityUid = 1_000_001;
 
     private readonly BattleSetup _setup;

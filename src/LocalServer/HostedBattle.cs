@@ -220,7 +220,7 @@ public sealed partial class HostedBattle
         return true;
     }
 
-    /// <summary>Removes a player permanently. The others no longer wait for this player.</summary>
+    /// <summary>Removes a player permanently. The others continue without this player or, if the battle is still loading, wait for a new one.</summary>
     internal void RemovePlayer(Seat seat)
     {
         if (!seat.IsOccupied)
@@ -326,7 +326,8 @@ public sealed partial class HostedBattle
             seat.Connection!.Dispose();
         if (seat.Peer is { Session.IsDead: true })
         {
-            // Also close the TCP connection, because the client cannot detect that the KCP session has ended. The client then reconnects.
+            // Also close the TCP connection, because the client would otherwise detect the end of the KCP session only after a timeout. The client then
+            // reconnects.
             seat.ReplacePeer(null);
             seat.Connection?.Dispose();
         }

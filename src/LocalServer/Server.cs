@@ -189,7 +189,8 @@ public sealed partial class Server : IDisposable
             LogClosedConnection(e);
             peer.Close();
             peer.Seat?.ReplacePeer(null);
-            // Also close the TCP connection, because the client cannot detect that the KCP session has ended. The client then reconnects.
+            // Also close the TCP connection, because the client would otherwise detect the end of the KCP session only after a timeout. The client then
+            // reconnects.
             peer.Seat?.Connection?.Dispose();
         }
     }

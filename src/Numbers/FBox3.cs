@@ -32,7 +32,7 @@ public struct FBox3
     public void SetInvalid() => this = default;
     public readonly bool IsValid => _min != FVector3.zero || _max != FVector3.zero;
 
-    /// <summary>Makes the box empty, so that it can be extended with <see cref="Merge"/>.</summary>
+    /// <summary>Makes the box empty, so that it can be extended with <see cref="Merge"/>. Only works for coordinates from -99999 to 99999.</summary>
     public void Reset() => Set(new FVector3(99999, 99999, 99999), new FVector3(-99999, -99999, -99999));
 
     public readonly bool IsEmpty => _max.x < _min.x || _max.y < _min.y || _max.z < _min.z;

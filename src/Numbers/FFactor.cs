@@ -51,7 +51,7 @@ public struct FFactor : IEquatable<FFactor>
     public static FFactor NewVFactorD(double value, long d) => new(FMath.Float2Long(value, d), d);
     public static FFactor NewVFactorF1000(float value) => NewVFactorF(value, 1000);
 
-    /// <summary>The value as a float, rounded to four decimals. Operations between two fractions use this value.</summary>
+    /// <summary>The value as a float, rounded to four decimals. Arithmetic between two fractions uses this value.</summary>
     public readonly float single
     {
         get

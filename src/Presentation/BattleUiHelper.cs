@@ -43,7 +43,7 @@ internal static class BattleUiHelper
         return null;
     }
 
-    /// <summary>Returns whether the local player can see a unit. In rooms with two scene layers, only units in the hero's layer are visible.</summary>
+    /// <summary>Returns whether the local player can see a unit. In rooms with two scene layers, the player cannot see units in the other layer.</summary>
     public static bool IsInVisibleLayer(BattleUnit unit) => Scene?.IsInVisibleLayer(unit) != false;
 
     /// <summary>Returns the position of a model's head in the last rendered pose. If the model has no head node, returns a point 2 m above the root.</summary>

@@ -14,7 +14,8 @@ public sealed partial class LuaDefinitionGenerator
         -- To update this file, run:
         -- dotnet run --project src/ScriptReference docs/scripting.lua
 
-        ---A 64-bit integer that supports arithmetic and comparisons like a number. Use `tostring` for table keys, and `tonumber` before `math.floor`.
+        ---A 64-bit integer that supports arithmetic and comparisons like a number, but division discards the remainder.
+        ---Use `tostring` for table keys, and `tonumber` before `math.floor`.
         ---@class int64
         ---@operator add(int64|number): int64
         ---@operator sub(int64|number): int64

@@ -40,7 +40,7 @@ public sealed partial class VerifyMain : Component
     /// <summary>Called when Lua has loaded the configuration tables.</summary>
     public void LuaLoadFinish() => StartCoroutine(CheckEnv());
 
-    /// <summary>Compares all tables in the database with their JSON sources, one table per frame.</summary>
+    /// <summary>Compares all tables in the database with their JSON sources, spread over several frames.</summary>
     public void CheckDB()
     {
         GameLog.Log("CheckDB...");

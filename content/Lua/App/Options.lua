@@ -40,7 +40,7 @@ function Options.writeDefaults()
       if not Preferences.Has(option.key) then Preferences.Set(option.key, option.default) end
     end
   end
-  -- Always keep these on. Otherwise, battles are silent. Players mute the game with the volume settings instead.
+  -- Always keep these on. Otherwise, skills are silent. Players mute the game with the volume settings instead.
   Preferences.Set("GameMusicToggle", 1)
   Preferences.Set("GameSoundToggle", 1)
 end

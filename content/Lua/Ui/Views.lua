@@ -74,7 +74,7 @@ function Views.isVisible(name)
   return openViews[name] ~= nil and openViews[name].isShown
 end
 
--- Returns whether a modal view is visible. While it is visible, the battle controls are disabled.
+-- Returns whether a modal view is visible. While it is visible, the player cannot move the hero.
 function Views.isModal()
   return findFrontViewWith("isModal") ~= nil
 end

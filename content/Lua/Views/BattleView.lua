@@ -52,8 +52,7 @@ function Battle:setAutoFight(isOn)
   self.requestedAutoFight = isOn
 end
 
--- Applies the auto-battle setting to the current hero. Must be called at the start of each round,
--- because the hero may have changed, and after dialogues, because they can change the setting.
+-- Applies the auto-battle setting to the current hero. Must be called at the start of each round, because the hero may have changed.
 function Battle:reapplyAutoFight()
   if self.manager.IsAutoFight or self.requestedAutoFight ~= nil then self:setAutoFight(self.manager.IsAutoFight) end
 end

@@ -79,7 +79,7 @@ function Dialogue:onAutoPlay()
   self:showLine(self.line + 1)
 end
 
--- Called when another player has ended the dialogue for everyone.
+-- Called when a player has ended the dialogue for everyone.
 function Dialogue.on:HideDialogView(endedId)
   for index, id in ipairs(self.ids) do
     if id == endedId then return self:removeDialogue(index) end

@@ -13,7 +13,7 @@ public partial class BattleEditorView
     private const string OverrideRecordingFile = "battleEditor.record.log";
     private const float TimeScaleStep = 0.1f;
 
-    /// <summary>The file name of the last battle recording made since the program started, or null.</summary>
+    /// <summary>The file name of the last editor recording made since the program started, or null.</summary>
     private static string? _lastRecordingFile;
 
     private Slider _timeScaleSlider = null!;

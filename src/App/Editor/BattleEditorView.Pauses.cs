@@ -5,10 +5,10 @@ public partial class BattleEditorView
 {
     private const int FramePauseType = (int)BattleEditorPauseType.Frame, AttackPauseType = (int)BattleEditorPauseType.Attack;
 
-    /// <summary>The frames at which the editor pauses the battle during each skill, keyed by skill id.</summary>
+    /// <summary>The frames at which each skill is set to pause, keyed by skill id. Not used by battles.</summary>
     public static OrderedMap<int, List<int>> m_SkillPauseFrameDic = new();
 
-    /// <summary>The ids of skills for which the editor pauses the battle when their hitbox becomes active.</summary>
+    /// <summary>The ids of skills that are set to pause when their hitbox becomes active. Not used by battles.</summary>
     public static List<int> m_SkillAttackBoxPauseList = [];
 
     public static string m_SkillPauseContent = "";

@@ -134,7 +134,7 @@ public partial class BattleEditorView
         }
 
         /// <summary>
-        /// Returns the id of the basic attack of the selected hero class. If the configured skill has several levels, returns the id of the first level.
+        /// Returns the id of the basic attack of the hero's current class. If the configured skill has several levels, returns the id of the first level.
         /// </summary>
         private int GetNormalAttackId()
         {
@@ -217,7 +217,7 @@ public partial class BattleEditorView
             ShowTiledModeSkills(); // updates the displayed skills, because "Apply" saves them
         }
 
-        /// <summary>Parses a list of "slot:skill" pairs. If an id is invalid, shows an error and returns null.</summary>
+        /// <summary>Parses a list of "slot:skill" pairs. If an id is not an integer, shows an error and returns null.</summary>
         private List<ComboSkillData>? ParseQteSkills(string text)
         {
             List<ComboSkillData> assigned = [];
@@ -236,7 +236,7 @@ public partial class BattleEditorView
             return assigned;
         }
 
-        /// <summary>Returns the skill slots that have a button position in the QTE layout of the selected hero class.</summary>
+        /// <summary>Returns the skill slots that have a button position in the QTE layout of the hero's current class.</summary>
         private List<int> FindQteSlots()
         {
             List<int> slots = [];

@@ -17,7 +17,7 @@ internal sealed class LevelSceneChecker(ContentIndex content, IReadOnlyDictionar
     private readonly Dictionary<int, SceneRegionConfig> _regionsById = records.OfType<SceneRegionConfig>().DistinctBy(region => region.id)
         .ToDictionary(region => region.id);
 
-    /// <summary>The scenes whose entities are defined by a battle setup instead of the scene file.</summary>
+    /// <summary>The scenes whose monsters are defined by a battle setup instead of the scene file.</summary>
     private readonly HashSet<LevelSceneDatabase?> _serverPopulatedScenes =
     [
         .. records.OfType<BattleSetup>().SelectMany(setup => setup.LevelInfo.RoomInfos)

@@ -5,7 +5,7 @@ namespace Frameward.ContentPipeline;
 /// <summary>Finds the variables that a script reads, assigns and calls, without running it. The script must compile.</summary>
 internal sealed class LuaCodeAnalysis
 {
-    /// <summary>A variable that a script reads, including any members accessed on it, as in "BattleManager.Instance:GiveUp()".</summary>
+    /// <summary>A variable that a script reads or assigns, including any members accessed on it, as in "BattleManager.Instance:GiveUp()".</summary>
     /// <param name="Line">The line of the last member.</param>
     /// <param name="HasColonBeforeLastMember">Whether a colon precedes the last member.</param>
     /// <param name="Arguments">The arguments of the call, or null if the value is not called.</param>

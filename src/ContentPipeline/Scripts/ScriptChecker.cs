@@ -95,7 +95,7 @@ internal sealed class ScriptChecker
     {
         if (usage.Arguments is not [{ Constant: string name, Line: var line }, ..])
             yield break;
-        // "require" also accepts the names of global tables, such as Lua's standard libraries.
+        // "require" also accepts the names of Lua's standard libraries, which are global tables.
         if (usage is { Path: ["require"], IsGlobal: true } && !_builtInModules.Contains(name) && !gameMembers.HasGlobal(name)
             && _content.FindReferenceError(LuaLoader.ScriptFolder + name.Replace('.', '/'), typeof(TextAsset)) is { } missing)
             yield return (line, missing);

@@ -36,7 +36,9 @@ public static class Tweens
         return Add(o, seconds, () => from = o.EulerAngles, t => o.EulerAngles = from + euler * t);
     }
 
-    /// <summary>Moves an object along a smooth curve from its current position through all points. Each segment takes the same time.</summary>
+    /// <summary>
+    /// Moves an object along a smooth curve from its current position through all points. With linear easing, each segment takes the same time.
+    /// </summary>
     public static Tween MoveAlong(SceneObject o, IReadOnlyList<Vec3> points, float seconds)
     {
         var path = new Vec3[points.Count + 1];

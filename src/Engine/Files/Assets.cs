@@ -80,14 +80,14 @@ public static class Assets
     public static void RegisterMultiAssetFormat<T>(string extension, Func<string, byte[], IReadOnlyDictionary<string, T>> read) where T : Asset =>
         Register(new AssetReader(typeof(T), extension, null, (path, data) => read(path, data).ToDictionary(p => p.Key, p => (Asset)p.Value)));
 
-    /// <summary>Checks a file by reading it without caching the result. Returns null if there is no reader for its extension.</summary>
+    /// <summary>Checks a file by reading it without caching the result. Returns null if the file can only be read as text.</summary>
     public static FileCheck? Check(string file, byte[] data) =>
         _readers.Find(r => r.AssetType != typeof(TextAsset) && file.EndsWith(r.Extension, StringComparison.Ordinal)) is { } reader
             ? FileCheck.Run(file, reader, data) : null;
 
     /// <summary>
     /// Returns the asset types that the given file can be loaded as, each with the asset path. For example, a PNG file can be loaded as a sprite or a texture.
-    /// Returns nothing for files that contain several assets.
+    /// For files that contain several assets, returns only <see cref="TextAsset"/>.
     /// </summary>
     public static IEnumerable<(string Path, Type Kind)> GetAssetPathsForFile(string file) =>
         _readers.Where(r => r.ReadSingle != null && file.EndsWith(r.Extension, StringComparison.Ordinal))

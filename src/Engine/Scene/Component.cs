@@ -39,7 +39,7 @@ public abstract class Component
     /// <summary>Called when <see cref="EnabledInScene"/> becomes true.</summary>
     protected virtual void OnEnable() { }
 
-    /// <summary>Called once, in the first frame in which the component is enabled, before its update events.</summary>
+    /// <summary>Called once, before the first update event of the component.</summary>
     protected virtual void OnStart() { }
 
     /// <summary>Called every 20 ms of scaled time.</summary>

@@ -156,9 +156,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
         DBService.Instance.CloseDB();
     }
 
-    /// <summary>
-    /// Unloads all tables that were loaded from JSON, so that the next battle reads them again. Called at the end of a battle. Database tables stay loaded.
-    /// </summary>
+    /// <summary>Called at the end of a battle. If <see cref="IsUseDbLoad"/> is false, unloads all tables, so that the next battle reads them again.</summary>
     public void ClearCatch()
     {
         if (!IsUseDbLoad)

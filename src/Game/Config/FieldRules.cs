@@ -20,9 +20,9 @@ public abstract class ConditionalRuleAttribute : Attribute
 /// the target does not exist.
 /// </summary>
 /// <remarks>
-/// The values 0, -1 and "" mean that there is no reference. If a field has several of these attributes, only one of the targets has to exist. If an enum field
-/// determines what an id refers to, add the attributes to the enum's members instead. For example, an enum member MONSTER with the attribute
-/// RefersTo(typeof(MonsterConfig)) means that the id is that of a monster.
+/// The values 0, -1 and "" mean that there is no reference. If a field has several of these attributes, only one of the targets has to exist. If another field
+/// determines what an id refers to, add one attribute for each case and set <see cref="ConditionalRuleAttribute.WhenField"/> and
+/// <see cref="ConditionalRuleAttribute.WhenValue"/>.
 /// </remarks>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Parameter, AllowMultiple = true)]
 public sealed class RefersToAttribute(Type targetType, string folder = "") : ConditionalRuleAttribute

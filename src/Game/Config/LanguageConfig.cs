@@ -24,7 +24,7 @@ internal enum LocalizationKey
     MonsterFollow,
 }
 
-/// <summary>Unused. Kept only because stored files can contain records of this class.</summary>
+/// <summary>Unused. No code refers to this class.</summary>
 public sealed class NewFunctionConfig;
 
 /// <summary>Looks up localized strings by key. The strings come from Lua scripts and are cached on first use.</summary>

@@ -115,7 +115,7 @@ public enum LevelScenePhaseConditionType
     /// <summary>The player has read the given tutorial tip. Only this player's client receives the event.</summary>
     [ParameterNames("tip"), ClientLocal]
     FinishGuideTip = 9,
-    /// <summary>The heroes have arrived from another room.</summary>
+    /// <summary>The heroes have arrived in the room, at the start of the battle or from another room.</summary>
     FinishSceneTransform = 10,
     /// <summary>No boss is alive. This is also the case before the first boss spawns.</summary>
     SceneBossDead = 11,
@@ -161,7 +161,7 @@ public enum LevelSceneActionType
     /// <summary>Ends the battle with a victory. If a duration and a speed are given, the victory is shown in slow motion.</summary>
     [ParameterNames("[ms speed]")]
     BulletTime = 9,
-    /// <summary>Sets whether the camera follows the hero.</summary>
+    /// <summary>Turns the normal camera on or off, for example while a cutscene uses its own camera.</summary>
     [ParameterNames("isOn")]
     BattleCameraEnable = 10,
     /// <summary>Adds spawn points, regions and portals to the scene.</summary>
@@ -196,25 +196,25 @@ public enum LevelSceneActionType
     /// <summary>Shows the button of a skill slot.</summary>
     [ParameterNames("slot")]
     ShowBattleViewSlot = 20,
-    /// <summary>Sets a custom field on all monsters from the given spawn point. Behaviour trees can read this field.</summary>
+    /// <summary>Sets a custom field on all monsters from the given spawn point whose AI is turned on. Behaviour trees can read this field.</summary>
     [ParameterNames("spawn value", "field")]
     SetAiCustomField = 21,
     /// <summary>Calls a function in CsharpBridge.lua, such as ShowNormalTip or ShowView.</summary>
     [ParameterNames("", "function [argument]")]
     CsharpbridgeFunc = 22,
-    /// <summary>Turns keyboard and touch input on or off.</summary>
+    /// <summary>Sets whether the player can control the hero.</summary>
     [ParameterNames("isOn")]
     InputManagerEnable = 23,
     /// <summary>Turns touch input for a view on or off.</summary>
     [ParameterNames("isOn", "view")]
     EnableViewInteraction = 24,
-    /// <summary>Shows a hint next to the skill button of the given slot.</summary>
+    /// <summary>Highlights the skill button of the given slot with a short animation.</summary>
     [ParameterNames("slot")]
     BubbleShowSlot = 25,
     /// <summary>Shows a countdown to the wave with the given number.</summary>
     [ParameterNames("wave seconds")]
     ShenyuanWaveCountdown = 26,
-    /// <summary>Shows a step of the attack combo tutorial and stops the hero.</summary>
+    /// <summary>Highlights the attack button, or removes the highlight if step is 0, and stops the hero.</summary>
     [ParameterNames("step")]
     GuideCombo = 27,
     /// <summary>Kills all enemies in the room.</summary>

@@ -149,7 +149,7 @@ public sealed class LevelMapPosData
     public float Angle = 90;
 }
 
-/// <summary>A position that skills and scripts look up by its index.</summary>
+/// <summary>A position that scripts look up by its index.</summary>
 public sealed class LevelCustomPosData
 {
     public float[] Position = [0, 0, 0];

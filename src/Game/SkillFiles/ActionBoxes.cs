@@ -8,7 +8,7 @@ namespace Frameward.Game.SkillFiles;
 [KnownTypes(typeof(AttackActionBoxItem), typeof(HurtActionBox), typeof(TrajectoryAttackBox))]
 public abstract class ActionBoxItem
 {
-    /// <summary>The centre of the box, relative to the caster: x (forward), y (up) and z (sideways).</summary>
+    /// <summary>The centre of the box, relative to the caster or the projectile: x (forward), y (up) and z (sideways).</summary>
     [Metres]
     public float[] Offset = [0, 0, 0];
     /// <summary>The full size of the box along x, y and z.</summary>
@@ -34,7 +34,7 @@ public sealed class AttackActionBoxItem : ActionBoxItem
     public BattleUnitSortType sortType; // order in which targets are hit; only sorting by distance has an effect
     public bool isSortByTagPos; // distances are measured from the position that the caster stored under sortPosTag
     [RequiresField(nameof(isSortByTagPos))] public string? sortPosTag;
-    /// <summary>The maximum number of targets. 0 = no limit.</summary>
+    /// <summary>The maximum number of targets, if the hit deals damage. 0 = no limit.</summary>
     public int attackNum;
     public bool isSubCheck; // a hit also affects all units within subCheckRange
     [TenthsOfMillimetre, RequiresField(nameof(isSubCheck))] public int subCheckRange; // in ten-thousandths of a metre

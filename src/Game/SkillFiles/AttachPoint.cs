@@ -1,6 +1,6 @@
 namespace Frameward.Game.SkillFiles;
 
-/// <summary>The attachment points of a model. The names match the joints of the model.</summary>
+/// <summary>The attachment points of a model. The names match the attachment points (`binds`) in the model file.</summary>
 public enum AttachPoint
 {
     Orign = 0,

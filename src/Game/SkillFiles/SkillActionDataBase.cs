@@ -47,7 +47,7 @@ public sealed class SkillActionDataBase
     public bool isSetAnimatorCullingAlways; // animates the caster even while it is off-screen
 }
 
-/// <summary>A weapon that editors show in the caster's hand.</summary>
+/// <summary>A preview weapon for external editors. The game and the battle editor ignore it.</summary>
 public sealed class SkillActionPreviewWeaponItem
 {
     public string? res;

@@ -47,8 +47,8 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
     }
 
     /// <summary>
-    /// Downloads the blocks that contain the given files, and extracts these files. If this fails, the returned coroutine ends and its Error property contains
-    /// the exception.
+    /// Downloads the blocks that contain the given files, and extracts these files. If a download fails, the returned coroutine ends and its Error property
+    /// contains the exception. Files with a wrong digest are only logged and skipped.
     /// </summary>
     /// <param name="finishList">The files to download.</param>
     /// <param name="call">Called after each block with the extracted files, and whether it was the last block.</param>

@@ -94,7 +94,7 @@ internal sealed class ChannelBar(SceneObject node) : UnitHud(node)
     public override void SetProgress(int cur, int max) => Node.GetOrAddChild<Image>("Fill").SetFillImmediately(BattleUiHelper.GetFraction(cur, max));
 }
 
-/// <summary>Shows the remaining time until an enemy's attack hits.</summary>
+/// <summary>Shows a bar that fills up until an enemy's attack hits.</summary>
 internal sealed class AttackWarningBar(SceneObject node) : UnitWarnChargeHud(node)
 {
     public override void SetProgress(int cur, int max) => Node.GetOrAddChild<Image>("Fill").SetFillImmediately(BattleUiHelper.GetFraction(cur, max));

@@ -33,7 +33,7 @@ internal sealed class BattleEventForwarder
             _dispatcher.RemoveViewListener(type, OnLogicEvent);
     }
 
-    // Scripts can dispatch events with any number of arguments, so each case checks the argument count.
+    // Events can be dispatched with any number of arguments, so each case checks the argument count.
     private void OnLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
         switch ((LOGICEVENT_TYPE)type)

@@ -39,7 +39,7 @@ internal sealed class InteractionBar(SceneObject node) : InteractionProgressBar
     public override void Hide() => node.Active = false;
 }
 
-/// <summary>Lists the buffs of monsters with their descriptions and remaining times.</summary>
+/// <summary>Lists the active buffs that have viewBuff set, with their descriptions and remaining times.</summary>
 internal sealed class BuffPanel(SceneObject panel)
 {
     private record struct Row(SceneObject Node, int Id, int Duration, int ElapsedMs);

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.Models;
 
-/// <summary>Draws flat coloured shapes in the 3D scene. They either always face the camera or lie on the floor.</summary>
+/// <summary>Draws flat coloured shapes in the 3D scene. Most of them face the camera or lie on the floor.</summary>
 internal sealed class FlatShapeRenderer
 {
     private readonly Texture2D _glowTexture;

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Frameward.Desktop.Rendering.UserInterface;
 
-/// <summary>Caches sprite textures at the resolution at which they are displayed.</summary>
+/// <summary>Caches sprite textures. Their resolution depends on the sprite's original size and the screen height.</summary>
 internal sealed class SpriteTextureCache
 {
     private readonly PortraitRenderer _portraitRenderer;

@@ -71,7 +71,9 @@ public sealed record EffectPart(EffectPartKind Kind)
     public Color Color { get; init; } = Color.White;
     public Color EndColor { get; init; } = Color.White;
 
-    /// <summary>Whether the part is occluded by objects in front of it. Trails and soft glows are always depth-tested, regardless of this value.</summary>
+    /// <summary>
+    /// Whether the part is occluded by objects in front of it. Trails, soft glows and parts on the floor are always depth-tested, regardless of this value.
+    /// </summary>
     public bool IsDepthTested { get; init; }
 
     /// <summary>Whether the part lies flat on the floor.</summary>

@@ -98,7 +98,10 @@ public sealed class EffectInstance : Component
     /// <summary>The parts to draw. Empty if the effect is not playing.</summary>
     public ReadOnlyList<EffectPart> Parts => new(IsPlaying ? _parts : _emptyParts);
 
-    /// <summary>Returns how much of a part's duration has elapsed, from 0 at the start to 1 at the end. Outside this range, the part is not visible.</summary>
+    /// <summary>
+    /// Returns how much of a part's duration has elapsed, from 0 at the start to 1 at the end. Outside this range, only particles and trails can still be
+    /// visible.
+    /// </summary>
     public float GetProgress(EffectPart part)
     {
         float age = IsLooping ? Age % LengthMs : Age;

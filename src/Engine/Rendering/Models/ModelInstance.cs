@@ -59,7 +59,7 @@ public sealed class ModelInstance : Component
 
     /// <summary>
     /// Returns the current joint matrices, which convert points from joint space to render space (x right, y up, z towards the camera). They are computed on
-    /// demand, at most once per drawn frame. Mirrored characters have matrices with a negative determinant.
+    /// each call, but only once while a frame is being drawn. Mirrored characters have matrices with a negative determinant.
     /// </summary>
     public ReadOnlySpan<Matrix4x4> UpdateJointMatrices()
     {

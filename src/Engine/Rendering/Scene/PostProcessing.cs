@@ -46,7 +46,7 @@ public sealed class PostProcessingProfile : Asset
     }
 }
 
-/// <summary>Applies a profile to all cameras whose <see cref="PostProcessing.VolumeMask"/> includes the layer of this volume's object.</summary>
+/// <summary>Applies a profile to the main camera if its <see cref="PostProcessing.VolumeMask"/> includes the layer of this volume's object.</summary>
 [ScriptAccessible]
 public sealed class PostProcessingVolume : Component
 {
@@ -67,7 +67,7 @@ public sealed class PostProcessingVolume : Component
     protected override void OnDisable() => All.Remove(this);
 }
 
-/// <summary>Applies the active post-processing volumes to the camera on the same object.</summary>
+/// <summary>Applies the most recently enabled post-processing volume to the camera on the same object, which must be the main camera.</summary>
 [ScriptAccessible]
 public sealed class PostProcessing : Component
 {

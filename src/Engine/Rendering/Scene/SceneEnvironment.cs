@@ -18,7 +18,7 @@ public sealed class SceneEnvironment
     /// <summary>The distance from the camera in metres at which the fog starts.</summary>
     public float FogStart { get; set; } = 13;
 
-    /// <summary>The distance from the camera in metres at which only fog is visible.</summary>
+    /// <summary>The distance from the camera in metres at which the fog reaches its full density.</summary>
     public float FogEnd { get; set; } = 34;
 
     /// <summary>The direction towards the sun.</summary>

@@ -48,6 +48,6 @@ public readonly ref struct TextDrawCall
     public Color OutlineColor { get; init; }
 }
 
-/// <summary>The typefaces: a regular one for labels, and an italic one for important numbers in battle.</summary>
+/// <summary>The typefaces: a regular one for labels, and an italic one for headings and important numbers.</summary>
 [ScriptAccessible]
 public enum Typeface { Label, Number }

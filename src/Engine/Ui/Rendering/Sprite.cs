@@ -78,7 +78,7 @@ public sealed class Sprite : Asset
 /// <param name="FacesLeft">Whether the model faces left.</param>
 public sealed record Portrait(string Model, string Joint, float VerticalOffset, float Height, bool FacesLeft);
 
-/// <summary>A PNG file that is used as a texture. The renderer decodes it.</summary>
+/// <summary>The contents and size of a PNG file. To display an image, use <see cref="Sprite"/>.</summary>
 [ScriptAccessible]
 public sealed class Texture : Asset
 {

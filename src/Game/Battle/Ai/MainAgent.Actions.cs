@@ -11,7 +11,7 @@ public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;
 
-    /// <summary>Runs in a random direction until the unit is blocked.</summary>
+    /// <summary>Runs in a random direction. Ends when the unit is blocked, but not before a random time between min and max (in ms) has elapsed.</summary>
     [LongRunning]
     public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
     /// <summary>Walks back and forth along the z axis.</summary>
@@ -20,7 +20,7 @@ public sealed partial class MainAgent
     /// <summary>Turns towards the target.</summary>
     [LongRunning]
     public void Action_OT() => ChangeAction("OT", NoMinTime, 0, 0);
-    /// <summary>Continues the current movement until another action starts.</summary>
+    /// <summary>Stands still until another action starts.</summary>
     [LongRunning]
     public void Action_PathRoam() => ChangeAction("PathRoam", NoMinTime);
     /// <summary>Moves a hero to the room's portal.</summary>

@@ -64,8 +64,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the target is in range of the skill, or of the basic attack if skillId is
-    /// 0. For monsters, this also selects the skill for the next attack.
+    /// Returns whether the target is in range of the skill, or of the basic attack if skillId is 0. If a monster has started an attack but not cast the skill
+    /// yet, it casts this skill instead.
     /// </summary>
     public bool Condition_IsInAttackRange([RefersTo(typeof(SkillConfig))] int skillId)
     {

@@ -70,7 +70,7 @@ public static partial class PathFinder
 
         /// <summary>
         /// Returns a positive value if the search should visit this cell before the other cell. Prefers cells with a low total cost and, to a lesser extent,
-        /// cells that are far from the start.
+        /// cells that are far from the end of the path.
         /// </summary>
         public int CompareTo(AStarPoint? other) => g - other!.g + 5 * (other.f - f);
     }

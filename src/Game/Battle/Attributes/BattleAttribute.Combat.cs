@@ -84,7 +84,7 @@ public sealed partial class BattleAttribute
         FFactor skillMul = FFactor.one + this[BATTLE_HIGH_ATTR.SkillIncreaseRate] + new FFactor(skillIncreaseRate, 100);
         FFactor mul = skillRate * skillMul * critMul * GetAttackRatingFactor(target) * dmgDefOff;
 
-        // Calculate this before calling IncreaseChaosGauge, because the call can start the target's chaos state, which changes the target's attributes.
+        // The hit that fills the chaos gauge does not deal extra damage yet.
         FFactor attackDamage = atk * attrOff * defOff * redOff * elemOff;
         if (FindAffectedChaosGauge(target) is { } chaos)
         {

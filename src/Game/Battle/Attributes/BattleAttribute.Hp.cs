@@ -12,7 +12,8 @@ namespace Frameward.Game.Battle.Attributes;
 // All changes to the HP of a unit.
 public sealed partial class BattleAttribute
 {
-    // If a lethal hit deals more than 30% of max HP, the unit dies immediately. Otherwise, it can still be hit for a short time before it dies.
+    // If a lethal hit deals more than 30% of max HP, the unit dies immediately. Otherwise, a normal monster that is in the air, lying or grabbed can still be
+    // hit for a short time before it dies.
     private static readonly FFactor m_HpJudgeRate = new(300);
 
     public int HP { get; private set; }

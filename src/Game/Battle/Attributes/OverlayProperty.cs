@@ -239,7 +239,7 @@ public sealed class OverlayProperty
 
     private static FFactor GetRateMultiplier(FFactor rate) => FMath.Max(FFactor.one + rate, FFactor.zero);
 
-    /// <summary>Ensures that debuffs reduce physical and magic defence by at most half.</summary>
+    /// <summary>Ensures that percentage debuffs reduce physical and magic defence by at most half, except in the rage state.</summary>
     private static FFactor ClampRateAttribute(FFactor rate, int slot) =>
         slot == AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.PhyDef) || slot == AttributeSlots.GetSlot(BATTLE_HIGH_ATTR.MagicDef)
             ? FMath.Max(rate, FFactor.half)

@@ -55,7 +55,8 @@ public sealed partial class BuffControl
         m_BuffList.CountMatches((buffType, subType, entityId), static (buff, key) => ((int)buff.buffType, buff.subType, buff.caster.EntityIndex) == key);
 
     /// <summary>
-    /// Returns the highest skill level among the active buffs with the given id, or 0 if there are none. If casterId is 0, the buffs can come from any caster.
+    /// Returns the highest level of the skills (BuffConfig.skillId) to which the active buffs with the given id belong, or 0 if there are none. If casterId is
+    /// 0, the buffs can come from any caster.
     /// </summary>
     public int GetBuffLevel(int buffId, int casterId)
     {

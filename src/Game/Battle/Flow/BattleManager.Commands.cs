@@ -60,7 +60,7 @@ public partial class BattleManager
         AliveMainActor?.UpdateSkillJoyDir(slotId, snappedDir, angle);
     }
 
-    /// <summary>Returns whether the player is moving the target cursor of the skill in the given slot.</summary>
+    /// <summary>Returns whether the player is aiming the skill in the given slot with the target cursor.</summary>
     public bool IsAiming(int slotId) => AliveMainActor?.GetComboSkill(slotId) is { IsMovingJoyCursorSkill: true };
 
     /// <summary>Turns auto-battle on or off for the local player's hero. During a pause or dialogue, the change takes effect when the battle resumes.</summary>

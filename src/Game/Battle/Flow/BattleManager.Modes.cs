@@ -44,7 +44,7 @@ public partial class BattleManager
     public List<int>? GetBattleTimeResult() =>
         GetPveResultOrNull(Battle is { } battle && GlobalConfig.anniversaryTime002s.AsSpan().Contains((int)battle.GetLevelType()));
 
-    /// <summary>Returns the result of a speed race (1 = success, 0 = failure) and its duration in ms. Returns null in other levels.</summary>
+    /// <summary>Returns the result of a speed race (always 1) and its duration in ms. Returns null in other levels.</summary>
     public List<int>? GetSpeedDraceResult() => GetPveResultOrNull(Battle?.GetLevelType()
         is BATTLE_LEVEL_TYPE.INSTANCE_71 or BATTLE_LEVEL_TYPE.INSTANCE_72 or BATTLE_LEVEL_TYPE.INSTANCE_74 or BATTLE_LEVEL_TYPE.INSTANCE_75);
 
@@ -114,7 +114,8 @@ public partial class BattleManager
     public void RefreshNpcBubbleTxt(int type) => Endless?.RefreshNpcBubbleTxt(type);
 
     /// <summary>
-    /// Returns the result of a PvE battle (1 = success, 0 = failure) and its duration in ms, or null if <paramref name="hasResult"/> is false.
+    /// Returns the result of a PvE battle (0 if a Dragon Conference level was lost, otherwise 1) and its duration in ms, or null if
+    /// <paramref name="hasResult"/> is false.
     /// </summary>
     private static List<int>? GetPveResultOrNull(bool hasResult) =>
         hasResult && (Battle as PVEBattle)?.GetBattleResult() is var (success, elapsed) ? [success, elapsed] : null;

@@ -50,12 +50,12 @@ public partial class BattleManager
     /// <summary>Returns the battle time in ms. It does not advance during a dialogue.</summary>
     public int GetBattleTime() => BTimerManager.Instance.BTime;
 
-    /// <summary>Returns the time in ms since the fight started.</summary>
+    /// <summary>Returns the time in ms since the battle started, or since the current round started in modes with rounds.</summary>
     public int GetBattlePastTime() => Battle?.GetBattlePastTime() ?? 0;
 
     public int GetBattleDisplayDelay() => FrameSyncMgr.Instance.GetDisplayDelay();
 
-    /// <summary>Returns how many phases the players have completed.</summary>
+    /// <summary>Returns how many monster spawn points in the current room have finished their waves.</summary>
     public int GetPassPhase() => CurScene?.PassPhase ?? 0;
 
     /// <summary>Returns how many more times players can be revived in this level.</summary>

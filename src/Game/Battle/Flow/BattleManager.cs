@@ -28,7 +28,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     /// <summary>Whether auto-battle is on. Used only by scripts.</summary>
     public bool IsAutoFight;
 
-    /// <summary>Whether unit and skill sounds are loaded and played.</summary>
+    /// <summary>Whether skill sounds are loaded and played.</summary>
     public bool IsAudioOpen = true;
 
     private static BaseBattle? Battle => BattleMain.Instance.Battle;
@@ -38,7 +38,7 @@ public partial class BattleManager : MonoSingleton<BattleManager>
     private static BattlePlayer? MainPlayer => PlayerManager.GetMainPlayer();
     private static BattleGlobalConfig GlobalConfig => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
-    /// <summary>Ends the battle and unloads its tables and assets. Scripts call this to leave the battle.</summary>
+    /// <summary>Ends the battle and unloads its assets. Scripts call this to leave the battle.</summary>
     public override void Dispose()
     {
         GameLog.Log("BattleManager dispose...");

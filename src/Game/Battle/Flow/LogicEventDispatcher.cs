@@ -49,7 +49,7 @@ public sealed class LogicEventDispatcher
         InvokeHandlers(_viewListeners[(int)type], (int)type, args);
     }
 
-    /// <summary>Dispatches an event by its number. Unknown numbers are ignored, because scripts can pass any number.</summary>
+    /// <summary>Dispatches an event by its number. Unknown numbers are ignored.</summary>
     public void SendLogicEvent(int type, params ReadOnlySpan<EventArg> args)
     {
         if ((uint)type < EventTypeCount)

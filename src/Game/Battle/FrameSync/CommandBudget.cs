@@ -23,7 +23,7 @@ internal sealed class CommandBudget
     public bool TrySpendSharedPlayerBudget(int amount) => TrySpend(ref _sharedPlayerBudget, amount, "The players'");
 
     /// <summary>
-    /// Deducts the cost of buffs and scripts added by a server command from the server's budget. If the budget is too small, logs an error and returns false.
+    /// Deducts the number of buffs added by a server command from the server's budget. If the budget is too small, logs an error and returns false.
     /// </summary>
     public bool TrySpendServerBudget(int amount) => TrySpend(ref _serverBudget, amount, "The server's");
 

@@ -31,8 +31,8 @@ public static partial class BattleHelper
     public static void ClearEditorPrefsWeaponId(int jobId) => Preferences.Delete(EditorWeaponKeyPrefix + jobId);
 
     /// <summary>
-    /// Loads the skill settings that were saved for a character class (job), and applies them to the editor battle. Returns empty settings if there is no valid
-    /// saved data.
+    /// Loads the skill settings that were saved for a character class (job), and copies the selected skills to the battle info. Returns empty settings if there
+    /// is no valid saved data.
     /// </summary>
     public static SkillSettingPage GetEditorPrefsSkills(int jobId)
     {
@@ -69,7 +69,9 @@ public static partial class BattleHelper
     public static void SaveEditorPrefsMonsterData(EditorMonsterPresData data) => Preferences.Set(EditorMonstersKey, JsonConvert.SerializeObject(data));
     public static void ClearEditorPrefsMonsterData() => Preferences.Set(EditorMonstersKey, "");
 
-    /// <summary>Copies the selected skills to the first player in the battle info. The change takes effect when the hero is recreated.</summary>
+    /// <summary>
+    /// Copies the selected skills to the first player in the battle info. This does not affect the hero, which gets its skills from the saved settings.
+    /// </summary>
     public static void UpdateBattleEditorRoleSkills(SkillSettingPage page)
     {
         if (ClientPlayer.BattleLevelInfo?.PlayerList is not [var player, ..])

@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Helpers;
 // Settings for recording battles and playing replays.
 public partial class BattleHelper
 {
-    /// <summary>Whether the replay loops. Scripts restart it by playing <see cref="LoopPlayRecordName"/> again.</summary>
+    /// <summary>Whether the replay loops. The game does not restart it: a script must play <see cref="LoopPlayRecordName"/> again.</summary>
     public static bool IsLoopPlayRecord;
 
     public static string LoopPlayRecordName = "";
@@ -19,7 +19,9 @@ public partial class BattleHelper
     /// <summary>Whether the UI is hidden during playback.</summary>
     public static bool IsPlayRecordHideUI;
 
-    /// <summary>Turns recording of the current battle on or off. Each new battle resets this to the "SyncWriteRecord" preference.</summary>
+    /// <summary>
+    /// Stops recording the current battle, or continues a recording that was stopped. Each new battle resets this to the "SyncWriteRecord" preference.
+    /// </summary>
     public static void SetSyncCheckRecordWriteEnable(bool IsEnable) => FrameSyncMgr.IsWriteRecord = IsEnable;
 
     public static bool GetBattleWriteRecordEnable() => FrameSyncMgr.IsWriteRecord;

@@ -88,12 +88,13 @@ public sealed partial class LevelSceneData
 
     public Bounds CameraLimit { get; private set; }
 
-    // All regions and NPCs in the scene file, including those that no phase uses. Regions with missing data are null.
+    // All regions and NPCs in the scene file, including those that no phase uses. Regions of types that levels do not support are null.
     public List<LevelSceneRegionDatabase?> allRegions { get; }
     public List<LevelSceneNPCDatabase> allNpcs { get; }
 
     /// <summary>
-    /// Returns the area that the camera can show. The ranges are relative to the room, in the form [min, max]. If max is less than min, the size is 0.
+    /// Returns the area in which the centre of the camera view can move. The ranges are relative to the room, in the form [min, max]. If max is less than min,
+    /// the size is 0.
     /// </summary>
     public Bounds CalculateLimitArea(float[] xSize, float[] zSize)
     {
@@ -145,7 +146,7 @@ public sealed partial class LevelSceneData
 /// <summary>The spawn position and rotation of a hero.</summary>
 public readonly record struct LevelMapPos(FVector3 Position, FVector3 Rotation);
 
-/// <summary>A position in the scene file that skills and scripts access by index.</summary>
+/// <summary>A position in the scene file that battle scripts access by index.</summary>
 public readonly record struct LevelCustomPos(FVector3 Position);
 
 public enum LevelSceneType

@@ -56,7 +56,8 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Returns the other slots that are bound to the given slot, so that their buttons cast its skill. If there are none, the returned sourceSlot is -1.
+    /// Returns the other slots that are bound to the given slot. The UI scripts currently ignore these bindings. If there are none, the returned sourceSlot is
+    /// -1.
     /// </summary>
     public SlotBindStruct GetSlotBindData(int sourceSlotId)
     {
@@ -80,7 +81,7 @@ public partial class PlayerData
         RebuildSkillPageSlots();
     }
 
-    /// <summary>Updates the displayed skill buttons from the hero's skill slots.</summary>
+    /// <summary>Updates the data of the skill buttons from the hero's skill slots. Does not update the UI.</summary>
     public void ResetComboSkill(OrderedMap<int, BattleComboSkill> skills)
     {
         SkillPageStruct.slots.Clear();
@@ -210,7 +211,7 @@ public record struct SkillPageStruct(SKILLPAGE_MODE mode, List<SkillSlotStruct> 
 /// <summary>A slot and its first skill.</summary>
 public readonly record struct SkillSlotStruct(int slotId, int skillId);
 
-/// <summary>Binds the skill in sourceSlot to additional buttons: the buttons of the slots in bindList also cast it.</summary>
+/// <summary>Tells the UI that the buttons of the slots in bindList should also cast the skill in sourceSlot. The UI scripts currently ignore this.</summary>
 public readonly record struct SlotBindStruct(int sourceSlot, List<int>? bindList);
 
 public enum SKILLPAGE_MODE

@@ -35,7 +35,7 @@ public sealed partial class PlayerData : IDispose
     public Vec3 BornPosition;
     public float BornDirection;
 
-    // Always 0, because the server does not send a session id.
+    // Always 0. The session id from the server is in ClientPlayer.BattleTcpSessionId.
     public uint BattleSession;
     public int Diamond;
     public int VipLevel;
@@ -112,7 +112,7 @@ public sealed partial class PlayerData : IDispose
         CollectArtifact(playerInfo);
     }
 
-    // Keys, coins, diamonds and talent points are managed by the scripted UI, so they are always 0 here.
+    // Keys, coins, diamonds and talent points are not implemented, so they are always 0.
     public int GetKeyNum() => 0;
     public int GetCoinNum() => 0;
     public int GetDiamond() => 0;

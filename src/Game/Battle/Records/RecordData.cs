@@ -49,10 +49,10 @@ public static class RecordData
     private static string? m_BattleLogFileName;
     private static string? m_DataStr;
 
-    /// <summary>The path of the sync log of the current or last battle, even if no log was written.</summary>
+    /// <summary>The path of the sync log of the last battle for which the sync log or the replay was enabled.</summary>
     public static string? m_LogFileName { get; private set; }
 
-    /// <summary>The path of the replay file of the current or last battle, even if no replay was written.</summary>
+    /// <summary>The path of the replay file of the last battle for which the sync log or the replay was enabled.</summary>
     public static string? m_RecordFileName { get; private set; }
 
     public static void SetLogAndRecordEnable(bool logEnable, bool recordEnable) => (enableLog, enableRecord) = (logEnable, recordEnable);

@@ -245,7 +245,7 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Places a unit at the reachable position closest to the target. To move a unit, use SetPosition instead, which checks for walls along the path.
+    /// Places a unit at the reachable position closest to the target. To move a unit, use SetPosition instead, which keeps the unit out of walls.
     /// </summary>
     internal void PlaceAtReachablePosition(BattleUnit unit, FVector3 target)
     {

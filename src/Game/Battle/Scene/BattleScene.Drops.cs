@@ -42,7 +42,7 @@ public partial class BattleScene
     }
 
     /// <summary>Records a death in the battle statistics, and marks the unit's drops as pending.</summary>
-    /// <remarks>Pending drops are created during the death animation, or when <see cref="AllDropFly"/> is called, whichever comes first.</remarks>
+    /// <remarks>Pending drops are created when the death animation ends, or when <see cref="AllDropFly"/> is called, whichever comes first.</remarks>
     internal void RecordDeathAndPendingDrops(ulong uid, FVector3 pos)
     {
         if (BattleMain.Instance.Statistics?.AddDeadEntity(uid) == true && HasDrops(uid) && !BattleManager.Instance.IsDragonConferenceLevel())

@@ -171,7 +171,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Positions the monsters that followed the party into the new room. Each is placed next to its owner, or at the first spawn position if it has none.
+    /// Positions the monsters that followed the party into the new room. Each is placed at the position of its owner, or at the first spawn position if it has
+    /// none.
     /// </summary>
     private void MoveMonsters()
     {

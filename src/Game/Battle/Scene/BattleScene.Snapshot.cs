@@ -13,7 +13,9 @@ public partial class BattleScene
 
     private readonly BattleSyncCheckData _syncData = new();
 
-    /// <summary>Returns the checksum of the room after a logic step. Clients compare these checksums to detect that they are out of sync.</summary>
+    /// <summary>
+    /// Returns the checksum of the room after a logic step. The server compares the checksums of all clients to detect that they are out of sync.
+    /// </summary>
     public string GenChecksumDetails(uint frameIndex, bool writeLog)
     {
         var text = TakeSnapshot(frameIndex);

@@ -53,7 +53,7 @@ public sealed partial class BattleScene
     /// <summary>Whether the party has already entered this room.</summary>
     public bool isEntered { get; private set; }
 
-    /// <summary>The number of level phases that the party has completed in this room.</summary>
+    /// <summary>The number of monster spawn points in this room that have finished their waves.</summary>
     public int PassPhase { get; set; }
 
     // The parent objects of the scene's models, with one property for each entity type. SceneNode and ActorNode are not used.

@@ -49,7 +49,10 @@ public static partial class PandoraSystem
             ? buff.duration - buff.runTime
             : -1;
 
-    /// <summary>Returns the highest skill level among the active buffs with the given id. If casterId is 0, includes buffs from all casters.</summary>
+    /// <summary>
+    /// Returns the highest level of the skills (BuffConfig.skillId) to which the active buffs with the given id belong. If casterId is 0, includes buffs from
+    /// all casters.
+    /// </summary>
     public static int GetUnitBuffLevel(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId)?.GetBuffLevel(buffId, casterId) ?? 0;
 

@@ -234,7 +234,9 @@ public static partial class PandoraSystem
     /// </summary>
     public static void SetUnitFakeDead(int unitId, bool isFakeDead) => GetActor(unitId)?.SetFakeDead(isFakeDead);
 
-    /// <summary>Makes a monster stand up if it is playing dead.</summary>
+    /// <summary>
+    /// Makes a monster stand up if it is playing dead. Call <see cref="SetUnitFakeDead"/> with false first, or the monster lies down again immediately.
+    /// </summary>
     public static void ExitLyingFakeDead(int unitId) => GetActor(unitId)?.ExitLyingFakeDead();
 
     /// <summary>Returns whether a monster is lying on the ground and playing dead.</summary>

@@ -77,9 +77,7 @@ public static partial class PandoraSystem
         return effect.Id;
     }
 
-    /// <summary>
-    /// Plays a shader effect on the unit's model. The duration is in seconds, where 0 means the default duration of the effect. The normal speed is 1.
-    /// </summary>
+    /// <summary>Plays a shader effect on the unit's model. The duration is in seconds, where 0 means unlimited. The normal speed is 1.</summary>
     public static void UnitPlayShaderEffect(int unitId, string? name, float duration = 0, float speed = 1) =>
         GetUnit(unitId)?.Avatar.PlayShaderEffect(name, duration, speed);
 

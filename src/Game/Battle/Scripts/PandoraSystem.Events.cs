@@ -70,7 +70,7 @@ public static partial class PandoraSystem
         receiver.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnOtherDead, sender.monsterData.config.id, senderId, position.x, 0, position.z);
     }
 
-    /// <summary>Starts the behaviours of the current level that are configured to start on the given event.</summary>
+    /// <summary>Starts the behaviours of the room's current phase that are configured to start on the given event.</summary>
     public static void SendScenePhaseCustomEvent(string? eventName)
     {
         if (!string.IsNullOrEmpty(eventName))

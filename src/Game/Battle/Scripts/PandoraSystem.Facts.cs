@@ -30,8 +30,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the unit's <see cref="ENTITY_TYPE"/>: 0 hero, 1 monster, 2 region, 3 projectile, 7 destructible, 9 pet.
-    /// Returns -1 if the unit does not exist. Units created by <see cref="CreateSummon"/> return 0.
+    /// Returns the unit's <see cref="ENTITY_TYPE"/>: 0 hero, 1 monster, 2 region, 7 destructible, 9 pet. Returns -1 if the unit does not exist. Units created
+    /// by <see cref="CreateSummon"/> return 0.
     /// </summary>
     public static int GetUnitType(int unitId) => (int?)GetUnit(unitId)?.Type ?? -1;
 
@@ -71,7 +71,7 @@ public static partial class PandoraSystem
     /// <summary>Returns the weaponType of the hero's weapon, or 0 if it has none.</summary>
     public static int GetHeroWeaponType(int unitId) => GetHero(unitId)?.Weapon?.EquipConfig.weaponType ?? 0;
 
-    /// <summary>Returns the magic attack of the hero's weapon.</summary>
+    /// <summary>Returns the base magic attack of the hero's weapon, without upgrades and other bonuses.</summary>
     public static int GetUnitWeaponMagicAttack(int unitId) =>
         GetHero(unitId)?.Weapon?.GetFixPropertyValue((int)BATTLE_ATTR_TYPE.HighAttr, (int)BATTLE_HIGH_ATTR.MagicAtk) ?? 0;
 

@@ -13,8 +13,8 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Makes a monster of type Summon, Invisible or JobSummon cast a skill. If skillId is a base id (shared by all levels of the skill), casts the skill at the
-    /// monster's level.
+    /// Makes a monster of type Summon, Invisible or JobSummon cast a skill. If skillId is a base id (shared by all levels of the skill), skillLvSource in
+    /// SummonsConfig determines the level.
     /// </summary>
     public static void FreeSkill(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
@@ -56,7 +56,7 @@ public static partial class PandoraSystem
     public static bool IsUnitFreeSkillIdNow(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int initialSkillId) =>
         GetSkillControl(unitId) is { } casting && casting.m_CurFreeSkill?.RealSkillConfig?.initialId == initialSkillId && casting.IsInSkillAction();
 
-    /// <summary>Credits a summon's hits to one cast of its master's skill. masterSkillFreeHash identifies the cast.</summary>
+    /// <summary>Credits the hits of an invisible monster to one cast of its master's skill. masterSkillFreeHash identifies the cast.</summary>
     public static void SetMasterSkillData(int slaveId, int masterSkillId, int masterSkillFreeHash) =>
         GetActor(slaveId)?.SetMasterFreeSkill(masterSkillId, masterSkillFreeHash);
 
@@ -89,7 +89,7 @@ public static partial class PandoraSystem
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Permanently reduces the cooldown of a skill, or of all skills if skillId is 0. Also shortens a cooldown that is already running.
+    /// Reduces the cooldown of a skill, or of all skills if skillId is 0, until the actor dies. Also shortens a cooldown that is already running.
     /// </summary>
     /// <param name="reduceValue">The reduction in thousandths of the cooldown.</param>
     /// <param name="isConfigCd">Only matters if a cooldown is already running. If true, reduceValue is
@@ -112,15 +112,15 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Permanently reduces the cooldowns of a hero's skills whose current level is between levelMin and levelMax.
-    /// reduceValue is in thousandths of the configured cooldown if type is 1, otherwise in ms.
+    /// Until the hero dies, reduces the cooldowns of its skills whose current level is between levelMin and levelMax. reduceValue is in thousandths of the
+    /// configured cooldown if type is 1, otherwise in ms.
     /// </summary>
     public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue) =>
         FindHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
 
     /// <summary>
-    /// Permanently reduces the cooldowns of a hero's skills by reduceValue thousandths of the configured cooldown. Only affects skills of the given category
-    /// (SkillsConfig.skillPandora; 0 matches all) whose current level is between levelMin and levelMax.
+    /// Until the hero dies, reduces the cooldowns of its skills by reduceValue thousandths of the configured cooldown. Only affects skills of the given
+    /// category (SkillsConfig.skillPandora; 0 matches all) whose current level is between levelMin and levelMax.
     /// </summary>
     public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
         FindHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax,
@@ -198,13 +198,14 @@ public static partial class PandoraSystem
         FindQteSkill(unitId, skillId)?.SetQteEnableFree(isEnableFree);
 
     /// <summary>
-    /// Shows or hides a QTE skill on its button. While the skill is shown and enabled, pressing the button casts it, even during the cooldown. The skill can
-    /// remain available after the script that showed it has ended. To prevent this, call <see cref="QteExit"/>.
+    /// Shows or hides a QTE skill on its button. Only QTE skills with their own slot can be hidden. While the skill is shown and enabled, pressing the button
+    /// casts it, even during the cooldown. The skill can remain available after the script that showed it has ended. To prevent this, call
+    /// <see cref="QteExit"/>.
     /// </summary>
     public static void SetQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, bool isVisiable) =>
         FindQteSkill(unitId, skillId)?.ShowQteSkill(isVisiable);
 
-    /// <summary>Returns whether a QTE skill is shown on its button.</summary>
+    /// <summary>Returns the value that was last passed to <see cref="SetQteVisible"/> for a QTE skill.</summary>
     public static bool IsQteVisible(int unitId, [RefersTo(typeof(SkillConfig))] int skillId) =>
         FindHeroSkill(unitId, skillId) is { IsQteSkill: true, IsQteShow: true };
 
@@ -267,8 +268,8 @@ public static partial class PandoraSystem
         FindHeroForSkillChange(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
 
     /// <summary>
-    /// Replaces a skill with another one until <see cref="ResetSkillToActiveId"/> is called. If the hero is casting or the skill is on cooldown, the
-    /// replacement is postponed. The new skill needs a row in JobSkillsConfig for the hero's job. Otherwise, an error is logged and the skill is not replaced.
+    /// Replaces a skill with another one until <see cref="ResetSkillToActiveId"/> is called. If the hero is casting, the replacement is postponed. The new
+    /// skill needs a row in JobSkillsConfig for the hero's job. Otherwise, an error is logged and the skill is not replaced.
     /// </summary>
     public static void ChangeSkillRealId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int srcSkillId,
         [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int targetSkillId)
@@ -377,7 +378,7 @@ public static partial class PandoraSystem
     private static BattleHero? FindHeroForSkillChange(int unitId, int levelMin, int levelMax, int change) =>
         levelMax < levelMin || change == 0 ? null : GetHero(unitId);
 
-    /// <summary>Returns the id of the skill variant for the monster's level, or null if the skill is unknown.</summary>
+    /// <summary>Returns the id of the skill variant for the monster's skill level, or null if the skill is unknown.</summary>
     private static int? FindSkillIdForMonsterSkillLevel(BattleMonster monster, int skillId, bool hasSummonLevel)
     {
         var skills = DataManager.GetContainer<SkillsConfig>();

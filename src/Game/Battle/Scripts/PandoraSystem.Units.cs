@@ -148,7 +148,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Returns the enemies in a sector in front of the actor, or nil if there are none. Monsters are returned first. angle is the maximum angle to each side of
-    /// the actor's forward direction, in degrees. distance and height are measured from the actor's position plus the offset. The offset is in world
+    /// the actor's forward direction, in degrees. The 3D distance and the height are measured from the actor's position plus the offset. The offset is in world
     /// coordinates. All lengths are in ten-thousandths of a metre.
     /// </summary>
     public static int[]? GetFaceFanShapedUnits(int actorId, int angle, int distance, int height, int offsetX, int offsetY, int offsetZ)

@@ -17,10 +17,12 @@ public static class BattleLimits
     /// <summary>The maximum number of buffs that the server can add at the start of a level or with a single command.</summary>
     public const int MaxServerBuffs = 1000;
 
-    /// <summary>The maximum number of monsters that can be alive at the same time in a phase of a level. Summoned monsters do not count.</summary>
+    /// <summary>
+    /// The maximum number of monsters in a phase of a level, counting only the largest wave of each spawn point. Summoned monsters do not count.
+    /// </summary>
     public const int MaxSimultaneousMonsters = 300;
 
-    /// <summary>The maximum length of a battle: four hours.</summary>
+    /// <summary>The maximum length of a battle that can be verified: four hours.</summary>
     public const uint MaxLogicSteps = 4 * 60 * 60 * 1000 / FrameSyncMgr.LogicFrameMs;
 
     // Limits while the battle is running

@@ -108,7 +108,7 @@ public sealed partial class NetLogicBattle
         request.DeathEntityList.Add(statistics?.GetBattleDeadEntityList() ?? []);
     }
 
-    // Adds the items that the player used during the battle to the finish request.
+    // Adds the items that the hero's skills consumed during the battle to the finish request.
     private static void AddUsedItems(FinishBattleReqNet request, BattleHero? hero)
     {
         // In 3v3 battles, the hero may already have been removed, so the battle keeps a copy of the hero's items.

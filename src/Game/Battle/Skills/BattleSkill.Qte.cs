@@ -10,7 +10,7 @@ public partial class BattleSkill
     public BattleSkill? m_QteTargetSkill { get; private set; }
     public BattleSkill? m_QteSourceSkill { get; }
     public bool IsQteSkill { get; private set; }
-    /// <summary>Whether the QTE follow-up skill currently replaces this skill on the button.</summary>
+    /// <summary>Whether this skill's QTE has started and not ended yet. The button may not show the follow-up skill yet.</summary>
     public bool IsInQtePhase { get; private set; }
     public bool IsQteShow { get; private set; }
     public bool IsQteEnableFree { get; private set; }
@@ -51,7 +51,10 @@ public partial class BattleSkill
             m_Owner.PandoraController.ClosePandoraByUid(script);
     }
 
-    /// <summary>Shows or hides the QTE skill. While it is visible, the button shows it instead of the skill that triggered it.</summary>
+    /// <summary>
+    /// Shows or hides the QTE skill. While it is visible, the button shows it instead of the skill that triggered it. Only QTE skills with their own slot can
+    /// be hidden.
+    /// </summary>
     public void ShowQteSkill(bool isShow)
     {
         IsQteShow = isShow;

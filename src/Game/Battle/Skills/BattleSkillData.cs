@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills;
 
-/// <summary>A skill that a player has learned and equipped for the battle, and its level.</summary>
+/// <summary>A skill on a player's skill page, and its level.</summary>
 public sealed class BattleSkillData(SkillConfig config)
 {
     public int BaseSkillId { get; } = config.initialId;

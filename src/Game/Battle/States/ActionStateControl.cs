@@ -4,7 +4,8 @@ namespace Frameward.Game.Battle.States;
 
 /// <summary>The state machine of a unit. Exactly one action state is active at a time.</summary>
 /// <remarks>
-/// A state can change to another state from any of its methods. The nested change, including its events, completes before the outer method continues.
+/// A state can change to another state from any of its methods except OnExit. The nested change, including its events, completes before the outer method
+/// continues.
 /// </remarks>
 public class ActionStateControl(BattleUnit owner) : UnitControl(owner)
 {

@@ -184,7 +184,10 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         m_HardValueTimer = Owner.TimerController.AddTimer(timerName, time, onEnd);
     }
 
-    /// <summary>Keeps a frozen or petrified actor in this state until the buff ends. The actor shows no hit reaction.</summary>
+    /// <summary>
+    /// Keeps a frozen or petrified actor in this state for the remaining duration of the buff, even if the buff is removed earlier. The actor shows no hit
+    /// reaction.
+    /// </summary>
     private void WaitForFreezeBuffEnd()
     {
         int time = Math.Max(Owner.BuffController.GetHardTime(), 0);

@@ -71,9 +71,7 @@ public sealed class IdleActionState() : ActorActionState(ACTION_STATE.Idle)
             PlayState("action_idle");
     }
 
-    /// <summary>
-    /// Spawns the idle effects that a complete fashion set unlocks, and starts a timer that repeatedly plays them with the matching idle animation.
-    /// </summary>
+    /// <summary>Spawns the idle effects that a fashion set unlocks, and starts a timer that repeatedly plays them with the matching idle animation.</summary>
     public void InitBattleFashionEff(BattleHero hero)
     {
         if (!hero.IsCheckedBattleFashion || hero.PlayerData is not { IsShowBattleFashionIdolum: true } player)

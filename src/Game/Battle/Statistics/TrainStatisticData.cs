@@ -20,7 +20,7 @@ public sealed class TrainPlayerStatistics
     public List<TrainHurtStatistics> m_HurtList = [];
     public ulong TotalHurt;
 
-    /// <summary>Always 0. Only exists because the scripts expect this field.</summary>
+    /// <summary>Always 0. Kept because scripts may still read it.</summary>
     public int SkillCount;
 
     /// <summary>Returns the entry for a skill. Adds a new entry if there is none.</summary>

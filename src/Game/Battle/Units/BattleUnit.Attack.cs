@@ -16,7 +16,10 @@ namespace Frameward.Game.Battle.Units;
 // Hit processing. Scripts run between the stages of a hit and can affect the next stage, so the order of the stages affects battle results.
 public partial class BattleUnit
 {
-    /// <summary>Id of the placeholder skill that invisible summons cast. Its hits are attributed to the skill that created the summon.</summary>
+    /// <summary>
+    /// Id of a placeholder skill that invisible summons can cast instead of the default CommonCasterSkill. Its hits are attributed to the skill that created
+    /// the summon.
+    /// </summary>
     private const int PlaceholderSkillId = 1;
 
     private int? lastComboTime;
@@ -153,7 +156,9 @@ public partial class BattleUnit
         OnHitTargetAddBuff(BattleEffectAttrsConfig.GetBuffIds(attackInfo.EffectAttrConfig), attackInfo.SkillId, target, !wasDying && target.m_IsReadyDead);
     }
 
-    /// <summary>Runs the scripts and raises the events for the start of a hit. Returns false if the hit misses.</summary>
+    /// <summary>
+    /// Runs the scripts and raises the events for the start of a hit. Returns false if the target of an attack cannot be hit, or if the attack has no damage.
+    /// </summary>
     private bool TryStartHit(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);

@@ -45,7 +45,10 @@ public partial class BattleUnit
 
     public ATTACKRESULT_TYPE BeHitState { get; set; }
 
-    /// <summary>Returns whether the unit has lost all HP but is not dead yet. It dies when its current action state ends.</summary>
+    /// <summary>
+    /// Returns whether the unit has lost all HP and started to die. Stays true after its death. A dying unit falls to the ground and lies there for a short
+    /// time before it dies.
+    /// </summary>
     public bool IsReadyDead() => m_IsReadyDead;
 
     /// <summary>Returns the id of the unit in the battle statistics, or 0 if the statistics do not include it.</summary>

@@ -60,7 +60,7 @@ public partial class BattleUnit
     /// <summary>Steers the unit towards the target that it is tracking. Null if it is not tracking a target.</summary>
     public TrackLogic? TrackLogic { get; private set; }
 
-    /// <summary>Whether the unit has touched the ground since its last launch.</summary>
+    /// <summary>Whether the unit has touched the ground since it was first launched.</summary>
     public bool IsHitGround
     {
         get => StateController.HasState(UNIT_S_STATE.Bounce);
@@ -214,7 +214,7 @@ public partial class BattleUnit
             SetPositionClampedToGround(pos, immediate);
     }
 
-    /// <summary>Turns the unit. If immediate is false, the unit turns when its next movement command is applied.</summary>
+    /// <summary>Turns the unit. If immediate is false, the unit turns in its next logic step.</summary>
     public override void SetRotation(FVector3 rot, bool immediate)
     {
         int heading = rot.y;

@@ -40,7 +40,7 @@ public abstract partial class BattleUnit : BattleEntity
 
     public BattleScene CurScene { get; private set; } = null!;
 
-    /// <summary>Configuration and attributes of the unit. Null only for regions.</summary>
+    /// <summary>Configuration and attributes of the unit. Null for regions and destructible objects.</summary>
     public BattleUnitData UnitData { get; set; } = null!;
 
     public UnitStateControl StateController { get; }
@@ -108,7 +108,7 @@ public abstract partial class BattleUnit : BattleEntity
     public override void Step(int delta) => UpdateLogic(delta);
 
     /// <summary>Runs one logic step. Returns whether the unit can still act in this step.</summary>
-    /// <remarks>A dead unit still updates its timers, physics and animation. A unit in hitstop is not updated at all.</remarks>
+    /// <remarks>A dead unit still updates its timers, physics and animation. In hitstop, a unit only updates its skill cooldowns and cast times.</remarks>
     public virtual bool UpdateLogic(int delta)
     {
         m_LastFramePosition = m_Position;

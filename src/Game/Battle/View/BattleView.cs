@@ -63,7 +63,7 @@ public interface IUnitViews
     /// <summary>Shows the attributes of a hero in the debug overlay.</summary>
     void AddPropertyDisplay(BattleHero hero) { }
 
-    /// <summary>Shows the hitbox of a skill or projectile in the debug view for one logic step.</summary>
+    /// <summary>Shows the hitbox of a skill or projectile in the debug view for a short time.</summary>
     void ShowAttackBox(in FBox3 box, bool isProjectile) { }
 
     DropHud CreateDropHud() => NullDropHud.Instance;

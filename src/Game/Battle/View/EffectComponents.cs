@@ -74,7 +74,7 @@ public sealed class FollowMove : Component
     }
 }
 
-/// <summary>Marks a model that has attachment points for effects and HUD elements.</summary>
+/// <summary>Finds the attachment points of a model for effects and HUD elements.</summary>
 public sealed class EffectDot : Component
 {
     /// <summary>

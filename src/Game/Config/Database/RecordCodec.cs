@@ -341,7 +341,7 @@ internal sealed class PolymorphicCodec<T> : ValueCodec<T?> where T : class
         GetCodecForTag(tag).WriteObject(ref writer, value);
     }
 
-    // Creates each codec on first use. A record can contain values of its own base class, so creating them in advance could cause infinite recursion.
+    // Creates each codec on first use. Codecs of classes that never occur in the data are not created.
     private ValueCodec GetCodecForTag(int tag) => _codecs[tag] ??= GetCodec(_classes[tag]);
 }
 
@@ -383,7 +383,7 @@ internal sealed class RecordField<T>(byte[] key, bool isReadable, FieldInfo info
     public FieldInfo FieldInfo => info;
     private ValueCodec<T>? _codec;
 
-    // Creates the codec on first use. A record can contain records of its own class, so creating it in advance could cause infinite recursion.
+    // Creates the codec on first use. A record can contain records of its own class, whose codec does not exist yet when the field is created.
     private ValueCodec<T> Codec => _codec ??= ValueCodec<T>.Default;
 
     public override void Read(ref MessagePackReader reader, object record) => info.SetValue(record, Codec.Read(ref reader));

@@ -56,10 +56,10 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a cast ends or is interrupted. Not raised if the next skill of the same chain starts before the cast has ended.</summary>
     [EventArguments("caster", "skill hash", "skill", "base id", "cast")]
     OnLuaSkillFreeFinish = 15,
-    /// <summary>Raised when a cast is interrupted.</summary>
+    /// <summary>Raised when a cast is interrupted after its cast time, charging or aiming phase.</summary>
     [EventArguments("skill", "base id", "cast", "skill hash")]
     OnLuaSkillBreak = 16,
-    /// <summary>Raised when a cast is interrupted. Unlike <see cref="OnLuaSkillBreak"/>, this event includes the caster in its arguments.</summary>
+    /// <summary>Raised together with <see cref="OnLuaSkillBreak"/>, but with the caster as one of the arguments.</summary>
     [EventArguments("skill hash", "caster")]
     OnSkillBreakHash = 17,
     /// <summary>Raised when one of the unit's projectiles hits a target.</summary>
@@ -143,7 +143,9 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the battle starts and the screen fades in from black. In PvP battles, a countdown follows.</summary>
     [EventArguments]
     BattleFinishBlackScreen = 45,
-    /// <summary>Raised after the hero has been revived. Reviving resets attributes and skills, so scripts must reapply their changes here.</summary>
+    /// <summary>
+    /// Raised after the hero has been revived. Reviving resets the hero's attributes and skills, so scripts on other units must reapply their changes here.
+    /// </summary>
     [EventArguments("room type")]
     OnRebirthFinish = 46,
     /// <summary>Raised when the unit summons a JobSummon monster. If a script summoned the monster, the event's two skill arguments are 0.</summary>
@@ -158,10 +160,10 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the cooldown of a skill ends.</summary>
     [EventArguments("base id", "skill level")]
     OnSkillCDEnd = 50,
-    /// <summary>Raised when the unit is fully initialized and can act.</summary>
+    /// <summary>Raised when the unit's attributes, skills and bonus effects are ready, but before it is placed in the room and can act.</summary>
     [EventArguments]
     OnCreateFinish = 51,
-    /// <summary>Raised when one of the unit's hits interrupts the skill that the target is casting.</summary>
+    /// <summary>Raised when one of the unit's hits interrupts the target's skill and counts as a counter hit.</summary>
     [EventArguments("target", "skill", "skill hash")]
     OnBreakSkillHurt = 52,
     /// <summary>Raised when the unit or one of its JobSummon monsters kills a target with a skill.</summary>
@@ -173,7 +175,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit stops charging a skill.</summary>
     [EventArguments("skill", "base id")]
     OnLuaEndSkillCharge = 55,
-    /// <summary>Raised when the unit's HP changes. Not raised when HP is restored by a revival or by death protection.</summary>
+    /// <summary>Raised when the unit's HP changes. Not raised when HP is restored by death protection.</summary>
     [EventArguments("change in internal HP")]
     OnLuaHpChange = 56,
     /// <summary>Raised when one of the unit's JobSummon monsters despawns. Not raised if a script summoned the monster.</summary>
@@ -233,10 +235,10 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when any buff is deactivated on a unit that is affected by one of this unit's auras.</summary>
     [EventArguments("affected unit", "buff")]
     OnHaloTargetBuffDisable = 75,
-    /// <summary>Raised when a buff from one of this unit's auras takes effect on a target.</summary>
+    /// <summary>Raised when a buff from one of this unit's auras takes effect on a target after another buff had blocked it.</summary>
     [EventArguments("affected unit", "buff")]
     BuffEnableInformHalo = 76,
-    /// <summary>Raised when a buff from one of this unit's auras is deactivated on a target.</summary>
+    /// <summary>Raised when a buff from one of this unit's auras is deactivated on a target while the aura is still active.</summary>
     [EventArguments("affected unit", "buff")]
     BuffDisableInformHalo = 77,
     /// <summary>Raised in every logic step while the unit moves horizontally.</summary>

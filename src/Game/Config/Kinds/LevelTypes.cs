@@ -73,8 +73,8 @@ public enum LevelSceneMonsterSwapType
 public enum LevelSceneRegionConfigType
 {
     /// <summary>
-    /// Applies the effect specified by effectId to the units in the region, and runs the battle script specified by pandoraId. Despite its name, this type does
-    /// not add a buff by itself.
+    /// Runs the battle script specified by pandoraId. If the region has an owner, also applies the effect specified by effectId to the units in the region.
+    /// Despite its name, this type does not add a buff by itself.
     /// </summary>
     Buff = 1,
     /// <summary>Leads to a neighbouring room.</summary>
@@ -88,7 +88,7 @@ public enum LevelSceneRegionConfigType
     [NoEffect("has no destination")] BackToTownPortal = 7,
     [NoEffect("is ignored in levels")] GoToDungeonProtal = 8,
     [NoEffect("is ignored in levels")] GoToInvadeProtal = 9,
-    /// <summary>Notifies scene phases and the region's script when units enter or leave. Has no other effect.</summary>
+    /// <summary>Notifies scene phases when heroes enter, and the region's script when units enter or leave. Has no other effect.</summary>
     RegionTrigger = 10,
     /// <summary>A movement target for AI-controlled heroes. Has no other effect.</summary>
     HangupPortal = 11,
@@ -140,7 +140,7 @@ public enum RegionTargetType
     FriendWithSelfSummon = 3,
 }
 
-/// <summary>The goals that improve the grade at the end of a level.</summary>
+/// <summary>The goals of a level. Only the goals up to SelfLeftHp can improve the grade, the others only report a value.</summary>
 public enum RANK_CONDITION
 {
     BeHitNum = 1,

@@ -11,7 +11,7 @@ namespace Frameward.Game.Shell.Common;
 /// </summary>
 public class ApplicationHost : Component
 {
-    /// <summary>The current host, or null before the first scene is loaded.</summary>
+    /// <summary>The current host, or null if there is none.</summary>
     public static ApplicationHost? Instance { get; private set; }
 
     private LuaRuntime? m_LuaState;
@@ -41,7 +41,7 @@ public class ApplicationHost : Component
 
     public bool IsNetworkConnect() => PlatformServices.Device.NetworkType != NetworkType.None;
 
-    /// <summary>Called when the background download of missing resources has finished.</summary>
+    /// <summary>Called when the late update, which downloads missing files individually, has finished.</summary>
     public virtual void EndLateUpdate() { }
 
     /// <summary>Called on the verification server when Lua has loaded the configuration tables.</summary>

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Common;
 
-/// <summary>Defines how an editor displays an enum member.</summary>
+/// <summary>Unused: no editor reads this attribute.</summary>
 [AttributeUsage(AttributeTargets.All)]
 public class EnumLabelAttribute(string label, params int[] order) : Attribute
 {

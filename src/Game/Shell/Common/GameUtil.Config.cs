@@ -52,7 +52,7 @@ public static partial class GameUtil
         }
     }
 
-    /// <summary>Does nothing. In an editor, tables are read directly from their source files.</summary>
+    /// <summary>Does nothing. The battle editor reads the same tables as the game.</summary>
     public static void WriteEditorDbFiles()
     {
     }

@@ -49,7 +49,10 @@ public static partial class GameUtil
     public static string GetLinkContent(Label? tmpText) => tmpText.Exists() && Input.Pointers is [var pointer, ..] ? tmpText.GetLinkAt(pointer.Position) ?? ""
         : "";
 
-    /// <summary>Removes all callbacks from a UI object and its children, and optionally destroys it.</summary>
+    /// <summary>
+    /// Removes all callbacks from a UI object and its children, except those of <see cref="PointerEvents"/> and <see cref="Joystick"/>, and optionally destroys
+    /// it.
+    /// </summary>
     public static void DestroyUIObj(SceneObject? obj, bool isDestroy)
     {
         if (!obj.Exists())
@@ -119,7 +122,7 @@ public static partial class GameUtil
         return keys;
     }
 
-    /// <summary>Plays a video from the app package on the given scene object.</summary>
+    /// <summary>Does nothing except log a warning, because videos are not supported.</summary>
     public static void PlayVideo(string video, bool loop, float volume, SceneObject playerTrans)
     {
         string path = $"{GetAppContentResPath()}/{video}.mp4";

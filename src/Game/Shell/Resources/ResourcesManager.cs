@@ -113,7 +113,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
         return Download(AssetBundleManager.Instance.GetLoadPathByFullName("", name)[1..], fullName) ? Assets.OpenPack(fullName) : null;
     }
 
-    /// <summary>Loads a built-in asset over several frames. The caller must start the returned coroutine.</summary>
+    /// <summary>Loads a built-in asset at the start of the next frame. The caller must start the returned coroutine.</summary>
     public IEnumerator<Wait> LoadAsync<T>(string path, Action<T?>? complete) where T : Asset
     {
         AssetRequest<T> request = Assets.LoadAsync<T>(path);

@@ -3,7 +3,7 @@ namespace Frameward.Game.Shell.Resources;
 /// <summary>Switches to another scene, then unloads the asset bundles of the previous one.</summary>
 public class SceneLoadManager : MonoSingleton<SceneLoadManager>
 {
-    /// <summary>Reports the progress of loading a scene, from 0 to 100. All listeners are removed after loading.</summary>
+    /// <summary>Raised with the value 100 when <see cref="LoadSceneAsync"/> has loaded a scene. All listeners are removed after loading.</summary>
     public event Action<float>? LoadSceneProgressEvent;
 
     public void LoadScene(string sceneName, Action<object?[]>? loadCallback, object?[] args)
@@ -25,7 +25,7 @@ public class SceneLoadManager : MonoSingleton<SceneLoadManager>
         yield return Wait.For(FinishLoading(sceneName, loadCallback, args));
     }
 
-    /// <summary>Reports the loading progress in small steps and activates the scene when it is ready.</summary>
+    /// <summary>Activates the scene when it is loaded, then reports a progress of 100.</summary>
     public IEnumerator<Wait> AsyncLoading(SceneLoadRequest operation)
     {
         const float readyProgress = 0.89f;

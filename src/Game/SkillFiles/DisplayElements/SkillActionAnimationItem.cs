@@ -5,7 +5,9 @@ namespace Frameward.Game.SkillFiles.DisplayElements;
 /// <summary>Plays an animation clip on the caster. <c>res</c> is the name of the clip.</summary>
 public sealed class SkillActionAnimationItem() : ISkillActionElement(SkillActionElementType.Animation, "")
 {
-    /// <summary>The animation set that contains the clip, such as humanoid. Required for monsters. Heroes use the animations of their job instead.</summary>
+    /// <summary>
+    /// The animation set that contains the clip, such as humanoid. Required for monsters. For heroes, leave it empty to use the animations of their job.
+    /// </summary>
     public string? clipPath = "";
     /// <summary>The playback speed.</summary>
     [Factor]

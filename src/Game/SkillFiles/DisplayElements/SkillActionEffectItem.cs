@@ -14,7 +14,10 @@ public sealed class SkillActionEffectItem() : ISkillActionElement(SkillActionEle
     /// <summary>The attachment point on the caster. Only used for GameObj effects.</summary>
     [RequiresField(nameof(attachType), AttachType.GameObj)]
     public AttachPoint attachPoint;
-    /// <summary>Whether the effect follows the caster. If false, it stays where it started. Only used if attachType is GameObj.</summary>
+    /// <summary>
+    /// Whether the effect follows the caster. If false, it stays where it started. For Camera effects, this applies to the camera instead of the caster. Not
+    /// used for Global and UIGlobal effects.
+    /// </summary>
     public bool isAttachLock = true;
     public bool isLeaveLock; // stops following at leaveLockFrame
     [FrameNumber, RequiresField(nameof(isLeaveLock))] public int leaveLockFrame;

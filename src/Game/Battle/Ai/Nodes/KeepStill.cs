@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Stands still for the given time and plays the given idle animation.</summary>
+/// <summary>Stands still for the given time and plays the default idle animation.</summary>
 public sealed class KeepStill(MainAgent agent) : ActionNodeState(agent)
 {
     protected override TreeStatus OnStatus => TreeStatus.Success;

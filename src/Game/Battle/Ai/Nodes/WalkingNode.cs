@@ -174,7 +174,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         offset > ArrivalDistance ? positiveDirection : offset < -ArrivalDistance ? negativeDirection : null;
 }
 
-/// <summary>Continues the current movement and never ends. It was meant to follow a path, but no path is ever set.</summary>
+/// <summary>Stands still and never ends. It was meant to follow a path, but no path is ever set.</summary>
 public sealed class PathRoamNode(MainAgent agent) : WalkingNode(agent)
 {
     protected override TreeStatus OnStatus => TreeStatus.Running;

@@ -150,7 +150,7 @@ public sealed class ShieldCreator
     }
 }
 
-/// <summary>What created a shield. If it was a script, the shield also stores the script id.</summary>
+/// <summary>What created a shield. PandoraScript is only used for shields that a script creates from healing.</summary>
 public enum ShieldCreatorSourceType
 {
     None = 0,

@@ -11,7 +11,7 @@ public sealed class DamageAvoidBuff : BaseBuff
 }
 
 /// <summary>
-/// When the owner takes damage, a fraction of it is also dealt to another unit. <see cref="BaseBuff.IntValue"/> is this fraction in thousandths.
+/// When the owner is hit, a fraction of the damage is also dealt to another unit. <see cref="BaseBuff.IntValue"/> is this fraction in thousandths.
 /// </summary>
 public sealed class DamageJumpBuff : BaseBuff
 {

@@ -174,7 +174,7 @@ public partial class BaseBattle : IBattleLogic
         m_BattleLevel?.Dispose();
         m_BattleLevel = null;
         BattlePlayerManager.Instance.Dispose();
-        // Dispose the AI agents after the units, because units unregister their agents.
+        // Dispose the shared AI data after the units, because their agents use it.
         AgentBlackboard.Instance.Dispose();
         m_BattleStatistics?.Dispose();
         m_BattleStatistics = null;

@@ -4,15 +4,15 @@ using Frameward.Game.Battle.Skills;
 
 namespace Frameward.Game.Battle.Flow.Modes;
 
-/// <summary>A battle without a server, in which scripts assign predefined skill sets to the player.</summary>
+/// <summary>Unused. A battle without a server, in which the player's skills can be replaced with predefined skill sets.</summary>
 public class OfflineBattle : PVEBattle
 {
     private const int NormalAttackSlot = 0, DodgeSlot = 80;
     private const int SkillGroupCount = 3;
 
     /// <summary>
-    /// The index of the selected skill set, or -1 if none is selected. Scripts that change the index must also set LuaSkillManager.tempSkillString to the
-    /// skills of the new set.
+    /// The index of the selected skill set, or -1 if none is selected. The index does not select the skills, which are always read from the script variable
+    /// LuaSkillManager.tempSkillString.
     /// </summary>
     public static int skillGroupIndex = -1;
 

@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>Marks the start of the battle for replays and spectators. Executing it has no effect.</summary>
+/// <summary>Marks the start of the battle for spectators. Executing it has no effect.</summary>
 public sealed class BattleStartFrame : FrameSyncCmd
 {
     public string configSum = "";

@@ -3,7 +3,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>Marks the start of a shape shift. Executing it has no effect, because heroes manage shape shifting themselves.</summary>
+/// <summary>Marks the start of a shape shift. Executing it has no effect, because shape shifting is not fully implemented.</summary>
 public sealed class ShapeShiftFrame : FrameSyncCmd
 {
     public int ConfigId;

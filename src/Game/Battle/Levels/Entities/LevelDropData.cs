@@ -8,7 +8,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.Levels;
 
-/// <summary>Describes a dropped item: what it is, what it looks like and where it lands. Drops are not part of the battle state.</summary>
+/// <summary>Describes a dropped item: what it is, what it looks like and where it appears. Drops are not part of the battle state.</summary>
 public sealed class LevelDropData : IDispose
 {
     /// <summary>The localization key of the item name.</summary>
@@ -35,7 +35,7 @@ public sealed class LevelDropData : IDispose
     public Vec3 scale = Vec3.One;
     public float nameHudY;
 
-    /// <summary>The position where the drop lands, close to the unit that dropped it.</summary>
+    /// <summary>The position where the drop appears, before it lands nearby.</summary>
     public Vec3 position;
 
     public Vec3 unitPos;

@@ -14,7 +14,7 @@ public sealed class LevelMonsterSpawnData : LevelEntityData
     public readonly LevelSceneMonsterSwapType birthType;
     public readonly Vec2 randomSize;
 
-    /// <summary>The radius of a circular spawn area, in world units.</summary>
+    /// <summary>The radius of a circular spawn area, in millimetres.</summary>
     public readonly float randomRadius;
 
     /// <summary>If true, the spawn point never counts as finished, even after its last wave.</summary>

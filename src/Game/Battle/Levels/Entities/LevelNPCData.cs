@@ -16,7 +16,7 @@ public sealed class LevelNPCData : LevelEntityData
     public LevelCommodityData? commodity;
     public NPCFuncParamConfig? funparamConfig;
 
-    /// <summary>The size of the area in which heroes can interact with the NPC.</summary>
+    /// <summary>Half the width and depth of the area in which heroes can interact with the NPC.</summary>
     public Vec2 triggerSize;
 
     public int interactivedCount;

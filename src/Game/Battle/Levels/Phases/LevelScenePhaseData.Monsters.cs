@@ -24,7 +24,7 @@ public partial class LevelScenePhaseData
 
     private bool isInitNormalPhaseIndex;
 
-    /// <summary>The number of spawn points that have no more monsters to spawn. Not updated if waves can start early.</summary>
+    /// <summary>The number of spawn points whose waves have all ended. Not updated if waves can start early.</summary>
     public int PassPhase { get; private set; }
 
     /// <summary>Returns whether all monsters from a spawn point are dead and their death animations have ended.</summary>

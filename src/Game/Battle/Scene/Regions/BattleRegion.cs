@@ -46,7 +46,7 @@ public partial class BattleRegion : BattleUnit
 
     public LevelSceneRegionConfigType GetRegionType() => (LevelSceneRegionConfigType)RegionConfig.type;
 
-    /// <summary>Whether heroes can leave the room through this region.</summary>
+    /// <summary>Whether the region is an exit of the room or a HangupPortal.</summary>
     internal bool IsRoomExit => GetRegionType()
         is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
 

@@ -14,6 +14,6 @@ public struct RegionTriggerInfo
     /// <summary>The name of the visual effect to show on the unit.</summary>
     public string? triggerEffect;
 
-    /// <summary>The duration of the visual effect in ms, or -1 if it ends by itself.</summary>
+    /// <summary>Unused. The configured duration of the visual effect in ms, or -1 if there is none.</summary>
     public int triggerEffectTime;
 }

@@ -2,7 +2,7 @@ using Frameward.Game.SkillFiles.CombatElements;
 
 namespace Frameward.Game.Battle.Scene.Snapshot;
 
-/// <summary>The state of a projectile that flies in a straight line.</summary>
+/// <summary>The state of a projectile that flies in a straight line or towards a target.</summary>
 public struct FlyTrajectSyncData : ISnapshotRecord
 {
     public FVector3 pos;

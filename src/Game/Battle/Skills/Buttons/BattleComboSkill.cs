@@ -198,7 +198,7 @@ public sealed partial class BattleComboSkill
             OnCastEnded();
     }
 
-    /// <summary>Called when the current skill starts to accept input for the next one. Shows the next skill on the button.</summary>
+    /// <summary>Called when the AtkAniBeforeTime of the current skill has elapsed. Shows the next skill on the button.</summary>
     public void EnterEnableInput()
     {
         if (!HasNextPhase)

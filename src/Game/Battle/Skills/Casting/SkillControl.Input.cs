@@ -243,7 +243,7 @@ public partial class SkillControl
             bool stopNow = CheckBreakOtherCombos(slot);
             if (interrupts)
                 PlayShadowMesh();
-            // Interrupt the current cast even if its first frame has not been played yet. Otherwise, its skill slot would stay blocked.
+            // Interrupt the current cast even if its first frame has not been played yet. Otherwise, its finish events would not be raised.
             ActiveBreak(stopNow || interrupts);
         }
         else if (CurFreeComboSkill == null)

@@ -6,7 +6,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Skills.DisplayElements;
 
-/// <summary>Ensures that only one full-screen awakening effect is shown at a time. The effect of the local hero has priority.</summary>
+/// <summary>Ensures that full-screen effects are only shown for one hero's cast at a time. The effect of the local hero has priority.</summary>
 internal static class FullScreenEffects
 {
     /// <summary>

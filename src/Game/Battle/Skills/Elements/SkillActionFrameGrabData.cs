@@ -30,7 +30,7 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     /// </summary>
     public readonly int grabNum = item.grabNum;
 
-    /// <summary>The tag under which hitboxes have stored the units to grab. If null, the units hit in the current frame are grabbed.</summary>
+    /// <summary>The tag under which hitboxes have stored the units to grab. If null, the units hit in the previous frame are grabbed.</summary>
     public readonly string? grabTag = item.isGrabTag && !string.IsNullOrEmpty(item.grabTag) ? item.grabTag : null;
 
     public readonly bool isEmptyGrabBreak = item.isEmptyBreak;
@@ -45,7 +45,7 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     /// <summary>Whether each grabbed unit is moved to its own target position.</summary>
     public bool HasTargetPositions => type is FRAME_GRAB_OPTYPE.GRAB_TOPOS or FRAME_GRAB_OPTYPE.GRAB_TO_TAG_POS;
 
-    /// <summary>Whether the units are thrown instead of just released when the grab ends.</summary>
+    /// <summary>Whether units released in the air are knocked down instead of landing on their feet.</summary>
     public bool ShouldThrowOnRelease => HasTargetPositions || type == FRAME_GRAB_OPTYPE.GRAB_FOLLOWBIND;
 
     private static FVector3 ToVector(float[]? numbers) => numbers is [var x, var y, var z, ..] ? new FVector3(x, y, z) : FVector3.zero;

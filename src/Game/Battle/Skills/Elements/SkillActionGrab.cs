@@ -9,7 +9,7 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Grabs the units hit by the skill, moves them, and releases or throws them at the end.</summary>
+/// <summary>Grabs the units hit by the skill, moves them, and releases them at the end.</summary>
 /// <remarks>Event listeners may change the lists of grabbed units, so the lists are iterated by index and rechecked after each event.</remarks>
 public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabData>
 {
@@ -144,7 +144,8 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     }
 
     /// <summary>
-    /// Grabs all units hit so far, so that they can be moved along a curve. Disables the AI of grabbed monsters. Called once when the element starts.
+    /// Grabs all units hit in the previous frame, so that they can be moved along a curve. Disables the AI of grabbed monsters. Called once when the element
+    /// starts.
     /// </summary>
     private void GrabUnitsForCurveMovement(List<BattleUnit> candidates)
     {

@@ -35,7 +35,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.Trajectory => CreateFactoryForType<SkillActionTrajectoryItem, SkillActionTrajectoryData, SkillActionTrajectory>(record, item => new(item)),
         Kind.ScreenShake => CreateFactoryForType<SkillActionScreenShakeItem, SkillActionScreenShakeData, SkillActionScreenShake>(record, item => new(item)),
         // An added buff can last longer than the element. Set willDeleteBuffOnEnd to remove it when the element ends, and willDeletaBuffOnBreak to remove it
-        // when the cast is interrupted.
+        // when the element is interrupted.
         Kind.Buff => CreateFactoryForType<SkillActionBuffItem, SkillActionBuffData, SkillActionBuff>(record, item => new(item)),
         Kind.FrameGrab => CreateFactoryForType<SkillActionFrameGrabItem, SkillActionFrameGrabData, SkillActionGrab>(record, item => new(item)),
         Kind.Combo => CreateFactoryForType<SkillActionComboItem, SkillActionComboData, SkillActionCombo>(record, item => new(item)),
@@ -51,7 +51,7 @@ internal sealed class TimelineElementFactory(ISkillActionData data, Func<SkillAc
         Kind.ScreenEffect => CreateFactoryForType<SkillActionScreenEffectItem, SkillActionScreenEffectData, SkillActionScreenEffect>(record, item => new(item)),
         Kind.Joystick => CreateFactoryForType<SkillActionJoystickItem, SkillActionJoystickData, SkillActionJoystick>(record, item => new(item)),
         Kind.ShowHide => CreateFactoryForType<SkillActionShowHideItem, SkillActionShowHideData, SkillActionShowHide>(record, item => new(item)),
-        // Shows the skill's name as an animated image. The animation continues after the element has ended, unless the cast is interrupted.
+        // Shows the skill's name as an animated image. The animation continues after the element has ended, unless the element is interrupted.
         Kind.SkillImgAnimation => CreateFactoryForType<SkillActionImgAniItem, SkillActionImgAniData, SkillActionImgAni>(record, item => new(item)),
         Kind.Warn => CreateFactoryForType<SkillActionWarnItem, SkillActionWarnData, SkillActionWarn>(record, item => new(item)),
         Kind.DirJoystick => CreateFactoryForType<SkillActionDirJoystickItem, SkillActionDirJoystickData, SkilActionDirJoystick>(record, item => new(item)),

@@ -171,7 +171,7 @@ public partial class BattleActor
         EndFloatState();
     }
 
-    /// <summary>Ends the float state of an actor that was placed on the ground. Otherwise, it would wait for a landing that never happens.</summary>
+    /// <summary>Ends the float state of an actor that was placed on the ground. Otherwise, it would lie down and have to stand up again.</summary>
     internal void EndFloatState()
     {
         if (IsAlive() && GetCurActionStateId() == ACTION_STATE.Float)

@@ -173,7 +173,7 @@ public abstract partial class BattleActor : BattleUnit
 
     public override bool CanBeDeadHurt() => GetCurActionStateId() is ACTION_STATE.Float or ACTION_STATE.BeGrabbed or ACTION_STATE.Lying;
 
-    /// <summary>Gets the position that the current skill has stored under a tag. If there is none, returns false and outputs the actor's position.</summary>
+    /// <summary>Gets the position that a skill or script has stored under a tag. If there is none, returns false and outputs the actor's position.</summary>
     public bool GetTagPos(string tag, out FVector3 pos)
     {
         if (m_TagPosDic.TryGetValue(tag, out pos))

@@ -9,7 +9,10 @@ using Frameward.Game.Config.Tables.Units;
 namespace Frameward.Game.Battle.Units;
 
 /// <summary>Manages an actor's transformation into a monster, including its cooldown and the souls that it consumes every second.</summary>
-/// <remarks>To start a transformation, set the public fields and then call <see cref="OnEnterShapeShiftFinished"/>.</remarks>
+/// <remarks>
+/// To start a transformation, set the public fields and the actor's <see cref="UNIT_S_STATE.ShapeShift"/> state, and then call
+/// <see cref="OnEnterShapeShiftFinished"/>.
+/// </remarks>
 public sealed class ShapeShiftControl(BattleActor actor) : ActorControl(actor)
 {
     private const int SoulDrainIntervalMs = 1000, SyncIntervalMs = 2000;

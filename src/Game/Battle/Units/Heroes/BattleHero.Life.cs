@@ -157,7 +157,7 @@ public partial class BattleHero
         EndFloatState();
     }
 
-    /// <summary>Resets the hero after it was moved to another scene layer. The HP is kept.</summary>
+    /// <summary>Resets the hero before it is moved to another scene layer. The HP is kept.</summary>
     public void TransferSceneLayerRefresh()
     {
         int hp = Attr.HP;

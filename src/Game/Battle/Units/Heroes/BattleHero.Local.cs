@@ -21,7 +21,7 @@ public partial class BattleHero
     /// <summary>AI setting that the player has requested, or null if no request is pending.</summary>
     private bool? _requestedAiEnabled;
 
-    /// <summary>The last command that this client has sent, and the time at which it is considered lost.</summary>
+    /// <summary>The last movement or AI command that this client has sent, and the time at which it is considered lost.</summary>
     private (FrameSyncCmd Command, uint Until)? _lastSentCommand;
 
     private enum StickState
@@ -41,7 +41,7 @@ public partial class BattleHero
 
     private Vec2 EffectiveStickDirection => _stickState == StickState.Ignored ? Vec2.Zero : m_MainHeroMoveDir;
 
-    /// <summary>Treats the stick as released until the player moves it again.</summary>
+    /// <summary>Treats the stick as released until the next frame, when the UI sends its direction again.</summary>
     public void ClearMoveDir() => m_MainHeroMoveDir = Vec2.Zero;
 
     /// <summary>Stops the hero and ignores the direction in which the stick is currently held, until the stick position changes.</summary>

@@ -54,7 +54,10 @@ public partial class BattleHero
         TryChangeFirstSlotContainingSkill(skillId, isAdd ? value : -value,
             static (slot, id, gain, out found) => slot.ChangeSkillPlaySpeed(id, gain, true, out found));
 
-    /// <summary>Adds levels to all skills of the given type whose original level is between min and max. A negative value subtracts levels.</summary>
+    /// <summary>
+    /// Adds levels to all skills of the given type whose original level is between min and max, until the end of their next cooldown. A negative value
+    /// subtracts levels.
+    /// </summary>
     public override void ChangeRealSkillLevelByPandoraSkillType(int type, int min, int max, int level)
     {
         // Queue the change in all slots before applying it, because applying it runs scripts that may read other slots.

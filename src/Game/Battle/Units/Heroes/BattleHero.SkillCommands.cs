@@ -50,7 +50,9 @@ public partial class BattleHero
         CastSkillInSlot(combo, angle, callback);
     }
 
-    /// <summary>Casts the given skill immediately, even if the player would normally have to aim it first. The callback is unused.</summary>
+    /// <summary>
+    /// Casts the next skill of the slot that contains the given skill, even if the player would normally have to aim it first. The callback is unused.
+    /// </summary>
     public override void FreeSkillBySkillId(int skillId, int angle, Action? callback)
     {
         if (FindSlotWithSkill(skillId, true, true) is not { } slot)

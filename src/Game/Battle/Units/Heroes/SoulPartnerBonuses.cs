@@ -41,7 +41,9 @@ public sealed class SoulPartnerBonuses
             AddAttributes(title.basicAttrs, title.titleMainAttrs);
     }
 
-    /// <summary>Hero attributes that the soul partner inherits, with the inherited fraction of each. Contains no duplicates.</summary>
+    /// <summary>
+    /// Attributes that the hero partly keeps when it uses the soul partner's attributes, with the kept fraction of each. Contains no duplicates.
+    /// </summary>
     public IReadOnlyList<SoulLinkConfig.RoleAttr> InheritedHeroAttributes => _inheritedHeroAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;

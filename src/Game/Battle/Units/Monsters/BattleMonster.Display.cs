@@ -223,8 +223,8 @@ public partial class BattleMonster
     }
 
     /// <summary>
-    /// Hides the monster's boss panel, or all boss panels if it was the last boss. Also plays a death effect, except for bosses, summons and invisible
-    /// monsters.
+    /// Hides the monster's boss panel, or all boss panels if it was the last boss. Also plays a death effect, unless the type of the monster is Boss, Summon or
+    /// Invisible.
     /// </summary>
     private void HideBossInfoAndPlayDeathEffect(bool wasLastBoss)
     {

@@ -16,7 +16,7 @@ namespace Frameward.Game.Battle.Units.Monsters;
 /// <summary>A monster. This includes bosses, summoned monsters, and invisible monsters that cast skills for their master.</summary>
 public sealed partial class BattleMonster : BattleActor
 {
-    /// <summary>Logic frame in which a skill summoned the monster, or -1 if it was not summoned by a skill.</summary>
+    /// <summary>Logic frame in which the monster was created to cast a skill for its master, or -1 for all other monsters.</summary>
     public int createFrame = -1;
 
     /// <summary>Id of the skill that the AI last tried to select, or a negative value if there was none. Reset after each checksum.</summary>
@@ -56,7 +56,9 @@ public sealed partial class BattleMonster : BattleActor
     /// <summary>The monster's chaos gauge, which heroes fill by hitting the monster. Null in PvP battles.</summary>
     public ChaosControl? ChaosControl { get; private set; }
 
-    /// <summary>Whether levels and scripts allow the AI to run. Dialogues, grabs and death suspend the AI without changing this value.</summary>
+    /// <summary>
+    /// Whether levels and scripts allow the AI to run. Grabs and death suspend the AI without changing this value, but the end of a dialogue sets it to true.
+    /// </summary>
     internal bool cacheAi { get; private set; }
 
     internal bool IsAiSuspendedByGrab { get; set; }
@@ -80,7 +82,7 @@ public sealed partial class BattleMonster : BattleActor
 
     public bool IsCindralLevel() => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Cindral;
 
-    /// <summary>Returns whether the monster is enraged. A hero's summon is enraged when the hero is.</summary>
+    /// <summary>Returns whether the monster is enraged. A hero's summon of the type Summon is enraged when the hero is.</summary>
     public override bool IsAngrying() => monsterType == MONSTER_TYPE.Summon && GetRootMaster() is BattleHero hero ? hero.IsAngrying() : base.IsAngrying();
 
     public void ResetLevel(int level)

@@ -6,7 +6,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.SceneObjects;
 
-/// <summary>A chest that a hero opens by standing next to it for some time.</summary>
+/// <summary>A chest that takes some time to open.</summary>
 public sealed class BattleTreasureBox : BattleInteractable
 {
     private enum Status { Closed, Opening, Opened }
@@ -77,7 +77,7 @@ public sealed class BattleTreasureBox : BattleInteractable
         GameLuaBridge.BattleViewHideInteractionKeyTip();
     }
 
-    /// <param name="finish">Called with the chest's uid when the progress bar is full. The chest only opens once the server has confirmed it.</param>
+    /// <param name="finish">Called with the chest's uid when the progress bar is full. The chest only opens when <see cref="Opened"/> is called.</param>
     public void Opening(Action<ulong>? finish)
     {
         (m_OpenFinishHandler, m_IsOpening, m_OpenedStatus) = (finish, true, Status.Opening);

@@ -29,14 +29,14 @@ public sealed class LevelConfig
     public ServerBuff[]? serverBuffs;
     public ActiveBuff[]? activeBuffs;
 
-    /// <summary>A room layout that the level can use, with its weight for random selection.</summary>
+    /// <summary>A room layout of the level. The weight has no effect, because the battle setup selects the room layout.</summary>
     public sealed class Room
     {
         [RefersTo(typeof(TextAsset), ResourceDefine.CONFIG_ROOM)] public string? roomConfig;
         [RandomWeight] public int weight;
     }
 
-    /// <summary>A goal that improves the player's grade at the end of the level, and the threshold for reaching it.</summary>
+    /// <summary>A goal, and the threshold for reaching it. Only the types 1 to 5 improve the player's grade at the end of the level.</summary>
     public sealed class RankCondition
     {
         [RefersTo(typeof(RANK_CONDITION))] public int type;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Levels;
 
-/// <summary>The cost of interacting with an NPC, and how many times the player can do so.</summary>
+/// <summary>Unused, because this table is not loaded. Contains the cost of interacting with an NPC, and how many times the player can do so.</summary>
 public sealed class NPCFuncParamConfig
 {
     public int id;
@@ -12,7 +12,7 @@ public sealed class NPCFuncParamConfig
 
 public sealed class NPCFunParamsConfig : KeyedTable<NPCFuncParamConfig>;
 
-/// <summary>An item that players pay to interact with an NPC.</summary>
+/// <summary>Unused. An item that players pay to interact with an NPC.</summary>
 public sealed class NPCFunParamCostItem
 {
     public int type;

@@ -24,7 +24,7 @@ public sealed class SceneRegionConfig
     /// </summary>
     [RefersTo(typeof(BattleEffectConfig))]
     public int effectId;
-    /// <summary>How many times the region's effect repeats after it is first applied. -1 = unlimited.</summary>
+    /// <summary>How many times the region's effect repeats after it is first applied. Only used if isSingle is not 1. -1 = unlimited.</summary>
     public int repeatCount;
     /// <summary>The minimum time between two triggers of the region. Only used if isSingle is 1 or repeatCount sets a limit.</summary>
     [Milliseconds]
@@ -60,10 +60,10 @@ public sealed class SceneRegionConfig
     /// <summary>The lifetime of the region. -1 = no limit, 0 = removed immediately.</summary>
     [RequiredValue, Milliseconds]
     public int timeLife;
-    /// <summary>The shape of a region that is created by a skill or a script. The shape of a region in a level is defined in the scene file.</summary>
+    /// <summary>The shape of a region that is created by a skill. The shape of a region in a level is defined in the scene file.</summary>
     [RefersTo(typeof(LevelSceneRegionType))]
     public int shapeType;
-    /// <summary>The size of a region that is created by a skill or a script: the radius, or the lengths along x and z.</summary>
+    /// <summary>The size of a region that is created by a skill: the radius, or the lengths along x and z.</summary>
     [TenthsOfMillimetre]
     public int[]? shapeParams;
     /// <summary>

@@ -26,7 +26,7 @@ public enum EquipPositionType
     Support = 4,
 }
 
-/// <summary>The types of equipment that a job can be proficient with.</summary>
+/// <summary>The types of equipment in EquipProficientConfig, of which only Armor has an effect.</summary>
 public enum EQUIP_PROFICIENT_LEVEL
 {
     Weapon = 1,

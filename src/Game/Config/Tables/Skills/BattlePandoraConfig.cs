@@ -2,7 +2,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>A battle script with its parameters. Other tables refer to it by id.</summary>
+/// <summary>A battle script and the resources that it uses. Other tables refer to it by id.</summary>
 public sealed class BattlePandoraConfig
 {
     public int id;

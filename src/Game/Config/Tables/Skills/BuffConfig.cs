@@ -30,7 +30,7 @@ public sealed class BuffConfig
     /// </summary>
     [RefersTo(typeof(BuffStatusConfig))]
     public int buffType; // BUFF_TYPE
-    /// <summary>Distinguishes buffs of the same type. Only buffs with the same subType stack.</summary>
+    /// <summary>Distinguishes buffs of the same type. Most buffs only stack if they have the same subType.</summary>
     public int subType;
     /// <summary>The maximum number of stacks, for types that can stack. 0 = no limit.</summary>
     public int overlayLimit;
@@ -115,7 +115,7 @@ public sealed class BuffConfig
     public bool isShowViewSysInfo; // shown in the battle mechanics display
     public string? cBuffDisDes; // tip that is shown while the buff is disabled
 
-    /// <summary>Defines how two buffs from different casters interact.</summary>
+    /// <summary>Unused. The casterRelations and enableRelations fields have no effect.</summary>
     public sealed class CasterRelation
     {
         public int mySubType;
@@ -164,7 +164,7 @@ public sealed class BuffConfig
         public int isForceShow;
     }
 
-    /// <summary>An effect that is played when the buff ends.</summary>
+    /// <summary>An effect that is played when the buff expires.</summary>
     public sealed class EndEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;

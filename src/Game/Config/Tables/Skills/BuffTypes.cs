@@ -49,7 +49,7 @@ public enum BUFFCYCLE_TYPE
 {
     /// <summary>The buff ends after its duration.</summary>
     Time = 0,
-    /// <summary>The buff lasts until it is removed or its unit despawns.</summary>
+    /// <summary>The buff lasts until it is removed or its unit dies.</summary>
     Perpetual = 1,
 }
 

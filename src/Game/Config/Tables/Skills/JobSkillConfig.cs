@@ -29,7 +29,7 @@ public sealed class JobSkillConfig
     public bool isPvpShow;
     public int skillAngryPoint; // rage that the hero gains with each successful cast
 
-    /// <summary>The skill level that is unlocked when the hero reaches a certain level.</summary>
+    /// <summary>The hero level that the skill requires, as checked by AddHeroSkillExtraItemCost.</summary>
     public sealed class SkillLeanLv
     {
         public int level;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Skills;
 
-/// <summary>A card that turns its owner into a monster.</summary>
+/// <summary>Unused. A card that would turn its owner into a monster.</summary>
 public sealed class ShapeShiftCardConfig
 {
     public int id;

@@ -39,7 +39,7 @@ public sealed class SkillConfig
     public int skillType;
     [RefersTo(typeof(SKILL_CATEGORY))] public int skillCategory;
     public int skillPandora; // number by which battle scripts identify skills
-    /// <summary>The states in which the skill can be cast. A skill without preConditions can never be cast.</summary>
+    /// <summary>The states in which the skill can be cast. A skill without preConditions can only be cast during another skill.</summary>
     [RefersTo(typeof(SKILL_FREE_PRE_CONDITION))]
     public int[]? preConditions;
     [RefersTo(typeof(SKILL_FREE_PRE_CONDITION))] public int[]? preConditionPvps;
@@ -54,7 +54,7 @@ public sealed class SkillConfig
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int[]? interruptSkillPvps;
     public bool canBeBreak;
     public bool canBeBreakPvp;
-    /// <summary>Whether the caster can walk while casting the skill.</summary>
+    /// <summary>Whether the caster can walk while a DirJoystick element of the skill's timeline is active.</summary>
     [RefersTo(typeof(SKILL_WALK_MODE))]
     public int walkMode;
     [RefersTo(typeof(SKILL_WALK_MODE))] public int walkModePvp;
@@ -120,7 +120,7 @@ public sealed class SkillConfig
     public bool stopAudio;
     public bool shapeDropSkill; // unused by the battle
     public int hatred;
-    /// <summary>The maximum distance to the target at which heroes cast the skill in auto-battle. Monsters use the skill's hitboxes instead.</summary>
+    /// <summary>The maximum distance to the target at which the AI of a hero considers the skill in range. Monsters use the skill's hitboxes instead.</summary>
     [TenthsOfMillimetre]
     public int attackDistance;
     [RefersTo(typeof(EffectConfig))] public int[]? preloadEffectResIds;

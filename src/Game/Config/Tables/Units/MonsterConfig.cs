@@ -33,7 +33,7 @@ public sealed class MonsterConfig
     /// <summary>The side on which the monster fights. Summoned monsters fight for their master instead.</summary>
     [RefersTo(typeof(UNIT_CAMP))]
     public int camp;
-    /// <summary>The gravity factor. Heavier monsters fall faster.</summary>
+    /// <summary>The gravity factor. Hits launch heavier monsters less high.</summary>
     [Thousandths]
     public int weight;
     /// <summary>The scale of the model. Does not change the size of its hitboxes.</summary>
@@ -76,7 +76,9 @@ public sealed class MonsterConfig
     public BirthSoundId? birthSoundId;
     public DeathSoundId? deathSoundId;
     [RefersTo(typeof(AudioConfig))] public int hurtSoundId;
-    /// <summary>The time after the death animation until the body disappears. Negative = the body remains.</summary>
+    /// <summary>
+    /// The time after the death animation until the body disappears. If it is negative, the body remains. The bodies of bosses always remain.
+    /// </summary>
     [Milliseconds]
     public int deadRemoveTime;
     [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? deadEffect;

@@ -25,7 +25,7 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the players have entered a room.</summary>
     public static void EnterBattleScene(int levelConfigId, int sceneConfigId) => CallLua("EnterBattleScene", levelConfigId, sceneConfigId);
 
-    /// <summary>Notifies the UI that the fight has started.</summary>
+    /// <summary>Notifies the UI that the battle has started.</summary>
     public static void BattleViewStartTick() => CallLua("BattleViewStartTick");
 
     /// <summary>Notifies the UI that the fight has been paused or resumed for a dialogue.</summary>
@@ -37,7 +37,7 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the result of the battle is available.</summary>
     public static void DoFinishBattle() => CallLua("DoFinishBattle");
 
-    /// <summary>Notifies the UI that the player has abandoned the battle before it was decided.</summary>
+    /// <summary>Tells the UI to leave the battle, because the player has given up, or because the tutorial or replay is over.</summary>
     public static void GiveUpBattle() => CallLua("GiveUpBattle");
 
     /// <summary>Notifies all views that the battle was paused or resumed.</summary>
@@ -108,7 +108,7 @@ public static partial class GameLuaBridge
     /// <summary>Reports the number of spectators.</summary>
     public static void UpdateWatchNum(int watchNum) => CallLua("UpdateWatchNum", watchNum);
 
-    /// <summary>Passes the names of all players to the UI at the start of a replay.</summary>
+    /// <summary>Passes the names of all players in a replay to the UI when a script calls BattleHelper.GetRecordHeader.</summary>
     public static void SetRecordPlayers(params ReadOnlySpan<EventArg> players) => CallLua("SetRecordPlayers", players);
 
     /// <summary>Notifies the UI that the player has logged out or switched accounts and must log in again.</summary>

@@ -27,11 +27,11 @@ public static partial class GameLuaBridge
     public static void BattleViewResetSkill(int slot1Id, int slot2Id, int slot3Id, int slot4Id, int soltAttackSkillId, int soltDodgeSkillId) =>
         CallLua("BattleViewResetSkill", slot1Id, slot2Id, slot3Id, slot4Id, soltAttackSkillId, soltDodgeSkillId);
 
-    /// <summary>Tells the UI for each given slot whether its skill can be cast.</summary>
+    /// <summary>Tells the UI which of the given skill buttons are enabled.</summary>
     public static void UpdateSlotSkillStatus(List<int> slotIds, List<bool> statusList) =>
         CallLua("UpdateSlotSkillStatus", EventArg.FromObject(slotIds), EventArg.FromObject(statusList));
 
-    /// <summary>Tells the UI whether the skill in the given slot can be cast.</summary>
+    /// <summary>Tells the UI whether the given skill button is enabled.</summary>
     public static void ShowSkillFreeStatus(int slotId, bool canFree)
     {
         var slotIds = ObjectPool<List<int>>.Alloc();

@@ -65,7 +65,7 @@ public static partial class GameLuaBridge
     /// <summary>Notifies the UI that the reward chest has appeared in an endless level.</summary>
     public static void SetGreedChestBox(int entityId) => CallLua("SetGreedChestBox", entityId);
 
-    /// <summary>Reports the number of completed phases in the current room.</summary>
+    /// <summary>Reports how many spawn points in the current room have finished their waves.</summary>
     public static void UpdatePassPhase(int passPhase) => CallLua("UpdatePassPhase", passPhase);
 
     /// <summary>Reports the total damage and the damage per second in a training battle.</summary>
@@ -108,6 +108,6 @@ public static partial class GameLuaBridge
     /// <summary>Passes an event and its parameter to the tutorial.</summary>
     public static void SendGuideEvent(string? eventName, string? param) => CallLua("SendGuideEvent", eventName, param);
 
-    /// <summary>Notifies the UI that a hot key was pressed, held, released or cancelled.</summary>
+    /// <summary>Notifies the UI that the Escape key (the back button on phones) was pressed, held, released or cancelled.</summary>
     public static void ReceiveKeycodeEvent(InputCmd cmd, InputStatus status) => CallLua("ReceiveKeycodeEvent", (int)cmd, (int)status);
 }

@@ -19,7 +19,7 @@ public static class ViewEvents
     [EventArguments]
     public const string BeginBattleSceneTransfer = "BeginBattleSceneTransfer";
 
-    /// <summary>Raised when the players have entered the next room.</summary>
+    /// <summary>Raised during the transition to the next room, usually before the players have entered it.</summary>
     [EventArguments]
     public const string FinishBattleSceneTransfer = "FinishBattleSceneTransfer";
 
@@ -39,7 +39,7 @@ public static class ViewEvents
     [EventArguments("role")]
     public const string HeroRebirth = "Battle_HeroRebirth";
 
-    /// <summary>Raised when a player has left the battle.</summary>
+    /// <summary>Raised when a player has left the battle, except in PvP battles.</summary>
     [EventArguments("role", "player name or nil")]
     public const string HeroLeft = "Battle_HeroLeave";
 
@@ -51,19 +51,19 @@ public static class ViewEvents
     [EventArguments("role")]
     public const string HeroPoisonEnded = "Battle_ResetHpColor";
 
-    /// <summary>Raised when a hero receives a buff that has an icon.</summary>
+    /// <summary>Raised when the local player's hero, or any hero in a PvP battle, receives a buff that has an icon.</summary>
     [EventArguments("role", "buff", "skill")]
     public const string HeroBuffIconAdded = "Battle_HeroAddBuff";
 
-    /// <summary>Raised when a hero loses a buff that has an icon.</summary>
+    /// <summary>Raised when the local player's hero, or any hero in a PvP battle, loses a buff that has an icon.</summary>
     [EventArguments("role", "buff", "skill")]
     public const string HeroBuffIconRemoved = "Battle_HeroRemoveBuff";
 
-    /// <summary>Raised when a buff that has an icon is about to end.</summary>
+    /// <summary>Raised when a buff of the local player's hero, or of any hero in a PvP battle, is about to end.</summary>
     [EventArguments("role", "buff", "skill")]
     public const string HeroBuffExpiring = "Battle_HeroBuffIconPlay";
 
-    /// <summary>Raised when a buff that was about to end is extended.</summary>
+    /// <summary>Raised when the total duration of a short buff (up to 2750 ms) is extended beyond this limit.</summary>
     [EventArguments("role", "buff", "skill")]
     public const string HeroBuffExtended = "Battle_HeroBuffIconStop";
 

@@ -71,7 +71,7 @@ public sealed partial class TavernBattle
             GameLuaBridge.UpdateTavrenSkillStatus(_skillSlotBuffer, _skillAvailabilityBuffer);
     }
 
-    /// <summary>Returns which special skills the local player's hero can currently cast. The keys are skill slots.</summary>
+    /// <summary>Returns for each special skill whether the local player's team has enough energy to cast it. The keys are skill slots.</summary>
     public Dictionary<int, bool> GetTavrenSkillStatus()
     {
         var status = new Dictionary<int, bool>();

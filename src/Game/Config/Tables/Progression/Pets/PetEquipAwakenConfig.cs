@@ -4,7 +4,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Progression.Pets;
 
-/// <summary>An awakening level of pet equipment. The effects of all lower levels also apply.</summary>
+/// <summary>An awakening level of pet equipment. The attributes and bonus effects of all lower levels also apply.</summary>
 public sealed class PetEquipAwakenConfig
 {
     public int id;

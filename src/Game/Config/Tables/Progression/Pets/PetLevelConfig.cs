@@ -2,7 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Pets;
 
-/// <summary>The attributes of a pet at a certain level.</summary>
+/// <summary>The attributes that a hero receives from a pet at a certain level.</summary>
 public sealed class PetLevelConfig
 {
     [RefersTo(typeof(PetConfig))] public int id;

@@ -18,7 +18,7 @@ public sealed class SoulLinkConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public RoleAttr[]? roleAttrs;
 
-    /// <summary>A hero attribute, and the fraction of it that is added to the same attribute of the soul partner.</summary>
+    /// <summary>A hero attribute, and the fraction of it that the hero keeps when it uses the attributes of a soul partner.</summary>
     public sealed class RoleAttr
     {
         public int id;
