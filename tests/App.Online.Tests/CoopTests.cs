@@ -205,7 +205,7 @@ public sealed class CoopTests : IDisposable
         _session.RunSteps(30, _first);
         _first.Run(() =>
         {
-            // Fill the server's current frame up to its size limit, so that no more commands fit.
+            // Fill the player's command queue on the server up to its size limit, so that no more commands fit.
             foreach (int length in (int[])[16_000, 16_000, 16_000, 16_000, 1000, 500, 250, 120, 60, 30, 10, 10])
                 FrameSyncMgr.Instance.SendFrameCommand(new CustomMsgFrame { MsgType = FRAME_CUSTOM_TYPE.UdpKeepAlive, Args = new string('x', length) });
         });
@@ -333,7 +333,7 @@ public sealed class CoopTests : IDisposable
 
     private static FrameSyncRspNet[] GetFirstFrames(Client client) => client.Get(() => FrameSyncMgr.Instance.GetServerFrameList.Take(400).ToArray());
 
-    /// <summary>Moves both heroes and checks that each client sees both movements.</summary>
+    /// <summary>Moves both heroes and checks that each client sees the other player's hero move.</summary>
     private void AssertBothCanWalk()
     {
         const int turnAroundX = -28_000;

@@ -5,8 +5,8 @@ using Netprotocol;
 namespace Frameward.App.Tests.Verification;
 
 /// <summary>
-/// Measures how long the verification server takes to process tampered recordings. Run by bench/hostile. It takes several minutes and needs an otherwise idle
-/// machine.
+/// Measures the longest frame times of the verification server while it processes tampered recordings. Run by bench/hostile. It takes several minutes and needs
+/// an otherwise idle machine.
 /// </summary>
 public sealed class TamperedRecordingBenchmark
 {

@@ -16,7 +16,7 @@ public class CollectionTests
         Assert.Equal("优先队列越界 索引：0", Assert.Throws<InvalidOperationException>(() => queue[0]).Message);
     }
 
-    /// <summary>Pathfinding depends on the order of cells with equal costs.</summary>
+    /// <summary>Equal elements must always be returned in the same order.</summary>
     [Fact]
     public void PriorityQueueOrdersEqualElementsDeterministically()
     {

@@ -2,7 +2,7 @@ using Frameward.Presentation.Tests.Battle;
 
 namespace Frameward.RandomBattles.Tests;
 
-/// <summary>Plays random battles and compares their digests with the saved ones. This detects any change to the battle rules.</summary>
+/// <summary>Plays random battles and compares their digests with the saved ones. This detects most changes to the battle rules.</summary>
 public sealed class DigestTests
 {
     private const int BattleCount = 600, MaxReportedBattles = 10;

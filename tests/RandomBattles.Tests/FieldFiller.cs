@@ -7,12 +7,13 @@ using FieldType = Google.Protobuf.Reflection.FieldType;
 namespace Frameward.RandomBattles.Tests;
 
 /// <summary>
-/// Fills the empty fields of config rows and messages with random values that suit each field. Adding a new field does not change the values of the others.
+/// Fills the empty fields of config rows and messages with random values that suit each field. In config rows, adding a new field does not change the values of
+/// the others.
 /// </summary>
 /// <param name="excludedFields">The names of message fields that are not filled.</param>
 public sealed class FieldFiller(RandomBattleContent content, RandomSource random, HashSet<string> excludedFields)
 {
-    /// <summary>The number of rows in each generated table. Row ids start at 1, so every number from 1 to this value is a valid id.</summary>
+    /// <summary>The number of ids in each generated table. Row ids start at 1, so every number from 1 to this value is a valid id.</summary>
     public const int RowsPerTable = 3;
 
     // Fields with these suffixes contain an amount. Other fields contain an id or a level.

@@ -3,7 +3,7 @@ namespace Frameward.RandomBattles.Tests;
 /// <summary>
 /// A random number generator that returns the same numbers on all machines and in all versions of the runtime. The saved digests depend on this.
 /// </summary>
-/// <param name="number">The number of the battle.</param>
+/// <param name="number">The seed, for example the number of the battle.</param>
 /// <param name="purpose">The name of the sequence. Each purpose has its own sequence, so adding a new one does not change the others.</param>
 public sealed class RandomSource(int number, string purpose)
 {

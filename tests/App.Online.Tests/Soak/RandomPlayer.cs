@@ -5,10 +5,10 @@ namespace Frameward.App.Tests.Soak;
 /// </summary>
 public sealed class RandomPlayer(int seed)
 {
-    /// <summary>The last frame with random input. Afterwards, the hero fights automatically to finish the level.</summary>
+    /// <summary>The last frame in which a phase of random input can start. Afterwards, the hero fights automatically to finish the level.</summary>
     private const int LastRandomInputFrame = 6000;
 
-    /// <summary>The player leaves the endless battle at this depth.</summary>
+    /// <summary>The player leaves the endless battle at this depth or earlier.</summary>
     private const int MaxDepth = 10;
 
     private static readonly int[] WeightedSkillSlots = [0, 0, 0, 0, 1, 2, 3, 4, 5, 6, 8, 8];
@@ -23,7 +23,7 @@ public sealed class RandomPlayer(int seed)
 
     private static BattleManager Manager => BattleManager.Instance;
 
-    /// <summary>Whether the hero fights automatically for the rest of the battle.</summary>
+    /// <summary>Whether no more phases of random input will start in this battle.</summary>
     public bool IsAutoFightOnly => _alwaysAutoFights || _frameCount > LastRandomInputFrame;
 
     /// <summary>A summary of deaths, revivals and changes between manual and automatic control.</summary>
@@ -138,7 +138,7 @@ public sealed class RandomPlayer(int seed)
         Manager.SetAutoFight(Manager.IsAutoFight); // the training view does the same
     }
 
-    /// <summary>Revives the hero, or declines the revival and becomes a spectator.</summary>
+    /// <summary>Revives the hero or declines the revival.</summary>
     private void ReviveOrSpectate(BattleHero hero)
     {
         if (_isSpectating)
@@ -217,7 +217,7 @@ public sealed class RandomPlayer(int seed)
         }
     }
 
-    // Releases the skill button that is held down. Does nothing while the battle is interrupted, because the release would be ignored.
+    // Releases the skill button that is held down. Does nothing while the battle is interrupted.
     private void ReleaseButton()
     {
         if (_heldSlot is not { } slot || BattleMain.Instance.Battle!.GetBattleFlow() != BATTLE_FLOW_TYPE.Battle)

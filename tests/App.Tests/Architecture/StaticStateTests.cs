@@ -3,7 +3,7 @@ using System.Reflection.Emit;
 
 namespace Frameward.App.Tests.Architecture;
 
-/// <summary>Checks that all mutable static fields are reset between battles, so that no battle affects the next one.</summary>
+/// <summary>Checks that all mutable static fields are reset between tests, so that no test affects the next one.</summary>
 public class StaticStateTests
 {
     /// <summary>Static fields that do not have to be reset, grouped by reason.</summary>

@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.App.Tests.CorruptedContent;
 
-/// <summary>Provides the sample content, but randomly corrupts one kind of file. The same seed always causes the same corruption.</summary>
+/// <summary>Provides randomly corrupted copies of one kind of file from the sample content. The same seed always causes the same corruption.</summary>
 public sealed partial class ContentCorrupter : IAssetSource
 {
     private const string StartupScriptsPattern = "^Lua/(?!pandora)";
@@ -37,7 +37,8 @@ public sealed partial class ContentCorrupter : IAssetSource
     private readonly int _seed;
 
     /// <summary>
-    /// Whether the corruption may cause syntax errors. This is rarely enabled, because files with syntax errors often prevent the battle from starting.
+    /// Whether the corruption may also truncate files and insert invalid JSON values. This is rarely enabled, because files with syntax errors often prevent
+    /// the battle from starting.
     /// </summary>
     private readonly bool _mayCauseSyntaxErrors;
 

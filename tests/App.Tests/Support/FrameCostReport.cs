@@ -38,7 +38,9 @@ public sealed class FrameCostReport(string programName)
         return threadMs - JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds;
     }
 
-    /// <summary>Measures how much the memory usage has grown since this report was created. Must be called while a battle is loaded.</summary>
+    /// <summary>
+    /// Measures how much the memory usage has grown since this report was created. If a battle was loaded at that time, one must also be loaded now.
+    /// </summary>
     public void RecordMemoryGrowth()
     {
         _lastMemoryGrowthBytes = GC.GetTotalMemory(forceFullCollection: true) - _initialMemoryBytes;

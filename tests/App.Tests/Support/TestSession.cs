@@ -58,7 +58,7 @@ public sealed class TestSession : IDisposable
         RunUntil(() => clients.All(client => client.Get(() => BattleMain.Instance.Battle is { IsFinishBattleBlackScreen: true })));
     }
 
-    /// <summary>Adds clients to a battle one after another. The server creates the battle when all players have joined.</summary>
+    /// <summary>Adds clients to a battle one after another. The server sends the battle description when all players have joined.</summary>
     public void EnterBattle(string token, int level, params Client[] clients)
     {
         foreach (var client in clients)

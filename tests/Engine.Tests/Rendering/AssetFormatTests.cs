@@ -1,6 +1,6 @@
 namespace Frameward.Engine.Tests.Rendering;
 
-/// <summary>Tests that errors in asset files are reported with the file name, for all file formats.</summary>
+/// <summary>Tests that errors in JSON asset files are reported with the file name.</summary>
 public sealed class AssetFormatTests : EngineTest
 {
     private readonly List<LogLine> _log = [];

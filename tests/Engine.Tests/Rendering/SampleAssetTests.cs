@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Frameward.Engine.Tests.Rendering;
 
-/// <summary>Tests that every file of the sample game loads and can be instantiated without warnings.</summary>
+/// <summary>Tests that the asset files of the sample game load and can be instantiated without warnings.</summary>
 public sealed class SampleAssetTests : EngineTest
 {
     private static readonly (string Ending, Type Kind)[] _typesByExtension =

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Config;
 
-/// <summary>The base class for tests that load all tables from JSON files in memory.</summary>
+/// <summary>The base class for tests that load tables from JSON files in memory.</summary>
 public abstract class JsonTableTest : IDisposable
 {
     private readonly MemorySource _files = new();

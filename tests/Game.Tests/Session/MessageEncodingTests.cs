@@ -3,7 +3,9 @@ using Netprotocol;
 
 namespace Frameward.Game.Tests.Session;
 
-/// <summary>Tests the encoding of messages that other programs read. The tests fail if a field number or type in the schema changes.</summary>
+/// <summary>
+/// Tests the encoding of messages that other programs read. The tests fail if the number or type of a field that they use changes in the schema.
+/// </summary>
 public class MessageEncodingTests
 {
     public static TheoryData<IMessage, string> Encodings => new()

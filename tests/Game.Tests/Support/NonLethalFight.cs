@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Support;
 
-/// <summary>An endless fight between AI-controlled heroes and monsters of all types. HP is restored in every step, so that no unit dies.</summary>
+/// <summary>An endless fight between AI-controlled heroes and monsters of several types. HP is restored in every step, so that no unit dies.</summary>
 public sealed class NonLethalFight
 {
     public static readonly ArenaSetup PartySetup = new() { Heroes = ["Blade", "Lamplighter", "Veteran", "Lamplighter"] };

@@ -1,6 +1,6 @@
 namespace Frameward.Presentation.Tests.Battle;
 
-/// <summary>Tests all battle scripts of the sample game in a single battle.</summary>
+/// <summary>Tests most battle scripts of the sample game in a single battle.</summary>
 public class SampleGameScriptTests
 {
     private const int BladeSeat = 0, LamplighterSeat = 1, VeteranSeat = 2;

@@ -5,7 +5,7 @@ using Frameward.Game.SkillFiles.InputElements;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds skill timelines with all types of elements that affect the battle.</summary>
+/// <summary>Adds skill timelines with most types of elements that affect the battle.</summary>
 public sealed class TimelineGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Timelines";

@@ -50,7 +50,7 @@ public sealed class BuffFixture
         Owner = CreateDummy(10);
     }
 
-    /// <summary>Defines how an existing buff of one type affects a new buff of another type.</summary>
+    /// <summary>Defines how an existing buff and a new buff of the given types interact.</summary>
     public readonly record struct StackingRule(BUFF_TYPE ExistingType, BUFF_TYPE NewType, BUFF_ADDITION_STATUS Status, int SubValue = 0, int EnableValue = 0);
 
     public static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;

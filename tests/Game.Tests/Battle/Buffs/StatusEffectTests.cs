@@ -157,7 +157,7 @@ public class StatusEffectTests
         Assert.Equal(0, runes.GetRuneCountByType(iceRune));
     }
 
-    /// <summary>Creates a fixture whose owner was hit for 1000 damage. The hit also causes damage over time, with a total of 200 before resistance.</summary>
+    /// <summary>Creates a fixture whose owner takes damage over time, with a total of 200 before resistance.</summary>
     private static BuffFixture CreateFixtureWithDamageOverTime(BATTLE_ABNORMAL_ATTR rate, int defence, int interval = 1000)
     {
         var fixture = new BuffFixture();

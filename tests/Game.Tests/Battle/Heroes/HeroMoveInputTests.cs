@@ -20,7 +20,7 @@ public class HeroMoveInputTests
     private BattleHero Hero => _arena.Hero;
     private bool IsRunning => Hero.GetCurActionStateId() == ACTION_STATE.Run;
 
-    /// <summary>Number of movement and AI commands that the local client has sent.</summary>
+    /// <summary>Number of movement commands and custom messages that the local client has sent.</summary>
     private static int SentMoveAndAiCommandCount => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package)
         .Count(command => command.Id is FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.MoveStop or FRAMESYNC_CMD_ID.SendCustomMsg);
 
