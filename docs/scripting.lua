@@ -811,7 +811,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaPutOffEquip = 14,
   ---Raised when a cast ends or is interrupted. Not raised if the next skill of the same chain starts before the cast has ended. 5 arguments: caster, skill hash, skill, base id, cast.
   OnLuaSkillFreeFinish = 15,
-  ---Raised when a cast is interrupted after its cast time, charging or aiming phase. 4 arguments: skill, base id, cast, skill hash.
+  ---Raised when a skill is interrupted. Not raised if this happens during its cast time, or while it is being charged or aimed. 4 arguments: skill, base id, cast, skill hash.
   OnLuaSkillBreak = 16,
   ---Raised together with `OnLuaSkillBreak`, but with the caster as one of the arguments. 2 arguments: skill hash, caster.
   OnSkillBreakHash = 17,
@@ -855,7 +855,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaQteCheck = 36,
   ---Raised when a knocked-down unit rises to a crouch before it stands up. No arguments.
   OnEnterLyingCrouch = 37,
-  ---Raised when a crouching unit starts to stand up after a knockdown, or is hit and falls down again. No arguments.
+  ---Raised when a unit that is crouching after a knockdown starts to stand up, or is hit and falls down again. No arguments.
   OnExitLyingCrouch = 38,
   ---Raised after a buff has been removed from the unit. 3 arguments: buff, BUFF_TYPE, caster.
   OnBuffRemoved = 39,
@@ -1098,9 +1098,9 @@ BattleCritData = {}
 ---@field FPS number
 ---@field FpsCheckSum number
 ---@field FrameUpdate integer The number of frames counted so far in the current frame rate sample.
----@field IsGmAutoFight boolean Debug option for auto-battle, which has no effect by itself. Used only by scripts.
+---@field IsGmAutoFight boolean Debug option for auto-battle. Only scripts use it; it has no effect by itself.
 ---@field IsHandleLowFPS boolean
----@field IsLoopPlayRecord boolean Whether the replay loops. The game does not restart it: a script must play `LoopPlayRecordName` again.
+---@field IsLoopPlayRecord boolean Whether the replay should loop. The game does not restart it automatically: a script must play `LoopPlayRecordName` again.
 ---@field IsLowFPS boolean
 ---@field IsPlayRecordHideUI boolean Whether the UI is hidden during playback.
 ---@field LastUpdateShowTime number The real time in seconds at which the current frame rate sample started.
@@ -1203,7 +1203,7 @@ function BattleHelper.CollectResByEffectId(effectIds, resDic) end
 ---@param resDic any
 function BattleHelper.CollectResByPandora(pandoraId, resDic) end
 
----Collects the resources of a skill timeline and of the timelines that it can start, except those for missed grabs. Does nothing if the timeline was already processed in this battle.
+---Collects the resources used by a skill timeline and by the timelines that it can start, excluding timelines for missed grabs. Does nothing if the timeline was already processed in this battle.
 ---@param action any
 ---@param resDic any
 ---@param actor any The actor that plays the timeline. If it is another player's hero, effects that only that player sees are skipped.
@@ -1243,7 +1243,7 @@ function BattleHelper.FindReplayOwnerIndex(recordName) end
 ---@return string
 function BattleHelper.FormatString(name) end
 
----With (fields): Releases the fields to the object pool. Does not clear the list.
+---With (fields): Returns the fields to the object pool. Does not clear the list.
 ---@overload fun(fields: any[]?)
 ---@param fields any
 function BattleHelper.FreeObjectPool(fields) end
@@ -5140,7 +5140,7 @@ function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) en
 ---@return integer
 function PandoraSystem.AddBuffWithUnit(ownerId, casterId, buffId, buffSkillId, args) end
 
----Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP, not in displayed HP.
+---Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP units, not in the units displayed to the player.
 ---@param attacker integer
 ---@param victim integer
 ---@param damageValue int64|integer
@@ -5666,7 +5666,7 @@ function PandoraSystem.ForceResetAIAction(unitId) end
 ---@param skillId integer
 function PandoraSystem.ForceResetMonsterSkillCD(monsterId, skillId) end
 
----Moves all enemies within the given distance to a point in the room, interrupts their actions, and ends their buffs of the given types (`BUFF_TYPE`). The point is relative to the room's origin. All distances are in ten-thousandths of a metre, and a distance of 0 selects all enemies.
+---Moves all nearby enemies of a unit to a point in the room, interrupts their actions, and ends their buffs of the given types (`BUFF_TYPE`). The point is relative to the room's origin. All distances are in ten-thousandths of a metre, and a distance of 0 selects all enemies.
 ---@param unitId integer
 ---@param isOnlyMaster boolean
 ---@param distance integer
@@ -5712,7 +5712,7 @@ function PandoraSystem.GetAICustomField(unitId, key) end
 ---@return integer[]
 function PandoraSystem.GetActorTagPos(entityId, tag) end
 
----Returns the enemies that can be attacked within the given distance in ten-thousandths of a metre, or nil if there are none. A distance of 0 means any distance.
+---Returns the attackable enemies within the given distance, or nil if there are none. The distance is in units of 0.1 mm, and 0 means no limit.
 ---@param ownerId integer
 ---@param distance integer
 ---@return integer[]?
@@ -5757,7 +5757,7 @@ function PandoraSystem.GetBattleMultiplyType() end
 ---@return integer[]
 function PandoraSystem.GetBattleSceneBlockSize() end
 
----Returns the time since the start of the battle in ms, excluding dialogues.
+---Returns the time since the start of the battle in ms, excluding time spent in dialogue.
 ---@return integer
 function PandoraSystem.GetBattleTime() end
 
@@ -5843,7 +5843,7 @@ function PandoraSystem.GetEntityXZDistance(entity1, entity2) end
 ---@return FFactor
 function PandoraSystem.GetFFactor(a, b) end
 
----Returns the nearest enemy monster in front of the unit, or 0 if there is none. monsterType is a `MONSTER_TYPE`, or 0 for any type. The distance is in ten-thousandths of a metre. If it is 0, no monster is found.
+---Returns the nearest enemy monster in front of the unit, or 0 if there is none. monsterType is a `MONSTER_TYPE`, or 0 for any type. distance is the search range in ten-thousandths of a metre; a range of 0 finds no monsters.
 ---@param ownerId integer
 ---@param monsterType integer
 ---@param distance integer
@@ -6166,7 +6166,7 @@ function PandoraSystem.GetUnitBaseAttr(actorId, type) end
 ---@return integer
 function PandoraSystem.GetUnitBuffDuration(targetId, buffId, casterId) end
 
----Returns the highest level of the skills (BuffConfig.skillId) to which the active buffs with the given id belong. If casterId is 0, includes buffs from all casters.
+---Finds the target's active buffs with the given id and returns the highest level of their skills (BuffConfig.skillId). If casterId is 0, includes buffs from all casters.
 ---@param targetId integer
 ---@param buffId integer
 ---@param casterId? integer
@@ -6560,7 +6560,7 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 ---@param reduceFixed? integer An additional reduction in ms.
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
----Until the hero dies, reduces the cooldowns of its skills whose current level is between levelMin and levelMax. reduceValue is in thousandths of the configured cooldown if type is 1, otherwise in ms.
+---Reduces the cooldowns of the hero's skills whose current level is between levelMin and levelMax. The reduction lasts until the hero dies. reduceValue is in thousandths of the configured cooldown if type is 1, otherwise in ms.
 ---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Reduces the cooldown of a skill, or of all skills if skillId is 0, until the actor dies. Also shortens a cooldown that is already running.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
@@ -6705,7 +6705,7 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Adds a percentage bonus of fenzi/fenmu to an attribute of an actor, such as its speed. Returns the total added so far as {numerator, denominator}.
+---Increases an attribute of an actor, such as its speed, by the fraction fenzi/fenmu (numerator/denominator). For example, 1/5 adds 20%. Returns the sum of all increases so far as {numerator, denominator}.
 ---@param actorId integer
 ---@param subType integer The attribute, from `BATTLE_EXTRA_ATTR`.
 ---@param fenzi int64|integer
@@ -6715,7 +6715,7 @@ function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
----Adds a percentage bonus of (addValue / 1000) * (fenzi / fenmu) to an attribute of an actor, such as its speed. The other parameters and the return value are the same as for `SetAttenuationValue`.
+---Increases an attribute of an actor, such as its speed, by the fraction (addValue / 1000) * (fenzi / fenmu). The other parameters and the return value are the same as for `SetAttenuationValue`.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -6758,7 +6758,7 @@ function PandoraSystem.SetBuffHudTip(unitId, buffId) end
 ---@param max integer
 function PandoraSystem.SetBuffProgress(unitId, current, max) end
 
----Sets whether the buff bar fills or drains automatically. It changes by `step` every second: it fills if changeDirection is 1, otherwise it drains.
+---Sets whether the buff bar changes automatically. If so, it changes by `step` every second: it fills if changeDirection is 1, otherwise it drains.
 ---@param unitId integer
 ---@param isAutoChange boolean
 ---@param step? integer
@@ -6901,7 +6901,7 @@ function PandoraSystem.SetUnitBuffDeadWithHash(unitId, buffHash) end
 ---@param lockHpLine? integer
 function PandoraSystem.SetUnitCanLockHp(unitId, canLockHp, lockHpLine) end
 
----Sets the icon in the circular countdown above a unit. The icon is an image name in UI/Atlas/Atlas_BuffIcon.
+---Sets the icon in the circular countdown above a unit. `icon` is the name of an image in UI/Atlas/Atlas_BuffIcon.
 ---@param entityId integer
 ---@param icon string?
 function PandoraSystem.SetUnitCircleCountdownImg(entityId, icon) end
@@ -7337,7 +7337,7 @@ function Preferences.Set(key, value) end
 ---Hides part of an effect if the selected graphics quality is too low.
 ---@class QualityShared: Component
 ---@overload fun(): QualityShared
----@field MaxLevel integer The object is hidden at quality levels above this one. Level 0 is the best quality.
+---@field MaxLevel integer The lowest quality at which the object is still visible. 0 is the best quality, and higher numbers are worse.
 QualityShared = {}
 
 ---@param level integer
@@ -8482,7 +8482,7 @@ function UIParticle:Play() end
 
 function UIParticle:Stop() end
 
----Scales the effects of this object and its children from metres to UI units.
+---Scales the particle effects on this object and its children from metres to UI units.
 ---@class UIParticleScale: Component
 ---@overload fun(): UIParticleScale
 ---@field UnitsPerMetre number

@@ -50,7 +50,7 @@ function Bridge.PickUpItem(kind, id, count)
   Views.notify("ItemPickedUp", name, count)
 end
 
--- Called when the player has logged out of the store or switched accounts. The title screen then logs in again.
+-- Called when the player has logged out of the app store account or switched to another one. The title screen then logs in again.
 function Bridge.BackToLogin()
   GameSdkManager.LogoutSDK(true)
   Session.showTitle()

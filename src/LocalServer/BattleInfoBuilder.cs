@@ -25,7 +25,9 @@ public sealed class BattleInfoBuilder
         _info.LevelInfo.RandomSeed = seed;
     }
 
-    /// <summary>Creates the battle. The same setup and seed always produce the same battle. Only generates rooms that the setup does not define.</summary>
+    /// <summary>
+    /// Creates the battle. The same setup and seed always produce the same battle. Rooms are generated only if the setup does not define them.
+    /// </summary>
     public static BattleInfo Build(BattleSetup setup, uint seed)
     {
         var builder = new BattleInfoBuilder(setup, seed);

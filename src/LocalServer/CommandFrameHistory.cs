@@ -63,7 +63,7 @@ internal sealed class CommandFrameHistory
     private static int GetSizeInFrame(FrameSyncPackage command) => Math.Max(MinCountedBytesPerCommand, 1 + CodedOutputStream.ComputeMessageSize(command));
 }
 
-/// <summary>The total size of the commands that a player or the server has added to a battle.</summary>
+/// <summary>The size of all commands in a battle that come from one sender, which is a player or the server.</summary>
 internal sealed class CommandByteCounts
 {
     public int PendingBytes { get; set; }

@@ -6,8 +6,8 @@ public sealed partial class HostedBattle
     private bool _isVerificationHandled;
 
     /// <summary>
-    /// Creates the verification job once all players have finished or left. Returns null before that, if no player has won, if the setup does not require
-    /// verification, or if the job was already created.
+    /// Creates the verification job. Returns null if a player is still fighting, if no player has won, if the setup does not require verification, or if the
+    /// job was already created.
     /// </summary>
     internal BattleVerifyReqNet? TryCreateVerificationJob()
     {

@@ -32,13 +32,13 @@ public static partial class FMath
             (int)Divide(px * axis_x.z + py * axis_y.z + pz * axis_z.z, 1000000));
     }
 
-    /// <summary>Converts a point from local to world coordinates, and scales it by 10.</summary>
+    /// <summary>Multiplies a local point by 10 and converts it to world coordinates.</summary>
     /// <param name="forward">The direction of the local z axis. Must have a length of 10000.</param>
     /// <param name="trans">The world position of the local origin.</param>
     public static FVector3 Transform(FVector3 point, FVector3 forward, FVector3 trans) =>
         Transform(point, FVector3.Cross(FVector3.up, forward), FVector3.up, forward, trans);
 
-    /// <summary>Converts a point from local to world coordinates, and scales it by scale.x / 100.</summary>
+    /// <summary>Multiplies a local point by scale.x / 100 and converts it to world coordinates.</summary>
     /// <param name="forward">The direction of the local z axis. Must have a length of 10000.</param>
     /// <param name="trans">The world position of the local origin.</param>
     public static FVector3 Transform(FVector3 point, FVector3 forward, FVector3 trans, FVector3 scale) =>

@@ -4,7 +4,7 @@ namespace Frameward.Numbers;
 
 /// <summary>
 /// A position, offset or direction in the battle with fixed-point coordinates, where 10000 is one world unit. y is the height, and x and z are the coordinates
-/// on the ground. Dot, Cross, unsafeSqrMagnitude and the angle methods overflow at 32 bits if the vectors are longer than about 4 world units.
+/// on the ground. Dot, Cross, unsafeSqrMagnitude and the angle methods overflow a 32-bit integer if the vectors are longer than about 4 world units.
 /// </summary>
 public struct FVector3 : IEquatable<FVector3>
 {

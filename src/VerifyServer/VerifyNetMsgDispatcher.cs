@@ -6,7 +6,8 @@ namespace Frameward.VerifyServer;
 public sealed class VerifyNetMsgDispatcher : NetMsgDispatcher<VerifyNetMsgDispatcher>
 {
     /// <summary>
-    /// If a job cannot be parsed, processes an empty job instead, so that a failure is reported. Without a reply, the two servers would wait for each other.
+    /// If a job cannot be parsed, processes an empty job instead, so that a failure is reported. Without a reply, the two servers would deadlock, each waiting
+    /// for the other.
     /// </summary>
     protected override void OnParseFailed(int msgId)
     {

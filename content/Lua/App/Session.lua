@@ -107,7 +107,7 @@ function Session.isSpectator()
   return Session.battle ~= nil and Session.battle.isSpectator == true
 end
 
--- Destroys the current battle, even if it is still loading, and closes all views except the notices.
+-- Destroys the current battle, even if it is still loading, and closes all views except notices.
 function Session.leave()
   if Session.battle then
     local wasWatching = Session.battle.isLive and not Session.battle.isOver

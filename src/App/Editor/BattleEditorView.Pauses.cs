@@ -5,10 +5,10 @@ public partial class BattleEditorView
 {
     private const int FramePauseType = (int)BattleEditorPauseType.Frame, AttackPauseType = (int)BattleEditorPauseType.Attack;
 
-    /// <summary>The frames at which each skill is set to pause, keyed by skill id. Not used by battles.</summary>
+    /// <summary>The frames at which each skill is configured to pause, keyed by skill id. Battles ignore this setting.</summary>
     public static OrderedMap<int, List<int>> m_SkillPauseFrameDic = new();
 
-    /// <summary>The ids of skills that are set to pause when their hitbox becomes active. Not used by battles.</summary>
+    /// <summary>The ids of the skills that are set to pause when their hitbox becomes active. Battles ignore this list.</summary>
     public static List<int> m_SkillAttackBoxPauseList = [];
 
     public static string m_SkillPauseContent = "";

@@ -74,8 +74,7 @@ internal sealed class ScriptChecker
     }
 
     /// <summary>
-    /// Reports undefined global variables. Skips optional variables, which the script also reads without accessing a member or calling them, as in "if name
-    /// then".
+    /// Reports undefined global variables. Skips variables that seem to be optional, because a script checks whether they exist, as in "if name then".
     /// </summary>
     private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, LuaMemberLookup gameMembers)
     {
@@ -95,7 +94,7 @@ internal sealed class ScriptChecker
     {
         if (usage.Arguments is not [{ Constant: string name, Line: var line }, ..])
             yield break;
-        // "require" also accepts the names of Lua's standard libraries, which are global tables.
+        // Lua's standard libraries are global tables, but "require" also accepts their names.
         if (usage is { Path: ["require"], IsGlobal: true } && !_builtInModules.Contains(name) && !gameMembers.HasGlobal(name)
             && _content.FindReferenceError(LuaLoader.ScriptFolder + name.Replace('.', '/'), typeof(TextAsset)) is { } missing)
             yield return (line, missing);

@@ -36,8 +36,8 @@ public sealed class AnimationClip : Asset
     internal bool IsCharacterClip { get; init; }
 
     /// <summary>
-    /// Whether the clip controls the character's vertical position, for example to let it fly. Otherwise, the character stands on the floor, unless the clip
-    /// lifts it for a jump.
+    /// Whether the clip sets the height of the character above the floor in every frame, for example to let it fly. Otherwise, the character stands on the
+    /// floor and only leaves it to jump.
     /// </summary>
     internal bool ControlsVerticalPosition { get; init; }
 

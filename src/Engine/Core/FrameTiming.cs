@@ -4,7 +4,8 @@ namespace Frameward.Engine;
 public readonly struct FrameTiming
 {
     /// <summary>
-    /// The maximum frame rate in frames per second, or 0 for no limit. With a fixed step, the value only defines how far each frame advances the clock.
+    /// The maximum frame rate in frames per second, or 0 for no limit. With a fixed time step, it does not limit the frame rate, but only determines how far
+    /// each frame advances the clock.
     /// </summary>
     public int FramesPerSecond { get; }
 

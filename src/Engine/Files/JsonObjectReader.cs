@@ -141,7 +141,7 @@ public sealed class JsonObjectReader
     public JsonObjectReader? GetTuple(string key, params string[] names) =>
         TryGetValue(key, out JsonElement value) ? new JsonObjectReader(value, $"{_location}, {key}", names) : null;
 
-    /// <summary>Reads an array of fixed-length arrays, see <see cref="GetTuple"/>. Returns an empty sequence if the key is missing.</summary>
+    /// <summary>Reads an array of fixed-length arrays (see <see cref="GetTuple"/>). Returns an empty sequence if the key is missing.</summary>
     public IEnumerable<JsonObjectReader> GetTuples(string key, params string[] names) =>
         TryGetValue(key, out JsonElement value) ? GetElements(key, value).Select((v, i) => new JsonObjectReader(v, $"{_location}, {key} {i + 1}", names)) : [];
 

@@ -246,7 +246,7 @@ internal static class InputRouter
         return null;
     }
 
-    /// <summary>Returns the nearest object with a matching component, starting with the object itself and continuing with its parents.</summary>
+    /// <summary>Returns the first object with a matching component, searching from the given object up through its ancestors.</summary>
     private static SceneObject? FindInParents(SceneObject? o, Func<UiComponent, bool> predicate)
     {
         for (; o != null; o = o.Parent)

@@ -163,7 +163,7 @@ public sealed class DataManager : MonoSingleton<DataManager>
             Dispose();
     }
 
-    /// <summary>Adds the text of a file to <see cref="ConfigChecksum"/> while tables are loading.</summary>
+    /// <summary>Adds the text of a file to <see cref="ConfigChecksum"/>. Does nothing unless tables are being loaded.</summary>
     internal static void AddToChecksum(string text) => m_Instance?._checksum?.AppendData(Encoding.UTF8.GetBytes(text));
 
     private IEnumerator<Wait> LoadTables(Action? onError)

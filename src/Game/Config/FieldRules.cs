@@ -89,7 +89,7 @@ public sealed class RequiredValueAttribute : ConditionalRuleAttribute
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ClipSetAttribute : Attribute
 {
-    /// <summary>Whether the field contains only the last part of the name of an animation folder. The first part is configured elsewhere.</summary>
+    /// <summary>Whether the field contains only the suffix of an animation folder name. The prefix is configured elsewhere.</summary>
     public bool IsSuffix { get; init; }
 }
 

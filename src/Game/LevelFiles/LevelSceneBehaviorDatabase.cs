@@ -214,7 +214,7 @@ public enum LevelSceneActionType
     /// <summary>Shows a countdown to the wave with the given number.</summary>
     [ParameterNames("wave seconds")]
     ShenyuanWaveCountdown = 26,
-    /// <summary>Highlights the attack button, or removes the highlight if step is 0, and stops the hero.</summary>
+    /// <summary>Stops the hero. Also highlights the attack button, or removes the highlight if step is 0.</summary>
     [ParameterNames("step")]
     GuideCombo = 27,
     /// <summary>Kills all enemies in the room.</summary>

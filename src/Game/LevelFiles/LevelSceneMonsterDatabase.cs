@@ -24,7 +24,8 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     public bool IgnoreMonsterClean;
     public string? Tag;
     /// <summary>
-    /// The type of monsters that spawn here. If IsTimelyCreateMonster is set for the phase, early waves only appear at spawn points of the same type.
+    /// The type of monsters that spawn here. If IsTimelyCreateMonster is set for the phase, a wave can spawn early at another spawn point, but only if both
+    /// spawn points have the same type.
     /// </summary>
     public SUMERU_MONSTERGROUP_TYPE MonsterType;
     /// <summary>Whether the monsters spawn with their AI disabled. The AI is enabled by the action EnableAllMonsterAI or at the end of a dialogue.</summary>
@@ -60,8 +61,8 @@ public sealed class LevelSceneMonsterWaveSwapOp
     /// <summary>How the monsters spawn and when the wave ends. The default is WaveClean.</summary>
     public LevelSceneMonsterWaveSwapConditionType conditionType = LevelSceneMonsterWaveSwapConditionType.WaveClean;
     /// <summary>
-    /// The interval between monster spawns in ms if conditionType is Timmer. The first monster does not spawn until this much time has passed since the start
-    /// of the battle.
+    /// The interval in ms between monster spawns if conditionType is Timmer. The first monster spawns no earlier than one interval after the start of the
+    /// battle.
     /// </summary>
     [RequiredValue(WhenField = nameof(conditionType), WhenValue = LevelSceneMonsterWaveSwapConditionType.Timmer),
         RequiresField(nameof(conditionType), LevelSceneMonsterWaveSwapConditionType.Timmer)]

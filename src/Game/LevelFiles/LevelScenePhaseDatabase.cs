@@ -8,8 +8,8 @@ public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
     /// <summary>
-    /// Whether the next wave of monsters can spawn before all monsters of the previous wave are dead. If it does, its monsters appear at another spawn point,
-    /// one whose own monsters are all dead.
+    /// Whether the next wave of monsters can spawn before all monsters of the previous wave are dead. If it does, its monsters appear at a different spawn
+    /// point, where all monsters are already dead.
     /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];

@@ -39,7 +39,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
     /// <summary>True if the peer has stopped responding or has sent a message that is too long. The owner must close the session.</summary>
     public bool IsDead { get; private set; }
 
-    /// <summary>The number of queued and sent segments that the peer has not acknowledged.</summary>
+    /// <summary>The number of segments, whether queued or already sent, that the peer has not acknowledged yet.</summary>
     public int UnacknowledgedSegmentCount => _sendQueue.Count + GetSignedDifference(_nextSequenceNumber, _oldestUnacknowledgedNumber);
 
     /// <summary>Queues a message and sends it if possible. Returns false if the message is too long or the queue is full.</summary>

@@ -32,7 +32,7 @@ public sealed class UdpLink : UdpChannel
     /// <summary>Sends a keep-alive in the next update, because the server does not detect a new session until it receives a message.</summary>
     public void RequestKeepAlive() => lastKeepTime = float.NegativeInfinity;
 
-    // Ignores `conv` and uses a random conversation id, so that the server can distinguish the new session from the previous one.
+    // `conv` is not used. Each session has a random conversation id, so that the server can distinguish it from the previous session.
     protected override void OnInitKcp(uint conv, ulong uid) => kcpUid = uid;
 
     protected override void OnConnect()

@@ -16,7 +16,7 @@ public abstract class ActionBoxItem
     public float[] Size = [1, 1, 1];
 }
 
-/// <summary>A hitbox of an attack and the rules for its hits.</summary>
+/// <summary>An attack hitbox and its hit rules.</summary>
 public sealed class AttackActionBoxItem : ActionBoxItem
 {
     /// <summary>The BattleEffectConfig id of the hit.</summary>

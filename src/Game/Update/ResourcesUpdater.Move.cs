@@ -3,7 +3,9 @@ namespace Frameward.Game.Update;
 // At startup, deletes downloaded files that are older than the files installed with the application. The game then uses the installed files.
 public partial class ResourcesUpdater
 {
-    /// <summary>The preference key for the digest of the packaged version list. A different digest means that a new package was installed.</summary>
+    /// <summary>
+    /// The preference key for the digest of the version list that is shipped in the installed package. If the digest has changed, a new package was installed.
+    /// </summary>
     private const string PackageDigestKey = "UpdatePackage";
 
     private bool m_IsMovingRes;

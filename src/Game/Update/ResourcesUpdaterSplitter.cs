@@ -24,8 +24,8 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
     private static string BlockFolder => FileManager.LocalSplitBlockPath!;
 
     /// <summary>
-    /// Sets the URL of the resource server and downloads the file list of each block. Blocks until the download has finished. If it fails, the previous list is
-    /// kept.
+    /// Sets the URL of the resource server and downloads the file list of each block. Does not return until the download has finished. If the download fails,
+    /// the previous list is kept.
     /// </summary>
     public void SetResServerUrl(string? url)
     {

@@ -115,8 +115,8 @@ internal sealed class UnitModel(UnitAvatar avatar) : IUnitModel
     public void StopShaderEffect(int id) => _shaderEffects.Stop(id);
 
     /// <summary>
-    /// Returns the object that plays sounds whose pitch follows the skill speed, or null if isPitchChange is false. In this case, the caller plays the sound on
-    /// the unit's root object.
+    /// Returns the object that plays sounds whose pitch follows the skill speed. Returns null if isPitchChange is false, in which case the caller plays the
+    /// sound on the unit's root object.
     /// </summary>
     public SceneObject? GetAudioTrans(bool isPitchChange) =>
         isPitchChange && ModelObj != null ? _variablePitchAudioObject ??= new SceneObject("Voice", avatar.m_RootTransform) : null;

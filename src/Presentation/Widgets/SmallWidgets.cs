@@ -43,7 +43,7 @@ public sealed class UIClickEffect : Component
 /// <summary>Hides part of an effect if the selected graphics quality is too low.</summary>
 public sealed class QualityShared : Component
 {
-    /// <summary>The object is hidden at quality levels above this one. Level 0 is the best quality.</summary>
+    /// <summary>The lowest quality at which the object is still visible. 0 is the best quality, and higher numbers are worse.</summary>
     public int MaxLevel { get; set; }
 
     public void ApplyQualityLevel(int level) => Object.Active = level <= MaxLevel;
@@ -84,7 +84,7 @@ public sealed class UIParticle : Component
     }
 }
 
-/// <summary>Scales the effects of this object and its children from metres to UI units.</summary>
+/// <summary>Scales the particle effects on this object and its children from metres to UI units.</summary>
 public sealed class UIParticleScale : Component
 {
     public float UnitsPerMetre

@@ -151,7 +151,7 @@ public sealed class ReplayTests : IDisposable
         }));
         Recording.RunUntil(() => Flow == BATTLE_FLOW_TYPE.Finish);
 
-        // The replay follows the selected player. Only BattleRecord replays ignore the selection.
+        // Replays follow the selected player, except BattleRecord replays, which ignore the selection.
         Assert.Equal(kind == RecordPlayType.BattleRecord ? 0 : 1, Hero.GetSeat());
         Assert.Equal(end ?? (int)FrameSyncMgr.Instance.GetCurRunFrame, (int)FrameSyncMgr.Instance.ServerFrame);
         Assert.Equal(File.ReadLines(played.LogPath).Take(1..(end ?? ^0)), File.ReadLines(Recording.Latest.LogPath).Take(1..(end ?? ^0)));

@@ -94,7 +94,7 @@ public class RecordCodecTests
         // The keys are "fixedGreed", "x" (unknown, with a nested value), "Id" (unknown, because keys are case-sensitive) and "id" (twice).
         var record = ReadHex<GreedCountConfigConfig>("85 aa66697865644772656564 05 a178 8101 93010203 a24964 01 a26964 02 a26964 03");
         Assert.Equal((3, 5), (record.id, record.fixedGreed));
-        // Properties are not read from the data, so limit keeps its initial value of 5.
+        // Properties are not deserialized, so the "limit" property keeps its initial value of 5.
         Assert.Equal(5, Assert.IsType<Wheel>(ReadHex<Part>("92 00 81 a56c696d6974 07")).limit);
         // Values with an unknown class tag are read as null.
         Assert.Equal([null, "s"], ReadHex<List<Part?>>("92 92 1f 80 92 01 81 a46e616d65 a173").Select(p => p?.name));

@@ -117,7 +117,7 @@ public class BattleHudTests
         }
         Assert.True(maxCount > 6, $"only {maxCount} areas were visible at once, which is too few for this test");
 
-        // The text line is taller than its digits, so use only the middle of its area.
+        // The line of text is taller than the digits, so use only the middle part of the line.
         static Rect GetDigitArea(SceneObject sign) =>
             sign.Find("Text")!.Get<LayoutBox>()!.ScreenRect is var line ? line with { Y = line.Y + line.Height * 0.2f, Height = line.Height * 0.6f } : default;
     }

@@ -21,7 +21,8 @@ public sealed class BasicContentGenerator : IBattleGenerator
         actionList = [new() { actionType = LevelSceneActionType.SceneOver }, new() { actionType = LevelSceneActionType.BulletTime, intParams = [100, 300] }],
     };
 
-    // The animation clips of the generated units. Their lengths in seconds affect the battle, because some actor states last until their clip ends.
+    // The animation clips of the generated units, with their lengths in seconds. The lengths affect the battle, because some actor states last until their clip
+    // ends.
     private static readonly (string Name, float Length, bool Loops)[] Clips =
     [
         ("idle", 1, true), ("walk", 0.8f, true), ("run", 0.6f, true), ("birth", 0.4f, false), ("death", 0.5f, false), ("win", 1, false),

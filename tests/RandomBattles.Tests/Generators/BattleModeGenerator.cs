@@ -105,7 +105,9 @@ public sealed class BattleModeGenerator : IBattleGenerator
             SendTrainingCommand(random);
     }
 
-    /// <summary>Repeatedly kills the heroes of one team until the battle ends. If it does not end, returns a description of the remaining heroes.</summary>
+    /// <summary>
+    /// Repeatedly kills the heroes of one team to end the battle. If the battle still does not end, returns a description of the remaining heroes.
+    /// </summary>
     public static string? EndBattleAndFindError(RandomBattleRun battle, int losingCamp)
     {
         if (Level == BATTLE_LEVEL_TYPE.SelfTrain)
@@ -125,8 +127,8 @@ public sealed class BattleModeGenerator : IBattleGenerator
     private static int GetCamp(int seat) => seat % 2;
 
     /// <summary>
-    /// Makes a random player leave the battle. The tests compare the results of the clients in seats 0 and 1, so these players only leave in modes where this
-    /// ends the battle.
+    /// Makes a random player leave the battle. The players in seats 0 and 1 only leave in modes where that ends the battle, because the tests compare the
+    /// results of their clients.
     /// </summary>
     private static void RemovePlayer(RandomBattleRun battle, RandomSource random)
     {

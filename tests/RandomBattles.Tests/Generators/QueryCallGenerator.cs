@@ -19,7 +19,8 @@ public sealed class QueryCallGenerator : IBattleGenerator
 
     private static readonly string[] QueryPrefixes = ["Get", "Is", "Has", "Can", "Check", "Contains"];
 
-    // The classes whose query methods are called. Each has a function that returns the instance for a given hero, or null if the class is static.
+    // The classes whose query methods are called. Each class is paired with a function that returns its instance for a given hero, or null if the class is
+    // static.
     private static readonly (Type Place, Func<BattleHero, object?> Asked)[] QueryTargets =
     [
         (typeof(PandoraSystem), _ => null), (typeof(BattleManager), _ => BattleManager.Instance),

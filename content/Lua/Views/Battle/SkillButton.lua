@@ -1,5 +1,5 @@
--- Displays a skill button. Its timers use the simulated time in ms, which stops during a pause, but not during dialogues. Functions that start a timer also
--- update the display immediately, because a skill that was just cast would otherwise look ready for one frame.
+-- Displays a skill button. Its timers use simulation time in ms, which stops while the game is paused, but not during dialogue. Functions that start a timer
+-- also update the display immediately, because a skill that was just cast would otherwise look ready for one frame.
 local Keys = require "App.Keys"
 local View = require "Ui.View"
 

@@ -37,7 +37,7 @@ internal static class DistanceField
         static float Square(float v) => v * v;
     }
 
-    /// <summary>Computes the squared distance of each pixel to the nearest pixel with the value 0: first along columns, then along rows.</summary>
+    /// <summary>Computes the squared distance from each pixel to the nearest pixel with the value 0: first along columns, then along rows.</summary>
     private static void ComputeSquaredDistances(float[] grid, int paddedWidth, int paddedHeight)
     {
         int maxLength = Math.Max(paddedWidth, paddedHeight);

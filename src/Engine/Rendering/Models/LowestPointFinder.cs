@@ -55,8 +55,8 @@ internal sealed class LowestPointFinder
                     Add(shape, new Vector3(0, p.Y, 0), new Vector3(p.X, 0, p.X));
                 break;
             case ShapeKind.Tube:
-                // If a tube follows several joints, only add the points that move with its first joint.
-                // The rest is usually covered by other shapes, such as boots.
+                // If a tube is bound to several joints, only add the points that move with its first joint. The other points are usually covered by other
+                // shapes, such as boots.
                 for (int i = 0; i < shape.Path.Length && (shape.TubeSections.Count == 0
                     || i / (shape.Path.Length - 1f) < shape.TubeSections[0].StartFraction); i++)
                 {

@@ -58,8 +58,8 @@ public sealed class ModelInstance : Component
     public Color GetEffectColor(ModelEffect effect) => _effectColors[(int)effect];
 
     /// <summary>
-    /// Returns the current joint matrices, which convert points from joint space to render space (x right, y up, z towards the camera). They are computed on
-    /// each call, but only once while a frame is being drawn. Mirrored characters have matrices with a negative determinant.
+    /// Returns the current joint matrices, which convert points from joint space to render space (x right, y up, z towards the camera). While a frame is being
+    /// drawn, they are cached. Otherwise, each call computes them. Mirrored characters have matrices with a negative determinant.
     /// </summary>
     public ReadOnlySpan<Matrix4x4> UpdateJointMatrices()
     {

@@ -34,7 +34,7 @@ internal readonly record struct Transform2D(Vec2 Origin, Vec2 Right, Vec2 Up)
     /// <summary>Returns this transform scaled by the given factor around a point in local coordinates.</summary>
     public Transform2D ScaleAround(Vec2 around, float factor) => new(ToParent(around * (1 - factor)), Right * factor, Up * factor);
 
-    /// <summary>Converts a rectangle to the parent space and returns its axis-aligned bounds.</summary>
+    /// <summary>Transforms a rectangle into the parent's coordinate space and returns its axis-aligned bounding box.</summary>
     public Rect TransformBounds(Vec2 low, Vec2 size)
     {
         Vec2 a = ToParent(low), b = ToParent(new(low.X + size.X, low.Y)), c = ToParent(low + size), d = ToParent(new(low.X, low.Y + size.Y));

@@ -64,8 +64,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the target is in range of the skill, or of the basic attack if skillId is 0. If a monster has started an attack but not cast the skill
-    /// yet, it casts this skill instead.
+    /// Returns whether the target is in range of the skill, or of the basic attack if skillId is 0. Also selects this skill for a monster that has started an
+    /// attack, but not cast a skill yet.
     /// </summary>
     public bool Condition_IsInAttackRange([RefersTo(typeof(SkillConfig))] int skillId)
     {

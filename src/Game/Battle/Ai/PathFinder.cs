@@ -69,8 +69,7 @@ public static partial class PathFinder
         }
 
         /// <summary>
-        /// Returns a positive value if the search should visit this cell before the other cell. Prefers cells with a low total cost and, to a lesser extent,
-        /// cells that are far from the end of the path.
+        /// Returns a positive value if the search should visit this cell before the other cell. The total cost (f) is more important than the cost so far (g).
         /// </summary>
         public int CompareTo(AStarPoint? other) => g - other!.g + 5 * (other.f - f);
     }

@@ -13,7 +13,7 @@ public sealed class AttributeDefinitions
     /// <summary>The configuration of each attribute, or null if it is not defined.</summary>
     public readonly AttributeListingConfig?[] ConfigsBySlot = new AttributeListingConfig?[AttributeSlots.Count];
 
-    /// <summary>For each attribute, the link to another attribute from which it receives a bonus, or null for none.</summary>
+    /// <summary>For each attribute, the link to the attribute that gives it a bonus, or null if there is none.</summary>
     public readonly PropertyFieldLink?[] BonusLinksBySlot = new PropertyFieldLink?[AttributeSlots.Count];
 
     /// <summary>

@@ -12,8 +12,8 @@ namespace Frameward.Game.Battle.Attributes;
 // All changes to the HP of a unit.
 public sealed partial class BattleAttribute
 {
-    // If a lethal hit deals more than 30% of max HP, the unit dies immediately. Otherwise, a normal monster that is in the air, lying or grabbed can still be
-    // hit for a short time before it dies.
+    // If a lethal hit deals more than 30% of max HP, the unit dies immediately. Otherwise, a normal monster that is airborne, lying on the ground or grabbed
+    // can still be hit for a short time before it dies.
     private static readonly FFactor m_HpJudgeRate = new(300);
 
     public int HP { get; private set; }
@@ -159,7 +159,9 @@ public sealed partial class BattleAttribute
             Owner.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnLuaStartDamageChangeHp, triggerEntityId, Math.Abs((float)value), (int)type);
     }
 
-    /// <summary>Lets the base shield absorb damage. The remaining damage is negative. If no damage is left, the value is 0 or higher.</summary>
+    /// <summary>
+    /// Lets the base shield absorb damage. Damage is a negative value. If the value is 0 or higher after the call, the shield has absorbed all damage.
+    /// </summary>
     private void AbsorbDamageWithShield(ref long value)
     {
         value += Shield;

@@ -8,8 +8,8 @@ namespace Frameward.Game.Battle.Buffs;
 
 /// <summary>A timed buff or debuff on an actor. While it is enabled, it affects the actor, either continuously or at regular intervals.</summary>
 /// <remarks>
-/// The remaining time also decreases while a conflicting buff disables this one. Buffs are pooled, so <see cref="Create"/> and <see cref="OnCreate"/> must set
-/// every field. Do not keep references to buffs across logic steps. Store the hash instead.
+/// Its timer keeps running while it is disabled by a conflicting buff. Buffs are pooled, so <see cref="Create"/> and <see cref="OnCreate"/> must set every
+/// field. Do not keep references to buffs across logic steps. Store the hash instead.
 /// </remarks>
 public partial class BaseBuff
 {

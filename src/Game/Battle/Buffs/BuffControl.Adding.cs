@@ -112,8 +112,7 @@ public sealed partial class BuffControl
     public int GetCasterExtraDamage(int type) => m_casterExtraDamage.TryGetValue(type, out int value) ? value : 0;
 
     /// <summary>
-    /// Strengthens all buffs that this actor receives from the given skill from now on, by increasing their bonus to one attribute. Applies to all levels of
-    /// the skill.
+    /// Increases the bonus to one attribute for all future buffs that this actor receives from the given skill, regardless of the skill's level.
     /// </summary>
     public void AddSkillBuffExtData(int skillId, int mainType, int subType, int value, int valueType)
     {

@@ -27,7 +27,7 @@ public sealed partial class BuffControl
         }
     }
 
-    /// <summary>Returns whether the icon should blink because all active buffs that use it are about to expire.</summary>
+    /// <summary>Returns whether the icon should blink. It blinks when all active buffs that use it are about to expire.</summary>
     public bool CanShowEquipBuffDisappearAni(string iconName) =>
         m_BuffList.Find(iconName, static (buff, icon) => buff.IsActive && buff.config.equipIcon == icon
             && buff.TimeLeft > BaseBuff.IconBlinkThresholdMs) == null;

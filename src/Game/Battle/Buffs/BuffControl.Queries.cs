@@ -55,8 +55,8 @@ public sealed partial class BuffControl
         m_BuffList.CountMatches((buffType, subType, entityId), static (buff, key) => ((int)buff.buffType, buff.subType, buff.caster.EntityIndex) == key);
 
     /// <summary>
-    /// Returns the highest level of the skills (BuffConfig.skillId) to which the active buffs with the given id belong, or 0 if there are none. If casterId is
-    /// 0, the buffs can come from any caster.
+    /// Finds the active buffs with the given id and returns the highest level of the skills they belong to (BuffConfig.skillId), or 0 if there are no such
+    /// buffs. If casterId is 0, includes buffs from any caster.
     /// </summary>
     public int GetBuffLevel(int buffId, int casterId)
     {

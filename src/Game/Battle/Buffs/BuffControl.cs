@@ -142,8 +142,8 @@ public sealed partial class BuffControl(BattleActor actor)
         int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            // If the id is the same as before, continue the search after the buff that was just ended. If it is a different id, start again from the first
-            // buff.
+            // If the same id occurs several times in a row, continue the search after the buff that was just ended. For a different id, start again from the
+            // first buff.
             if (i > 0 && buffList[i] != buffList[i - 1])
                 searchIndex = 0;
             while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))

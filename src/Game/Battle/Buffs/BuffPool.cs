@@ -24,7 +24,7 @@ internal static class BuffPool
 
     public static void ResetStepBudget() => s_StepCost = 0;
 
-    /// <summary>Counts the cost of adding a buff towards the limit for this logic step. Returns false if the limit has been exceeded.</summary>
+    /// <summary>Adds the cost of a new buff to the total for this logic step. Returns false if the total has exceeded the limit.</summary>
     /// <param name="cost">The cost relative to a simple buff, which costs 1.</param>
     public static bool TrySpendStepBudget(int cost)
     {

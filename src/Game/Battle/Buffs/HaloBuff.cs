@@ -253,8 +253,8 @@ public sealed class HaloReceptorInfo
     public List<int> HaloEffectBuffList { get; } = [];
 
     /// <summary>
-    /// The progress of entering or leaving the aura. It increases until the actor receives the buffs. After the actor has left the range, it decreases until
-    /// the actor is removed from the aura.
+    /// The actor's progress towards joining or leaving the aura. It increases until the actor receives the buffs. Once the actor is out of range, it decreases
+    /// until the actor is removed from the aura.
     /// </summary>
     public int Value { get; set; }
 

@@ -39,8 +39,8 @@ public partial class BattleHelper
     }
 
     /// <summary>
-    /// Collects the resources of a skill timeline and of the timelines that it can start, except those for missed grabs. Does nothing if the timeline was
-    /// already processed in this battle.
+    /// Collects the resources used by a skill timeline and by the timelines that it can start, excluding timelines for missed grabs. Does nothing if the
+    /// timeline was already processed in this battle.
     /// </summary>
     /// <param name="actor">The actor that plays the timeline. If it is another player's hero, effects that only that player sees are skipped.</param>
     public static void CollectResBySa(SkillActionData? action, PreloadLists resDic, BattleActor? actor, SkillConfig? config)

@@ -11,7 +11,9 @@ namespace Frameward.Game.Battle.Helpers;
 // Settings for recording battles and playing replays.
 public partial class BattleHelper
 {
-    /// <summary>Whether the replay loops. The game does not restart it: a script must play <see cref="LoopPlayRecordName"/> again.</summary>
+    /// <summary>
+    /// Whether the replay should loop. The game does not restart it automatically: a script must play <see cref="LoopPlayRecordName"/> again.
+    /// </summary>
     public static bool IsLoopPlayRecord;
 
     public static string LoopPlayRecordName = "";

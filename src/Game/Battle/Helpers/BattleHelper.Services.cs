@@ -15,7 +15,7 @@ public partial class BattleHelper
     /// <summary>The level id of the requested practice battle.</summary>
     public static int m_OfflineEliteLevelId;
 
-    /// <summary>Debug option for auto-battle, which has no effect by itself. Used only by scripts.</summary>
+    /// <summary>Debug option for auto-battle. Only scripts use it; it has no effect by itself.</summary>
     public static bool IsGmAutoFight;
 
     public static int WeekAttrId;

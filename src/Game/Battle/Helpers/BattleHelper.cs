@@ -100,7 +100,7 @@ public static partial class BattleHelper
     /// <summary>Returns a copy of a config record, which can be changed without affecting the config table.</summary>
     public static T DeepClone<T>(T record) => MsgDeserialize<T>(MsgSerialize(record));
 
-    /// <summary>Releases the fields to the object pool. Does not clear the list.</summary>
+    /// <summary>Returns the fields to the object pool. Does not clear the list.</summary>
     public static void FreeObjectPool(List<PropertyField>? fields)
     {
         foreach (var field in fields ?? [])

@@ -29,7 +29,7 @@ public sealed class EquipData
 
     public int SympathizeLevel;
 
-    /// <summary>Whether the equipment adds its attributes to the actor. False if it is only displayed.</summary>
+    /// <summary>Whether the equipment adds its attributes to the actor. False if it is for display only.</summary>
     public bool IsAttrInvoke;
 
     /// <summary>Main attributes, with the bonuses from <see cref="ApplyEnhancement"/> already applied.</summary>

@@ -56,8 +56,8 @@ public partial class PlayerData
     }
 
     /// <summary>
-    /// Returns the other slots that are bound to the given slot. The UI scripts currently ignore these bindings. If there are none, the returned sourceSlot is
-    /// -1.
+    /// Returns the other slots that are bound to the given slot. If there are none, the returned sourceSlot is -1. The UI scripts currently ignore these
+    /// bindings.
     /// </summary>
     public SlotBindStruct GetSlotBindData(int sourceSlotId)
     {

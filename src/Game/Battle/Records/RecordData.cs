@@ -49,7 +49,7 @@ public static class RecordData
     private static string? m_BattleLogFileName;
     private static string? m_DataStr;
 
-    /// <summary>The path of the sync log of the last battle for which the sync log or the replay was enabled.</summary>
+    /// <summary>The path of the sync log of the last battle that had sync logging or replay recording enabled.</summary>
     public static string? m_LogFileName { get; private set; }
 
     /// <summary>The path of the replay file of the last battle for which the sync log or the replay was enabled.</summary>

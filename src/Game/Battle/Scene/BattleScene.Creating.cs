@@ -245,7 +245,7 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Places a unit at the reachable position closest to the target. To move a unit, use SetPosition instead, which keeps the unit out of walls.
+    /// Places a unit that has just been created at the reachable position closest to the target. To move an existing unit, use SetPosition instead.
     /// </summary>
     internal void PlaceAtReachablePosition(BattleUnit unit, FVector3 target)
     {

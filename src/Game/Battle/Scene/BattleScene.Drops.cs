@@ -25,7 +25,9 @@ public partial class BattleScene
     /// </summary>
     private readonly OrderedMap<ulong, FVector3> m_MustKillMonsterPos = new();
 
-    /// <summary>Whether the server has confirmed all kills reported so far. Only includes the monsters listed in LevelConfig.requiredMonsters.</summary>
+    /// <summary>
+    /// Whether the server has confirmed all kills reported so far for the monsters listed in LevelConfig.requiredMonsters. Other monsters are ignored.
+    /// </summary>
     private bool m_IsMustKillMonsterSCBack => m_MustKillMonsterPos.Count == 0;
 
     /// <summary>Returns the internal list, not a copy.</summary>

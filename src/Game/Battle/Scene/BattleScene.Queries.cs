@@ -118,7 +118,7 @@ public partial class BattleScene
         }
     }
 
-    /// <summary>Adds all enemies of the actor within a sphere to the list. Units exactly at the radius are excluded.</summary>
+    /// <summary>Adds all enemies of the actor that are inside the given sphere to the list. Units exactly on its surface are excluded.</summary>
     public void GetRangeEnemy(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> enemys)
     {
         for (int i = 0; i < ActorCount; i++)
@@ -188,7 +188,7 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds all living monsters that the master summoned with the given skill to the list, and removes monsters that were summoned with other skills.
+    /// Updates the list of the master's summons: adds all living monsters summoned with the given skill, and removes monsters summoned with other skills.
     /// </summary>
     public void GetAllSummon(int masterId, int skillId, List<BattleMonster> summonList)
     {

@@ -244,7 +244,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         public int Value, NextValue;
 
-        // Do not pass the new value as a timer argument. Scripts can add a timer with the same name, which would overwrite the argument.
+        // The timer reads the new value from NextValue. It is not a timer argument, because a script can add a timer with the same name, which would overwrite
+        // the argument.
         public TimerDelegate ApplyNextValue => field ??= _ => Value = NextValue;
     }
 }

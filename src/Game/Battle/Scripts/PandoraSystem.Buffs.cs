@@ -50,8 +50,8 @@ public static partial class PandoraSystem
             : -1;
 
     /// <summary>
-    /// Returns the highest level of the skills (BuffConfig.skillId) to which the active buffs with the given id belong. If casterId is 0, includes buffs from
-    /// all casters.
+    /// Finds the target's active buffs with the given id and returns the highest level of their skills (BuffConfig.skillId). If casterId is 0, includes buffs
+    /// from all casters.
     /// </summary>
     public static int GetUnitBuffLevel(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId)?.GetBuffLevel(buffId, casterId) ?? 0;
@@ -151,9 +151,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Moves all enemies within the given distance to a point in the room, interrupts their actions, and ends their buffs of the given types
-    /// (<see cref="BUFF_TYPE"/>). The point is relative to the room's origin. All distances are in ten-thousandths of a metre, and a distance of 0 selects all
-    /// enemies.
+    /// Moves all nearby enemies of a unit to a point in the room, interrupts their actions, and ends their buffs of the given types (<see cref="BUFF_TYPE"/>).
+    /// The point is relative to the room's origin. All distances are in ten-thousandths of a metre, and a distance of 0 selects all enemies.
     /// </summary>
     public static void ForceSceneEnemyChangePosAndClearBuff(int unitId, bool isOnlyMaster, int distance, int posX, int posZ, int[]? removeBuffTypes)
     {

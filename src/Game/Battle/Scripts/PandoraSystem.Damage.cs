@@ -180,7 +180,9 @@ public static partial class PandoraSystem
             attacker.OnHitTarget(AttackInfoFactory.ActorPassiveDamageAttack(attacker, victim, skill, effectId));
     }
 
-    /// <summary>Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP, not in displayed HP.</summary>
+    /// <summary>
+    /// Adds bonus damage to the attacker's next hit on the victim. damageValue is in internal HP units, not in the units displayed to the player.
+    /// </summary>
     public static void AddExtraDamage(int attacker, int victim, long damageValue)
     {
         if (victim != 0 && damageValue > 0)

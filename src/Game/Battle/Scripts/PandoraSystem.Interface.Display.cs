@@ -35,7 +35,7 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Sets whether the buff bar fills or drains automatically. It changes by <c>step</c> every second: it fills if changeDirection is 1, otherwise it drains.
+    /// Sets whether the buff bar changes automatically. If so, it changes by <c>step</c> every second: it fills if changeDirection is 1, otherwise it drains.
     /// </summary>
     public static void SetBuffProgressAutoChange(int unitId, bool isAutoChange, int step = 0, int changeDirection = 0) =>
         GetBuffHud(unitId)?.SetAutoHandle(isAutoChange, step, changeDirection);
@@ -66,7 +66,7 @@ public static partial class PandoraSystem
             GetUnit(unitId)?.ShowBubblet(bubbleId);
     }
 
-    /// <summary>Sets the icon in the circular countdown above a unit. The icon is an image name in UI/Atlas/Atlas_BuffIcon.</summary>
+    /// <summary>Sets the icon in the circular countdown above a unit. <paramref name="icon"/> is the name of an image in UI/Atlas/Atlas_BuffIcon.</summary>
     public static void SetUnitCircleCountdownImg(int entityId, string? icon) =>
         GetHud<UnitCircleCountdownHud>(entityId, HUD_TYPE.CircleCountdown)?.SetIcon(icon);
 

@@ -112,8 +112,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Until the hero dies, reduces the cooldowns of its skills whose current level is between levelMin and levelMax. reduceValue is in thousandths of the
-    /// configured cooldown if type is 1, otherwise in ms.
+    /// Reduces the cooldowns of the hero's skills whose current level is between levelMin and levelMax. The reduction lasts until the hero dies. reduceValue is
+    /// in thousandths of the configured cooldown if type is 1, otherwise in ms.
     /// </summary>
     public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue) =>
         FindHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);

@@ -23,8 +23,7 @@ public static partial class PandoraSystem
     public static int[] GetAllMonsterEntityIds() => CurScene is { } scene ? GetIds(scene.GetAllMonster()) : [];
 
     /// <summary>
-    /// Returns the enemies that can be attacked within the given distance in ten-thousandths of a metre, or nil if there are none. A distance of 0 means any
-    /// distance.
+    /// Returns the attackable enemies within the given distance, or nil if there are none. The distance is in units of 0.1 mm, and 0 means no limit.
     /// </summary>
     public static int[]? GetAllEnemys(int ownerId, int distance)
     {
@@ -166,8 +165,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the nearest enemy monster in front of the unit, or 0 if there is none. monsterType is a <see cref="MONSTER_TYPE"/>, or 0 for any type. The
-    /// distance is in ten-thousandths of a metre. If it is 0, no monster is found.
+    /// Returns the nearest enemy monster in front of the unit, or 0 if there is none. monsterType is a <see cref="MONSTER_TYPE"/>, or 0 for any type. distance
+    /// is the search range in ten-thousandths of a metre; a range of 0 finds no monsters.
     /// </summary>
     public static int GetFaceClosetsEnemy(int ownerId, int monsterType, int distance) =>
         FindClosestEnemyMonster(ownerId, (MONSTER_TYPE)monsterType, true, distance)?.EntityIndex ?? 0;

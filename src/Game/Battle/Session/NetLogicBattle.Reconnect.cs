@@ -45,7 +45,7 @@ public sealed partial class NetLogicBattle
     private FinishBattleReqNet? _pendingFinishRequest;
     private bool _hasFinishResponse;
 
-    /// <summary>Commands that must not be lost, and that have not yet been received back in a server frame.</summary>
+    /// <summary>Commands that must not be lost, and that the server has not yet echoed back in a frame.</summary>
     private readonly List<FrameSyncCmd> _unconfirmedCommands = [];
 
     /// <summary>
@@ -98,8 +98,7 @@ public sealed partial class NetLogicBattle
     }
 
     /// <summary>
-    /// Closes the connection to the game server if an item request times out. Once the connection is closed, all pending item requests fail, so that the items
-    /// can be used again.
+    /// Closes the connection to the game server if an item request times out. This makes all pending item requests fail, so the items can be used again.
     /// </summary>
     public void UpdateItemUseTimeout(int delta)
     {

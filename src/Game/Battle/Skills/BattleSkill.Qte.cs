@@ -10,14 +10,14 @@ public partial class BattleSkill
     public BattleSkill? m_QteTargetSkill { get; private set; }
     public BattleSkill? m_QteSourceSkill { get; }
     public bool IsQteSkill { get; private set; }
-    /// <summary>Whether this skill's QTE has started and not ended yet. The button may not show the follow-up skill yet.</summary>
+    /// <summary>Whether this skill's QTE is in progress. The button does not necessarily show the follow-up skill yet.</summary>
     public bool IsInQtePhase { get; private set; }
     public bool IsQteShow { get; private set; }
     public bool IsQteEnableFree { get; private set; }
     /// <summary>True only while <see cref="QteExit"/> is executing.</summary>
     public bool IsQteExit { get; private set; }
 
-    /// <summary>Whether this skill is being cast or is the latest skill of a combo in progress. Also true if this applies to its QTE follow-up skill.</summary>
+    /// <summary>Whether this skill or its QTE follow-up skill is being cast or is the latest skill of a combo in progress.</summary>
     private bool IsInUse =>
         SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState())
         || m_ComboSkill is { FreePhase: >= 0 } slot && slot.m_CurFreeSkill == this
@@ -133,7 +133,8 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Assigns the running QTE script to the follow-up skill after it has been recreated. If the skill id has changed, starts the new skill's script instead.
+    /// Called after the follow-up skill has been recreated. Assigns the running QTE script to the new instance. If the skill id has changed, starts the script
+    /// of the new skill instead.
     /// </summary>
     private void TransferQteScript(BattleSkill previousTarget)
     {

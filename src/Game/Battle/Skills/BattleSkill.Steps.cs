@@ -33,8 +33,8 @@ public partial class BattleSkill
     public bool m_IsGuideSpelling { get; private set; }
 
     /// <summary>
-    /// Whether the skill is in a timed phase: cast time, charging, aiming or channelling. The skill is interrupted if the actor enters an action state that
-    /// does not belong to a skill.
+    /// Whether the skill is in a timed phase: cast time, charging, aiming or channelling. During these phases, the skill is interrupted if the actor enters an
+    /// action state that does not belong to a skill.
     /// </summary>
     internal bool IsInTimedCastPhase => m_IsSinging || m_IsCharging || _isInAimingPhase || m_IsGuideSpelling;
 

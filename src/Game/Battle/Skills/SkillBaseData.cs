@@ -8,7 +8,9 @@ namespace Frameward.Game.Battle.Skills;
 /// <summary>
 /// Stores the original version of a skill (SkillId), the learned version (ActiveSkillId), and the version that the next cast will use (RealSkillId).
 /// </summary>
-/// <remarks>Methods that change the skill return whether it may have changed. If the new id has no config row, nothing changes.</remarks>
+/// <remarks>
+/// Methods that modify these ids return false if nothing has changed, and true if something may have changed. If the new id has no config row, nothing changes.
+/// </remarks>
 public sealed class SkillBaseData(BattleActor owner)
 {
     public int SkillId;

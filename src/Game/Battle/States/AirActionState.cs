@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units.Heroes;
 namespace Frameward.Game.Battle.States;
 
 /// <summary>
-/// State of an actor that became airborne without being hit, for example through a jump skill. The actor returns to the idle state after landing.
+/// State of an actor that became airborne without being hit, for example by using a jump skill. The actor returns to the idle state after landing.
 /// </summary>
 public sealed class AirActionState() : ActorActionState(ACTION_STATE.Air, ACTION_STATE_TAG.Controlled)
 {

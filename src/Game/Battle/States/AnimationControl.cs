@@ -190,7 +190,7 @@ public static class ClipPaths
 {
     private static readonly Dictionary<(string Folder, string Clip), string> _pathsByClip = [];
 
-    /// <summary>Returns the path of a clip in a folder, or an empty string if there is no clip.</summary>
+    /// <summary>Returns the path of a clip in a folder, or an empty string if the name of the clip is empty.</summary>
     public static string GetPath(string folder, string? clip)
     {
         if (string.IsNullOrEmpty(clip))

@@ -111,7 +111,8 @@ public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
     }
 
     /// <summary>
-    /// Handles a hit on the lying actor. The actor stays on the ground longer, unless it is already standing up. Sweeping hits push it along the floor.
+    /// Handles a hit on the actor while it is lying on the ground. The actor stays down longer, unless it is already getting up. Sweeping hits push it along
+    /// the floor.
     /// </summary>
     public void BeHit(ReadOnlySpan<EventArg> data)
     {

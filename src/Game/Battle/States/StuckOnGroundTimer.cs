@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units;
 namespace Frameward.Game.Battle.States;
 
 /// <summary>
-/// Detects actors that are in a launched state but cannot leave the ground, because gravity is disabled. Without this timer, they would wait forever to land.
+/// Ends the launched state of actors that do not leave the ground. This can happen while gravity is disabled, because the vertical speed is then ignored.
 /// </summary>
 public struct StuckOnGroundTimer
 {

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Statistics;
 
-/// <summary>Describes a hit for the battle statistics. The Jump members describe the damage that a buff also dealt to another unit.</summary>
+/// <summary>Describes a hit for the battle statistics. The Jump members describe additional damage that a buff dealt to another unit.</summary>
 public readonly record struct HitStatistics(AttackInfo? AttackInfo)
 {
     public bool IsDamageJump { get; init; }

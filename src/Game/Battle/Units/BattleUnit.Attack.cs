@@ -157,7 +157,7 @@ public partial class BattleUnit
     }
 
     /// <summary>
-    /// Runs the scripts and raises the events for the start of a hit. Returns false if the target of an attack cannot be hit, or if the attack has no damage.
+    /// Runs the scripts and raises the events for the start of a hit. Returns false if the target of an attack cannot be hit, or if the attack deals no damage.
     /// </summary>
     private bool TryStartHit(in Hit hit)
     {

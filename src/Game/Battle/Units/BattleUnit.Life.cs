@@ -29,7 +29,7 @@ public partial class BattleUnit
     /// </summary>
     public int activeDeathProtection { get; private set; }
 
-    /// <summary>Whether <see cref="OnPreDead"/> was already called. It must only be called once per death.</summary>
+    /// <summary>Whether <see cref="OnPreDead"/> has already been called. It must only be called once per death.</summary>
     public bool IsPreDead => m_IsPreDead;
 
     public bool CanLockHp { get; set; }
@@ -46,8 +46,7 @@ public partial class BattleUnit
     public ATTACKRESULT_TYPE BeHitState { get; set; }
 
     /// <summary>
-    /// Returns whether the unit has lost all HP and started to die. Stays true after its death. A dying unit falls to the ground and lies there for a short
-    /// time before it dies.
+    /// Returns whether the unit has lost all its HP and is dying or dead. A dying unit falls to the ground and lies there briefly before it counts as dead.
     /// </summary>
     public bool IsReadyDead() => m_IsReadyDead;
 

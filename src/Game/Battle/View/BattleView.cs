@@ -44,7 +44,7 @@ public static class BattleView
         Camera.ChangeFollowTarget(actor);
     }
 
-    /// <summary>Clears <see cref="Followed"/> if it is the given actor, or if <paramref name="actor"/> is null. The camera keeps its target.</summary>
+    /// <summary>Clears <see cref="Followed"/> if it is the given actor, or if <paramref name="actor"/> is null. Does not affect the camera itself.</summary>
     public static void StopFollowing(BattleActor? actor)
     {
         if (actor == null || ReferenceEquals(Followed, actor))

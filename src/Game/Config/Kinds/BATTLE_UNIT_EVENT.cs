@@ -56,7 +56,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a cast ends or is interrupted. Not raised if the next skill of the same chain starts before the cast has ended.</summary>
     [EventArguments("caster", "skill hash", "skill", "base id", "cast")]
     OnLuaSkillFreeFinish = 15,
-    /// <summary>Raised when a cast is interrupted after its cast time, charging or aiming phase.</summary>
+    /// <summary>Raised when a skill is interrupted. Not raised if this happens during its cast time, or while it is being charged or aimed.</summary>
     [EventArguments("skill", "base id", "cast", "skill hash")]
     OnLuaSkillBreak = 16,
     /// <summary>Raised together with <see cref="OnLuaSkillBreak"/>, but with the caster as one of the arguments.</summary>
@@ -119,7 +119,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when a knocked-down unit rises to a crouch before it stands up.</summary>
     [EventArguments]
     OnEnterLyingCrouch = 37,
-    /// <summary>Raised when a crouching unit starts to stand up after a knockdown, or is hit and falls down again.</summary>
+    /// <summary>Raised when a unit that is crouching after a knockdown starts to stand up, or is hit and falls down again.</summary>
     [EventArguments]
     OnExitLyingCrouch = 38,
     /// <summary>Raised after a buff has been removed from the unit.</summary>

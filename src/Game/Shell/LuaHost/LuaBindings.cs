@@ -59,7 +59,7 @@ internal static class LuaBindings
         (typeof(List<BattlePlayerUiInfo>), "System.PlayerUiInfoList"),
     ];
 
-    // Compiles the battle API on a background thread. Otherwise, the first call of each function would delay the battle.
+    // Compiles the Lua bindings of the battle API on a background thread, so that the first call to each function does not delay the battle.
     private static readonly Lazy<Task> _precompilation = new(static () => Task.Run(static () => LuaMemberInvoker.Precompile(typeof(PandoraSystem))));
 
     /// <summary>Waits until the battle API has been compiled. Compilation usually finishes long before the first battle is loaded.</summary>

@@ -2,7 +2,7 @@ using Frameward.Game.Update;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-/// <summary>Loads the scripts of a Lua state, either from the script bundle or from the built-in resources.</summary>
+/// <summary>Loads scripts for a Lua state, either from the script bundle or from the built-in resources.</summary>
 public sealed class LuaLoader
 {
     /// <summary>The script folder of the content package.</summary>

@@ -24,7 +24,7 @@ public sealed partial class LuaRuntime
     /// <summary>A function, or the getter and setter of a property or field. All values are empty if the member does not exist.</summary>
     private sealed record Member(LuaValue Function = default, LuaMemberInvoker? Get = null, LuaMemberInvoker? Set = null);
 
-    /// <summary>The classes and enums that scripts can use, by their full Lua names.</summary>
+    /// <summary>The classes and enums that scripts can use, keyed by their full Lua names.</summary>
     public IReadOnlyDictionary<string, Type> Classes => _typesByName;
 
     /// <summary>
@@ -32,7 +32,8 @@ public sealed partial class LuaRuntime
     /// Objects of a class that is not bound have the members of their nearest bound base class.
     /// </summary>
     /// <param name="path">The full Lua name, if it differs from the name of the type.</param>
-    /// <param name="memberFilter">Returns whether scripts can use a member that the type itself declares. If null, all public members are available.</param>
+    /// <param name="memberFilter">Selects which of the members declared by the type itself are available to scripts. If null, all public members are
+    /// available.</param>
     public void Bind(Type type, string? path = null, Func<MemberInfo, bool>? memberFilter = null)
     {
         var table = Globals;

@@ -81,7 +81,8 @@ public sealed partial class LuaRuntime
         Globals["select"] = new LuaFunction("select", (call, token) =>
             call.GetArgument(0).TryRead(out int first) && first >= call.ArgumentCount ? new(call.Return()) : basic.Select(call, token));
 
-        // Wraps each "__eq" function, so that it is only called if both operands define "__eq". LuaCSharp would also call it to compare a table with nil.
+        // Wraps each "__eq" function, so that it is only called if both operands define "__eq". Otherwise, LuaCSharp would also call it when a table is
+        // compared with nil.
         Globals["setmetatable"] = new LuaFunction("setmetatable", (call, token) =>
         {
             if (call.GetArgument(1).TryRead(out LuaTable meta) && meta["__eq"].TryRead(out LuaFunction eq) && eq is LuaClosure)

@@ -69,8 +69,8 @@ public sealed partial class LuaRuntime : IDisposable
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
     /// <summary>
-    /// The maximum number of calls to C# methods that scripts can make each time the game calls them, including nested calls. This limit is separate from the
-    /// instruction limit, because a single call can take as long as thousands of instructions.
+    /// How many C# methods a script function can call before it returns to the game, including nested calls. This limit is separate from the instruction limit,
+    /// because a single call can take as long as thousands of instructions.
     /// </summary>
     public int HostCallLimit { get; set; } = 200_000;
 
@@ -96,7 +96,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// <summary>Returns the value of a global by its full name, such as "Main.Start", or nil if it does not exist.</summary>
     public LuaValue Find(string path) => path.Split('.').Aggregate((LuaValue)Globals, GetField);
 
-    /// <summary>Reads a field like a script would, including inherited fields from "__index". The indexer of LuaTable does not return those.</summary>
+    /// <summary>Reads a field the way a script would, including fields inherited through "__index", which the indexer of LuaTable does not return.</summary>
     public LuaValue GetField(LuaValue owner, string name) => ReadField(owner, name, throwOnError: true);
 
     /// <summary>Like <see cref="GetField"/>, but if an "__index" function fails, logs the error and returns nil.</summary>

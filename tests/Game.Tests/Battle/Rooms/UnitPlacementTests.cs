@@ -1,6 +1,6 @@
 namespace Frameward.Game.Tests.Battle.Rooms;
 
-/// <summary>Tests where new units are placed if their requested position is blocked or unreachable.</summary>
+/// <summary>Tests the placement of new units whose requested position is blocked or unreachable.</summary>
 public class UnitPlacementTests
 {
     private static readonly FVector3 _cratePosition = new(3.5f, 0, 1.5f), _wallPosition = new(5.5f, 0, 1.5f);

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Runs in a random direction. Ends when the unit is blocked, but not before the minimum time has elapsed.</summary>
+/// <summary>Runs in a random direction until the unit is blocked, but for at least the given time.</summary>
 public sealed class RandomRoam(MainAgent agent) : ActionNodeState(agent)
 {
     private FVector3 _lastPos;

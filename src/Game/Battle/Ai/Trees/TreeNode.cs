@@ -37,7 +37,7 @@ internal sealed class CompositeNode(TreeNode[] children, TreeStatus continueStat
     }
 }
 
-/// <summary>Evaluates a condition, runs an action or performs an assignment on the agent.</summary>
+/// <summary>Evaluates a condition, runs an action or assigns a value on the agent.</summary>
 internal sealed class CallNode(Func<MainAgent, bool> call) : TreeNode
 {
     public override TreeStatus Tick(BehaviorTreeRunner runner)

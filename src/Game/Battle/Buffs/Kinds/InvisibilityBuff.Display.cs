@@ -2,7 +2,7 @@ using Frameward.Game.Battle.View;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-// Hides the owner. Only the loop effect of this buff remains visible.
+// Hides the owner. Only the looping effect of this buff remains visible.
 public sealed partial class InvisibilityBuff
 {
     private bool _isOwnerHidden;

@@ -31,8 +31,8 @@ public partial class BaseBattle
     public BATTLE_FLOW_TYPE GetBattleFlow() => m_Flow;
 
     /// <summary>
-    /// Changes the state of the battle. If the battle is paused, any state except the finished state only takes effect when it resumes. A finished battle
-    /// cannot leave the finished state, and the fight cannot resume while a dialogue is open.
+    /// Changes the state of the battle. While the battle is paused, changes to any state other than the finished state are deferred until it resumes. A
+    /// finished battle cannot leave the finished state, and the fight cannot resume while a dialogue is open.
     /// </summary>
     public void SetBattleFlow(BATTLE_FLOW_TYPE flow)
     {

@@ -203,8 +203,8 @@ public partial class BaseBattle : IBattleLogic
             StartPvpCountdown();
         else
             SetBattleFlow(BATTLE_FLOW_TYPE.Battle);
-        // Bot AI is normally enabled when the countdown ends. If the room has no countdown, enable it here. Otherwise, the bots would never walk to the portal,
-        // which only activates when most of the team is there.
+        // Bot AI is normally enabled when the countdown ends. If the room has no countdown, enable it here, because the bots would otherwise never walk to the
+        // portal, which only activates when most of the team is there.
         if (!ClientPlayer.IsPvp && GetBattleScene()?.Room.SceneData.HasCountdown == false)
             EnableBotAi();
         GetBattleScene()?.CheckActionCondition(LevelScenePhaseConditionType.FinishSceneTransform);

@@ -11,8 +11,8 @@ public class OfflineBattle : PVEBattle
     private const int SkillGroupCount = 3;
 
     /// <summary>
-    /// The index of the selected skill set, or -1 if none is selected. The index does not select the skills, which are always read from the script variable
-    /// LuaSkillManager.tempSkillString.
+    /// The index of the selected skill set, or -1 if none is selected. It does not determine which skills are used. They are always read from the script
+    /// variable LuaSkillManager.tempSkillString.
     /// </summary>
     public static int skillGroupIndex = -1;
 

@@ -61,7 +61,7 @@ public partial class TrainBattle : BaseBattle
                 monster.SetAiEnable(false);
             ApplyMonsterAttrChanges(monster, fields.AsSpan(TrainingSettingsIntegerCount));
         }
-        // In free practice, start recording only now, so that lowering the monster's initial HP does not count as damage.
+        // In free practice, do not start recording statistics until now, so that the initial reduction of the monster's HP is not counted as damage.
         CanStastics |= type == TrainType.Normal;
         (m_CurTrainType, _isFinished) = (type, false);
         m_SuperKillList.Clear();

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.Game.Battle.FrameSync.Commands;
 
-/// <summary>Sent when a player has lost the connection.</summary>
+/// <summary>Sent when a player has lost their connection.</summary>
 public sealed class ReconnectBeginFrame : FrameSyncCmd
 {
     public override FRAMESYNC_CMD_ID GetCmdId() => FRAMESYNC_CMD_ID.ReconnectBegin;

@@ -16,7 +16,7 @@ public partial class BattleRegion
     /// <summary>How long the region has been active, in ms. Only updated if each unit has its own trigger interval.</summary>
     private int _activeTimeMs;
 
-    /// <summary>True if units that enter the region cannot trigger it in the current logic step, and are therefore registered in the next one.</summary>
+    /// <summary>Whether units that enter the region are ignored until the next logic step, because the region cannot be triggered yet.</summary>
     private bool IsEntryDelayed =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);
 

@@ -14,7 +14,7 @@ public partial class BattleComboSkill
     private FVector3 m_CursorPosition;
     private FVector3 m_LastFramePosition;
 
-    // The cursor position relative to the owner. While the player is dragging the cursor, it also moves with the owner.
+    // The cursor position relative to the owner, so that the cursor can follow the owner while the player is aiming.
     private FVector3 m_LastOpposePosition;
 
     /// <summary>

@@ -24,7 +24,7 @@ public partial class SkillControl
     }
 
     /// <param name="stopNow">Whether to also end the skill chain that the cast belongs to. Ignored if isByOwnButton is true.</param>
-    /// <param name="isByOwnButton">Whether the player interrupted the cast by pressing its button again. The skill chain then continues.</param>
+    /// <param name="isByOwnButton">Whether the player interrupted the cast by pressing its button again. If so, the skill chain continues.</param>
     public void Break(bool stopNow, bool isByOwnButton = false)
     {
         int playbackId = PlaybackId;

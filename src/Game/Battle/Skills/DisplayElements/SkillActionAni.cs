@@ -48,7 +48,7 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
 
     private void SetSpeed(float speed) => m_Actor.AniController?.Speed = speed * m_PlaySpeed;
 
-    /// <summary>Returns the clip of the caster's job if it exists, otherwise the default clip.</summary>
+    /// <summary>Returns the clip for the caster's job if there is one, otherwise the default clip.</summary>
     private string GetClipPath()
     {
         string? folder = (m_Actor as BattleHero)?.GetJobAniClipPath();

@@ -96,7 +96,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         }
     }
 
-    /// <summary>Takes control of the camera and stores the facing direction to which its offsets are relative.</summary>
+    /// <summary>Takes control of the camera and stores the facing direction that the camera offsets are relative to.</summary>
     private void AcquireCamera(CameraFollowType type)
     {
         if (!m_Data.isNotMainActorEffective)

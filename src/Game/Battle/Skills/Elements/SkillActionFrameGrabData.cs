@@ -30,7 +30,7 @@ public sealed class SkillActionFrameGrabData(SkillActionFrameGrabItem item) : IS
     /// </summary>
     public readonly int grabNum = item.grabNum;
 
-    /// <summary>The tag under which hitboxes have stored the units to grab. If null, the units hit in the previous frame are grabbed.</summary>
+    /// <summary>If set, grabs the units that hitboxes have recorded under this tag. If null, grabs the units hit in the previous frame.</summary>
     public readonly string? grabTag = item.isGrabTag && !string.IsNullOrEmpty(item.grabTag) ? item.grabTag : null;
 
     public readonly bool isEmptyGrabBreak = item.isEmptyBreak;

@@ -17,15 +17,15 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     private readonly List<BattleUnit> lastTargets = [];
 
     /// <summary>
-    /// Whether the element has ended. Checked during the update, because an event listener can interrupt the skill, and the update must then stop.
+    /// Whether the element has ended. Checked during the update, because an event listener can interrupt the skill, in which case the update must stop.
     /// </summary>
     private bool _isFinished;
 
     public override void DoAction(int frameIndex)
     {
         _isFinished = false;
-        // Each event searches for its own targets, but all events share lastTargets. An event is therefore not raised if its search finds the same units as the
-        // search for the event before it.
+        // An event is only raised if its search finds other units than the previous search. All events share lastTargets, so the previous search can be that of
+        // another event.
         foreach (var item in m_Data.eventItems)
         {
             if (TryCollectTargets(item.haloFilterTargetType) && CheckCollider())

@@ -4,8 +4,8 @@ using Frameward.Game.SkillFiles;
 
 namespace Frameward.Game.Battle.Skills.Timeline;
 
-/// <summary>A hitbox of a single frame with its hit rules.</summary>
-/// <param name="hurtType">The units that the hitbox can hit, as defined by its battle effect.</param>
+/// <summary>A single-frame hitbox and its hit rules.</summary>
+/// <param name="hurtType">Which units the hitbox can hit, as defined by its battle effect.</param>
 public sealed class FBoxData(AttackActionBoxItem item, EFFECT_TARGET_TYPE hurtType)
 {
     public readonly FBoxImp box = SkillActionData.CreateFBoxImp(item.Size, item.Offset);

@@ -7,7 +7,7 @@ public sealed class MotionMoveTo : MotionMoveBy
 {
     private FVector3 m_AddedPos;
 
-    /// <summary>Whether target tracking has changed the course of the movement.</summary>
+    /// <summary>Whether homing has changed the direction of the movement.</summary>
     private bool _isRedirectedByHoming;
 
     private MotionMoveTo() { }

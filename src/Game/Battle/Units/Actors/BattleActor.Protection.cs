@@ -40,7 +40,7 @@ public partial class BattleActor
 
     private FFactor HpRatio => new(Attributes.HP, Attributes.GetMaxHp());
 
-    /// <summary>Reads the actor's protections against juggling, repeated knockdowns and burst damage. By default, an actor has none.</summary>
+    /// <summary>Loads the actor's protection against juggling, repeated knockdowns and burst damage. By default, an actor has none.</summary>
     public virtual void InitProtectCheck()
     {
     }

@@ -74,7 +74,9 @@ public partial class BattleHero
             UpdateMoveCmd(true);
     }
 
-    /// <summary>Cancels the current skill if movement can interrupt it. Returns true only if the skill continues and the hero can move during it.</summary>
+    /// <summary>
+    /// Cancels the current skill if movement can interrupt it, and returns false. Otherwise, returns whether the hero can move during the skill.
+    /// </summary>
     private bool InterruptSkillOrCheckCanMove()
     {
         if (SkillController.m_CurFreeSkill is not { } skill || !SkillController.IsInSkillAction())

@@ -51,7 +51,7 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Casts the next skill of the slot that contains the given skill, even if the player would normally have to aim it first. The callback is unused.
+    /// Presses the button of the slot that contains the given skill. Skills that the player would have to aim are cast immediately. The callback is unused.
     /// </summary>
     public override void FreeSkillBySkillId(int skillId, int angle, Action? callback)
     {

@@ -42,7 +42,8 @@ public sealed class SoulPartnerBonuses
     }
 
     /// <summary>
-    /// Attributes that the hero partly keeps when it uses the soul partner's attributes, with the kept fraction of each. Contains no duplicates.
+    /// The hero's own attributes that are partly retained when it uses the soul partner's attributes, and the fraction that is retained of each. Contains no
+    /// duplicates.
     /// </summary>
     public IReadOnlyList<SoulLinkConfig.RoleAttr> InheritedHeroAttributes => _inheritedHeroAttributes;
 

@@ -51,7 +51,7 @@ public partial class BattleMonster
         return id;
     }
 
-    // Replaces the skill src with target. Monsters do not report whether they have the skill: isFind is always false.
+    // Replaces the skill src with the skill target. For monsters, isFind is always false, even if the monster has the skill.
     public override void ChangeSkillActiveId(int src, int target, out bool isFind)
     {
         isFind = false;

@@ -16,14 +16,15 @@ namespace Frameward.Game.Battle.Units.Monsters;
 /// <summary>A monster. This includes bosses, summoned monsters, and invisible monsters that cast skills for their master.</summary>
 public sealed partial class BattleMonster : BattleActor
 {
-    /// <summary>Logic frame in which the monster was created to cast a skill for its master, or -1 for all other monsters.</summary>
+    /// <summary>The logic frame in which the monster was created, if it was created to cast a skill for its master. Otherwise -1.</summary>
     public int createFrame = -1;
 
     /// <summary>Id of the skill that the AI last tried to select, or a negative value if there was none. Reset after each checksum.</summary>
     public int aiCheckFreeSkillId = -1;
 
     /// <summary>
-    /// Whether the monster could cast <see cref="aiCheckFreeSkillId"/>: 1 for yes, 0 for no, -1 if this was not checked. Reset after each checksum.
+    /// Whether the monster could cast <see cref="aiCheckFreeSkillId"/>: 1 for yes, 0 for no, -1 if this was not checked. Reset each time a checksum has been
+    /// calculated.
     /// </summary>
     public int aiCheckCanFreeSkill = -1;
 
@@ -82,7 +83,7 @@ public sealed partial class BattleMonster : BattleActor
 
     public bool IsCindralLevel() => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Cindral;
 
-    /// <summary>Returns whether the monster is enraged. A hero's summon of the type Summon is enraged when the hero is.</summary>
+    /// <summary>Returns whether the monster is enraged. If a hero summoned it and its type is Summon, it is enraged whenever the hero is.</summary>
     public override bool IsAngrying() => monsterType == MONSTER_TYPE.Summon && GetRootMaster() is BattleHero hero ? hero.IsAngrying() : base.IsAngrying();
 
     public void ResetLevel(int level)

@@ -19,7 +19,7 @@ public sealed partial class BattleAdsorb : BattleEntity
 
     // The elapsed time of the vortex, in ms. The higher the caster's attack or cast speed, the faster it advances.
     private int duration;
-    // When the stationary vortex hits next, in ms since the vortex was created. Scaled by the caster's attack or cast speed.
+    // The time of the stationary vortex's next hit, in ms since the vortex was created. Scaled by the caster's attack or cast speed.
     private int preludeTimeNode;
     // The time at which the moving vortex hits next, in ms since the vortex was created
     private int refrainTimeNode;

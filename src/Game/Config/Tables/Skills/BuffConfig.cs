@@ -115,7 +115,7 @@ public sealed class BuffConfig
     public bool isShowViewSysInfo; // shown in the battle mechanics display
     public string? cBuffDisDes; // tip that is shown while the buff is disabled
 
-    /// <summary>Unused. The casterRelations and enableRelations fields have no effect.</summary>
+    /// <summary>Unused. The casterRelations and enableRelations fields of a buff have no effect.</summary>
     public sealed class CasterRelation
     {
         public int mySubType;
@@ -178,7 +178,7 @@ public sealed class BuffConfig
         public int isForceShow;
     }
 
-    /// <summary>A visual effect that is played on allies near a burning unit when the burn buff damages them.</summary>
+    /// <summary>A burn also damages allies near the burning unit. This visual effect is played on them when it does.</summary>
     public sealed class AffectEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;

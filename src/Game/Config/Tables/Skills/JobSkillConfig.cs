@@ -29,7 +29,7 @@ public sealed class JobSkillConfig
     public bool isPvpShow;
     public int skillAngryPoint; // rage that the hero gains with each successful cast
 
-    /// <summary>The hero level that the skill requires, as checked by AddHeroSkillExtraItemCost.</summary>
+    /// <summary>The hero level required for the skill. AddHeroSkillExtraItemCost checks it.</summary>
     public sealed class SkillLeanLv
     {
         public int level;

@@ -105,7 +105,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
     /// <summary>Returns whether the maximum HP depends on this attribute.</summary>
     public bool IsLinkMaxHp(int mainType, int subType) => _attributesAffectingMaxHp.Contains(new CompositeKey(mainType, subType));
 
-    /// <summary>Returns the attributes that are partly derived from another attribute, by key. All units share this dictionary.</summary>
+    /// <summary>Returns a dictionary of the attributes that are partly derived from another attribute. All units share this dictionary.</summary>
     public Dictionary<CompositeKey, PropertyFieldLink> GetLinkProperty() => m_LinkProperty;
 
     public FFactor GetPvpDiscountValue(int mainType, int subType, AttrDiscountType disType)

@@ -13,8 +13,7 @@ public sealed class RoleLinkageConfig
     public string? highModel;
 
     /// <summary>
-    /// The attributes (UnitAttrConfig id) for heroes with the given job. In Cindral levels, they replace the hero's own attributes if this soul partner is the
-    /// hero's main partner.
+    /// In Cindral levels, heroes with the given job use these attributes (UnitAttrConfig id) instead of their own if this soul partner is their main partner.
     /// </summary>
     public sealed class UnitAttr
     {

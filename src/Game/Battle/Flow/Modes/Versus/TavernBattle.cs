@@ -13,7 +13,10 @@ public sealed partial class TavernBattle : TeamBattle
 
     private readonly TavernTeam _redTeam = new(), _blueTeam = new();
 
-    /// <summary>The local player. Cached here because, until the battle ends, the player list contains only the characters of the current round.</summary>
+    /// <summary>
+    /// The local player. Cached here, because during the battle, the player list contains the characters of the current round instead of the players who
+    /// control them.
+    /// </summary>
     private BattlePlayer? m_PlayerSelf;
 
     private string? m_BattleResult;

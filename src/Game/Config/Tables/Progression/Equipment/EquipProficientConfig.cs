@@ -1,6 +1,6 @@
 namespace Frameward.Game.Config.Tables.Progression.Equipment;
 
-/// <summary>The bonus for a job's proficiency with armour. Rows with another type have no effect.</summary>
+/// <summary>The bonus for a job's proficiency with armour. Rows for other types of equipment have no effect.</summary>
 public sealed class EquipProficientConfig
 {
     public int jobId;

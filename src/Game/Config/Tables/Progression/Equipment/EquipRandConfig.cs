@@ -44,8 +44,8 @@ public sealed class EquipRandConfig
     }
 
     /// <summary>
-    /// A percentage bonus to the growth attributes of the item with this effect, if the item has reached growth level <c>lv</c>. If several bonuses apply, they
-    /// are added together.
+    /// Increases the growth attributes of the equipment by a percentage once it has reached growth level <c>lv</c>. If several bonuses apply, they are added
+    /// together.
     /// </summary>
     public sealed class EquipGrowthAdd
     {

@@ -23,7 +23,7 @@ public sealed class ArtifactMarkLevelConfig
         public int count;
     }
 
-    /// <summary>Determines to which pieces of equipment the <see cref="equitys"/> of an artifact mark apply.</summary>
+    /// <summary>Determines which pieces of equipment the <see cref="equitys"/> of an artifact mark apply to.</summary>
     public sealed class EquityCondition
     {
         public int type;

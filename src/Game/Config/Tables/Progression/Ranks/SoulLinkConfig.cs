@@ -18,7 +18,7 @@ public sealed class SoulLinkConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public RoleAttr[]? roleAttrs;
 
-    /// <summary>A hero attribute, and the fraction of it that the hero keeps when it uses the attributes of a soul partner.</summary>
+    /// <summary>A hero that uses the attributes of a soul partner keeps a fraction of its own attributes. Defines this fraction for one attribute.</summary>
     public sealed class RoleAttr
     {
         public int id;
