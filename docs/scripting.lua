@@ -3226,7 +3226,7 @@ function GameApi.GetPlayerName(roleId) end
 ---Returns the threshold of each of the level's rank conditions, in configuration order. What a threshold measures (time, HP, ...) depends on the condition.
 ---@param levelId integer
 ---@return integer[]
-function GameApi.GetRankConditionTargets(levelId) end
+function GameApi.GetRankConditionThresholds(levelId) end
 
 ---Returns the remaining battle time in ms, or nil if the battle has no time limit.
 ---@return integer?

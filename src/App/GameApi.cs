@@ -82,7 +82,7 @@ public static class GameApi
     /// Returns the threshold of each of the level's rank conditions, in configuration order. What a threshold measures (time, HP, ...) depends on the
     /// condition.
     /// </summary>
-    public static int[] GetRankConditionTargets(int levelId) =>
+    public static int[] GetRankConditionThresholds(int levelId) =>
         [.. (DataManager.GetContainer<LevelsConfig>().GetData(levelId)?.rankConditions ?? []).Select(condition => condition.value)];
 
     public static string? GetBuffNameKey(int buffId) => DataManager.GetContainer<BuffsConfig>().GetData(buffId, 0)?.name;

@@ -20,12 +20,12 @@ internal sealed class AssetChecker(ContentIndex content)
             yield return ("portrait, joint", $"{portrait.Model} has no joint {portrait.Joint}");
         foreach (var sceneObject in check.SceneObjects)
             foreach (var component in sceneObject.Components)
-                foreach (string cutSceneName in GetCutsceneNames(component))
+                foreach (string cutSceneName in GetCutscenePaths(component))
                     if (FindCutsceneError($"{sceneObject.Path}/{cutSceneName}", check.SceneObjects) is { } text)
                         yield return ($"{component.Location[(component.Location.IndexOf(", ", StringComparison.Ordinal) + 2)..]}, cuts", text);
     }
 
-    private static IEnumerable<string> GetCutsceneNames(JsonObjectReader component) =>
+    private static IEnumerable<string> GetCutscenePaths(JsonObjectReader component) =>
         component.Data.TryGetProperty("cuts", out var cuts) && cuts.ValueKind == JsonValueKind.Array
             ? cuts.EnumerateArray().Where(cutSceneName => cutSceneName.ValueKind == JsonValueKind.String).Select(cutSceneName => cutSceneName.GetString()!)
             : [];

@@ -214,7 +214,7 @@ internal sealed class ContentChecker
         var source = Check(file, type, text => record = RecordFile.Parse(text, type), isMessagePack);
         if (record == null)
             return;
-        var errors = RecordValidator.ApplyDefaultsAndFindErrors(record);
+        var errors = RecordValidator.ApplyDefaultsAndValidate(record);
         if (record is LevelSceneDatabase { GridSize.Length: >= 2, XSize.Length: >= 2, YSize.Length: >= 2 } scene)
             scene.TryCorrectNavigationGrid(errors);
         new JsonSourceChecker(file, Errors).Report(source!, errors);

@@ -76,7 +76,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
         var timelines = new TimelineChecker(_content, records);
         var levels = new LevelSceneChecker(_content, scenes, records);
         var rooms = new RoomChecker(scenes, records);
-        var setups = new LevelAndSetupChecker(records);
+        var setups = new LevelAndBattleSetupChecker(records);
         var heroes = new HeroFileChecker(rows, records);
         foreach (var (file, source, record) in _records.Where(one => one.Record is not FileCheck))
         {
@@ -86,7 +86,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
                 SkillActionDataBase timeline => timelines.Check(timeline),
                 LevelSceneDatabase scene => levels.Check(scene).Concat(rooms.Check(scene)),
                 LevelRoomsDatabase level => rooms.Check(level),
-                LevelConfig level => LevelAndSetupChecker.Check(level),
+                LevelConfig level => LevelAndBattleSetupChecker.Check(level),
                 BattleSetup setup => ServerFileReferenceChecker.CheckBattleSetup(source!, _content).Concat(setups.Check(setup)),
                 BattlePlayerInfo hero => ServerFileReferenceChecker.CheckHero(source!, _content).Concat(heroes.Check(hero)),
                 _ => rows.Check(record),

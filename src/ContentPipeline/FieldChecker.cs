@@ -156,7 +156,7 @@ internal sealed class FieldChecker
         {
             if (matchingReference == null ? !IsConditionMet(reference, record) : reference != matchingReference)
                 continue;
-            if (GetReferencePath(record, reference, name) is not { } path || _content.FindReferenceError(path, reference) is not { } missing)
+            if (GetReferencedName(record, reference, name) is not { } path || _content.FindReferenceError(path, reference) is not { } missing)
                 return null;
             error ??= missing;
         }
@@ -166,7 +166,7 @@ internal sealed class FieldChecker
     /// <summary>
     /// Returns the name of the referenced target, including the folder if the target is an asset. Returns null if there is no reference to check.
     /// </summary>
-    private string? GetReferencePath(object record, RefersToAttribute reference, string name)
+    private string? GetReferencedName(object record, RefersToAttribute reference, string name)
     {
         string folder = reference.Folder;
         int openBrace = folder.IndexOf('{'), closeBrace = folder.IndexOf('}');

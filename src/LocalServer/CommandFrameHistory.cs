@@ -34,7 +34,7 @@ internal sealed class CommandFrameHistory
     /// </summary>
     public bool Add(FrameSyncPackage command, CommandByteCounts usage)
     {
-        int size = GetSizeInFrame(command);
+        int size = GetCountedSize(command);
         if (size > BattleLimits.MaxCommandBytes || usage.PendingBytes + size > MaxPendingBytesPerSender || usage.StoredBytes + size > MaxStoredBytesPerSender)
             return false;
         _pendingCommands.Enqueue((command, usage));
@@ -49,7 +49,7 @@ internal sealed class CommandFrameHistory
         if (_pendingCommands.Count == 0)
             return;
         var frame = _framesById[LastFrame] = new FrameSyncRspNet { Id = LastFrame };
-        for (int freeBytes = MaxFrameBytes; _pendingCommands.TryPeek(out var next) && GetSizeInFrame(next.Command) is var size
+        for (int freeBytes = MaxFrameBytes; _pendingCommands.TryPeek(out var next) && GetCountedSize(next.Command) is var size
             && size <= freeBytes; freeBytes -= size)
         {
             frame.Package.Add(_pendingCommands.Dequeue().Command);
@@ -60,7 +60,7 @@ internal sealed class CommandFrameHistory
     /// <summary>Returns all frames that contain commands, starting at frame number <paramref name="first"/>.</summary>
     public IEnumerable<FrameSyncRspNet> GetFramesFrom(uint first) => _framesById.Values.Where(frame => frame.Id >= first).OrderBy(frame => frame.Id);
 
-    private static int GetSizeInFrame(FrameSyncPackage command) => Math.Max(MinCountedBytesPerCommand, 1 + CodedOutputStream.ComputeMessageSize(command));
+    private static int GetCountedSize(FrameSyncPackage command) => Math.Max(MinCountedBytesPerCommand, 1 + CodedOutputStream.ComputeMessageSize(command));
 }
 
 /// <summary>The size of all commands in a battle that come from one sender, which is a player or the server.</summary>

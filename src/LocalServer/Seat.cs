@@ -13,13 +13,13 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     public SeatStage Stage { get; set; }
 
     /// <summary>The random key that the client uses to authenticate when it enters the battle.</summary>
-    public ulong Token { get; } = (ulong)CreateRandomKey();
+    public ulong Token { get; } = (ulong)CreateRandomId();
 
     /// <summary>The random key that the client uses to authenticate when it starts a KCP session.</summary>
-    public long KcpUid { get; } = CreateRandomKey();
+    public long KcpUid { get; } = CreateRandomId();
 
     /// <summary>The random key that the client uses to authenticate when it reconnects.</summary>
-    public long SessionId { get; private set; } = CreateRandomKey();
+    public long SessionId { get; private set; } = CreateRandomId();
 
     /// <summary>The previous session id. It stays valid until the client uses the new one, because the message with the new id may get lost.</summary>
     public long PreviousSessionId { get; private set; }
@@ -51,7 +51,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
     public void RenewSessionIdIfCurrent(long usedSessionId)
     {
         if (usedSessionId == SessionId)
-            (PreviousSessionId, SessionId) = (SessionId, CreateRandomKey());
+            (PreviousSessionId, SessionId) = (SessionId, CreateRandomId());
     }
 
     /// <summary>Closes the KCP session and replaces it with the given one, which may be null.</summary>
@@ -63,7 +63,7 @@ internal sealed class Seat(HostedBattle battle, BattlePlayerInfo player)
         NextKcpFrame = FirstKcpFrame;
     }
 
-    private static long CreateRandomKey() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long))) | 1;
+    private static long CreateRandomId() => BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long))) | 1;
 }
 
 /// <summary>The stages a player goes through in a battle, in order.</summary>

@@ -18,6 +18,6 @@ public static class BattlePresentation
 public interface IBattleDebugViews
 {
     void ShowEditor();
-    void AddPropertyDisplay(BattleHero hero);
+    void ShowDebugAttributes(BattleHero hero);
     void ShowAttackBox(in FBox3 box, bool isProjectile);
 }

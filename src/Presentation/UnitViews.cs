@@ -8,7 +8,7 @@ namespace Frameward.Presentation;
 /// <summary>Creates the models and HUD elements of units on behalf of the simulation.</summary>
 public sealed class UnitViews(BattleUIOrnament ornament, IBattleDebugViews? debugViews = null) : IUnitViews
 {
-    public void AddPropertyDisplay(BattleHero hero) => debugViews?.AddPropertyDisplay(hero);
+    public void ShowDebugAttributes(BattleHero hero) => debugViews?.ShowDebugAttributes(hero);
 
     public void ShowAttackBox(in FBox3 box, bool isProjectile) => debugViews?.ShowAttackBox(box, isProjectile);
 

@@ -58,16 +58,16 @@ public static class ContentNamesPage
         AddFields<SkillConfig>(page, "## Skills\n\nThe most common fields of a row in `SkillsConfig` or `Skill1sConfig` to `Skill6sConfig`. Times are in ms.");
         AddTimelineElements(page);
         AddFields<BuffConfig>(page, "## Buffs\n\nThe most common fields of a row in `BuffsConfig`. Times are in ms.");
-        page.Append($"\nThe values of `buffType`: {string.Join(", ", GetEnumValues(typeof(BUFF_TYPE)).Select(FormatEnumValue))}. ")
+        page.Append($"\nThe values of `buffType`: {string.Join(", ", GetEnumFields(typeof(BUFF_TYPE)).Select(FormatEnumValue))}. ")
             .Append("The [glossary](glossary.md#buffs-and-scripts) explains unusual names.\n");
         AddFields<PetConfig>(page, "## Pets\n\nThe fields of a row in `PetsConfig`.");
         page.Append("\n## Attributes\n\nEquipment, buffs and levels refer to an attribute by its `mainType` and `subType`.\n");
-        AddTable(page, ["`mainType`", "`subType`"], GetEnumValues(typeof(BATTLE_ATTR_TYPE)).Select(kind => (string[])
+        AddTable(page, ["`mainType`", "`subType`"], GetEnumFields(typeof(BATTLE_ATTR_TYPE)).Select(kind => (string[])
             [$"{Convert.ToInt64(kind.GetRawConstantValue())}",
-                string.Join(", ", GetEnumValues(kind.GetCustomAttribute<RefersToAttribute>()!.TargetType)
-                    .Select(one => FormatEnumValue(one) + (FindNoEffectReason(one) is { } why ? $" ({why})" : "")))]));
+                string.Join(", ", GetEnumFields(kind.GetCustomAttribute<RefersToAttribute>()!.TargetType)
+                    .Select(one => FormatEnumValue(one) + (GetNoEffectReason(one) is { } why ? $" ({why})" : "")))]));
         AddBehaviorTreeCalls(page);
-        page.Append($"\n## Colours\n\n{string.Join(", ", Palette.Names)}\n\n## Keys\n\n{string.Join(", ", GetEnumValues(typeof(Key)).Skip(1).Select(key => key.Name))}\n");
+        page.Append($"\n## Colours\n\n{string.Join(", ", Palette.Names)}\n\n## Keys\n\n{string.Join(", ", GetEnumFields(typeof(Key)).Skip(1).Select(key => key.Name))}\n");
         return page.ToString();
     }
 
@@ -99,7 +99,7 @@ public static class ContentNamesPage
     private static void AddConditionOrActionTable<T>(StringBuilder page, string list, string meaning) where T : Enum
     {
         page.Append($"\n### `{list}`\n");
-        AddTable(page, ["name", "parameters", meaning], GetEnumValues(typeof(T))
+        AddTable(page, ["name", "parameters", meaning], GetEnumFields(typeof(T))
             .Select(entry => (string[])[$"`{entry.Name}`", FormatParameterNames(entry), XmlComments.GetDescription(entry)]));
     }
 
@@ -113,13 +113,13 @@ public static class ContentNamesPage
             meaning += " " + XmlComments.FormatAsSentence(unit.Description);
         return field.GetCustomAttributes<RefersToAttribute>().Select(names => names.TargetType).Append(field.FieldType)
             .FirstOrDefault(kind => kind.IsEnum) is { } kind
-            ? string.Join("<br>", GetEnumValues(kind).Select(FormatValueWithDescription).Prepend(meaning)) : meaning;
+            ? string.Join("<br>", GetEnumFields(kind).Select(FormatValueWithDescription).Prepend(meaning)) : meaning;
     }
 
     private static string FormatValueWithDescription(FieldInfo value) =>
         XmlComments.GetDescription(value) is [_, ..] meaning ? $"{FormatEnumValue(value)}: {meaning}" : FormatEnumValue(value);
 
-    private static string? FindNoEffectReason(FieldInfo value) => value.GetCustomAttribute<NoEffectAttribute>()?.Reason;
+    private static string? GetNoEffectReason(FieldInfo value) => value.GetCustomAttribute<NoEffectAttribute>()?.Reason;
 
     private static void AddBehaviorTreeCalls(StringBuilder page)
     {
@@ -133,7 +133,7 @@ public static class ContentNamesPage
         var kinds = calls.SelectMany(call => call.GetParameters().Select(one => one.ParameterType).Append(call.ReturnType)).Where(type => type.IsEnum)
             .Distinct().OrderBy(type => type.Name, StringComparer.Ordinal);
         AddTable(page, ["type", "values"], kinds.Select(kind =>
-            (string[])[kind.Name, string.Join(", ", GetEnumValues(kind).Where(value => FindNoEffectReason(value) == null).Select(value => value.Name))]));
+            (string[])[kind.Name, string.Join(", ", GetEnumFields(kind).Where(value => GetNoEffectReason(value) == null).Select(value => value.Name))]));
     }
 
     private static string FormatParameter(ParameterInfo parameter) =>
@@ -141,7 +141,7 @@ public static class ContentNamesPage
 
     private static string FormatReturnType(Type type) => type.IsEnum ? type.Name : type == typeof(bool) ? "true or false" : "number";
 
-    private static FieldInfo[] GetEnumValues(Type kind) =>
+    private static FieldInfo[] GetEnumFields(Type kind) =>
         [.. kind.GetFields(BindingFlags.Public | BindingFlags.Static).Where(value => !value.Name.Equals("Max", StringComparison.OrdinalIgnoreCase))];
 
     private static string FormatEnumValue(FieldInfo value) => $"{Convert.ToInt64(value.GetRawConstantValue())} {value.Name}";

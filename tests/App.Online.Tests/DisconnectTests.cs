@@ -92,7 +92,7 @@ public sealed class DisconnectTests
     public void WaitingPlayerIsMatchedAfterReconnect(int wait, bool changesAddress)
     {
         using var session = new TestSession();
-        var first = session.StartCompleteGame("DuelDuo");
+        var first = session.StartFullGame("DuelDuo");
         session.RunUntil(() => first.Network.ClientMessageIds.Contains(CSMsgId.CsEnterLevel));
         long disconnectTime = session.NowMs + wait;
         session.RunUntil(() => session.NowMs >= disconnectTime);
@@ -102,7 +102,7 @@ public sealed class DisconnectTests
             first.Network.CloseBattleConnection();
         long later = session.NowMs + 15_000;
         session.RunUntil(() => session.NowMs >= later);
-        var second = session.StartCompleteGame("DuelDuo");
+        var second = session.StartFullGame("DuelDuo");
         session.RunUntil(() => first.Get(IsBattleRunning) && second.Get(IsBattleRunning));
     }
 
@@ -113,7 +113,7 @@ public sealed class DisconnectTests
     public void FailedBattleEntryLogsReason(string setup, CSMsgId lostMessage, string expectedText)
     {
         using var session = new TestSession();
-        var game = session.StartCompleteGame(setup);
+        var game = session.StartFullGame(setup);
         game.Run(() =>
         {
             _log = "";
@@ -191,7 +191,7 @@ public sealed class DisconnectTests
 
     private static Client[] LaunchGames(TestSession session, string setup, int players, bool isDelivered)
     {
-        Client[] games = [.. Enumerable.Range(0, players).Select(_ => session.StartCompleteGame(setup))];
+        Client[] games = [.. Enumerable.Range(0, players).Select(_ => session.StartFullGame(setup))];
         foreach (var game in games)
             game.Network.DeliverBeforeDisconnect = isDelivered;
         return games;

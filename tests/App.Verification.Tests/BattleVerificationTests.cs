@@ -20,7 +20,7 @@ public sealed class BattleVerificationTests
         // Only won battles are verified, so the opposing bots are replaced with weak ones.
         string weakenedSetup = Regex.Replace(SampleFiles.Read(SetupFolder + setup)!, """("camp": 1,.*"robot": )\d+""", "${1}1001");
         using var session = new TestSession(new() { [SetupFolder + setup] = weakenedSetup });
-        Client[] players = [.. Enumerable.Range(0, BattleSetup.Read(setup, SampleFiles.Read).HumanPlayerCount).Select(_ => session.StartCompleteGame(setup))];
+        Client[] players = [.. Enumerable.Range(0, BattleSetup.Read(setup, SampleFiles.Read).HumanPlayerCount).Select(_ => session.StartFullGame(setup))];
         session.RunUntil(() => players.All(player => player.Get(() => ClientPlayer.IsInBattle())));
         FinishBattleAndAssertVerified(session, players);
     }

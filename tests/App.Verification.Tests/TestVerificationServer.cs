@@ -97,7 +97,7 @@ public sealed class TestVerificationServer : IDisposable
 
     public void Dispose()
     {
-        GlobalTestState.Reset();
+        GlobalStateResetter.Reset();
         Console.SetError(_originalErrorWriter);
         _connection?.Dispose();
         _listener.Dispose();

@@ -46,7 +46,7 @@ public sealed class VerificationJobTests
     [Fact]
     public void ResultEchoesRequestFields()
     {
-        var job = ShortenJobAndClearResult(WonBattleJob);
+        var job = TruncateRecordingAndClearResult(WonBattleJob);
         job.VerifyType = 3;
         var claim = new FinishBattleReqNet { ConfigVersion = "old" };
         job.ResultInfos.Insert(0,
@@ -129,7 +129,7 @@ public sealed class VerificationJobTests
     [Fact]
     public void DatabaseCheckDoesNotAffectVerification()
     {
-        var job = ShortenJobAndClearResult(WonBattleJob);
+        var job = TruncateRecordingAndClearResult(WonBattleJob);
         using var verifier = new TestVerificationServer();
         verifier.RunUntil(() => verifier.LogLines.Contains("connect replay server success..."));
         verifier.Server.CheckDB();
@@ -143,7 +143,7 @@ public sealed class VerificationJobTests
     [Fact]
     public void ConcurrentJobIsRejectedAndFirstExceptionIsSaved()
     {
-        var job = ShortenJobAndClearResult(WonBattleJob);
+        var job = TruncateRecordingAndClearResult(WonBattleJob);
         using var verifier = new TestVerificationServer(new { logEnable = false, isStopSendResult = true });
         for (int run = 0; run < 2; run++)
         {
@@ -165,7 +165,7 @@ public sealed class VerificationJobTests
     [InlineData("c", false, "battle 3: role 10001 Valid|No Local Record Run")]
     public void LocalModeVerifiesFilesAsConfigured(string localFileName, bool isLocalLoopRunRecord, string expected)
     {
-        BattleVerifyReqNet honest = ShortenJobAndClearResult(WonBattleJob), forged = ShortenJobAndClearResult(WonBattleJob);
+        BattleVerifyReqNet honest = TruncateRecordingAndClearResult(WonBattleJob), forged = TruncateRecordingAndClearResult(WonBattleJob);
         honest.RecordInfo.BattleUid = 3;
         GetSubmittedResult(forged).DeathEntityList.Add(UnknownUid);
         using var verifier = new TestVerificationServer(new { isLocalMode = true, localFileName, isLocalLoopRunRecord, recordEnable = true });
@@ -208,7 +208,7 @@ public sealed class VerificationJobTests
     }
 
     /// <summary>Shortens the battle to 10 logic steps and clears the submitted result, except for the configuration version.</summary>
-    private static BattleVerifyReqNet ShortenJobAndClearResult(BattleVerifyReqNet job)
+    private static BattleVerifyReqNet TruncateRecordingAndClearResult(BattleVerifyReqNet job)
     {
         job.RecordInfo.MaxFrameId = 10;
         job.ResultInfos[0].SubmitInfo = new FinishBattleReqNet { ConfigVersion = GetSubmittedResult(job).ConfigVersion };

@@ -11,5 +11,5 @@ namespace Frameward.Game.Tests.Support;
 public sealed class ResetGlobalStateAttribute : BeforeAfterTestAttribute
 {
     // Reset the state after each test instead of before it, because Before is only called after the constructor of the test class has run.
-    public override void After(MethodInfo methodUnderTest, IXunitTest test) => GlobalTestState.Reset();
+    public override void After(MethodInfo methodUnderTest, IXunitTest test) => GlobalStateResetter.Reset();
 }

@@ -13,7 +13,7 @@ public class TrigonometryTests
     [InlineData(-5236, 10000, -4996, 8663)]
     [InlineData(-5236000, 10000000, -4996, 8663)]
     [InlineData(5, 0, 0, 10000)]
-    public void SinCosReturnsTableValues(long nom, long den, int sin, int cos)
+    public void SinCosReturnsLookupTableValues(long nom, long den, int sin, int cos)
     {
         FMath.sincos(out FFactor s, out FFactor c, new FFactor(nom, den));
         Assert.Equal($"{sin}:10000 {cos}:10000", $"{s} {c}");
@@ -28,7 +28,7 @@ public class TrigonometryTests
     [InlineData(-5000, 10000, 20944)]
     [InlineData(3, 1, 0)]
     [InlineData(1, 0, 15708)]
-    public void AcosReturnsTableValues(long nom, long den, int angle) => Assert.Equal($"{angle}:10000", FMath.acos(nom, den).ToString());
+    public void AcosReturnsLookupTableValues(long nom, long den, int angle) => Assert.Equal($"{angle}:10000", FMath.acos(nom, den).ToString());
 
     [Theory]
     [InlineData(0, 0, 0)]

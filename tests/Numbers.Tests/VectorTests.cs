@@ -93,7 +93,7 @@ public class VectorTests
     }
 
     [Fact]
-    public void SegIntersectPlgUsesNearestEdge()
+    public void SegmentPolygonIntersectionUsesNearestEdge()
     {
         Assert.True(FMath.SegIntersectPlg(new FVector2(-5, 2), new FVector2(20, 4), Square, out FVector2 near, out FVector2 slide));
         Assert.Equal(new FVector2(0, 3), near);

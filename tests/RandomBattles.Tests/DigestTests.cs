@@ -64,7 +64,7 @@ public sealed class DigestTests
         }
         finally
         {
-            GlobalTestState.Reset();
+            GlobalStateResetter.Reset();
         }
     }
 

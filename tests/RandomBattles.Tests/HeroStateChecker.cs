@@ -33,7 +33,7 @@ public sealed class HeroStateChecker
         {
             CheckVisibility(hero, phase);
             CheckScale(hero, phase);
-            CheckHeight(hero, phase);
+            CheckIsOnGround(hero, phase);
             CheckPosition(hero, phase);
             CheckPathToSpawnPoint(hero, phase);
             CheckAbilities(hero, phase);
@@ -97,7 +97,7 @@ public sealed class HeroStateChecker
             AddError(phase, $"has the wrong scale: {hero.GetScale()}, displayed at {hero.Avatar.ScalePercent} %", hero);
     }
 
-    private void CheckHeight(BattleHero hero, string phase)
+    private void CheckIsOnGround(BattleHero hero, string phase)
     {
         if (hero.GetPosition().y != 0 || hero.StateController.IgnoreGravity())
             AddError(phase, $"is not on the ground, but at a height of {hero.GetPosition().y}", hero);

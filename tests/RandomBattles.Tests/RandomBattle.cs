@@ -10,7 +10,7 @@ namespace Frameward.RandomBattles.Tests;
 /// </remarks>
 public sealed class RandomBattle
 {
-    private const int RandomEventStepCount = 500, ScriptCallStepCount = 150;
+    private const int DefaultStepCount = 500, ScriptCallStepCount = 150;
 
     private static readonly IBattleGenerator[] CommonGenerators =
         [new BasicContentGenerator(), new BuffGenerator(), new ScriptGenerator(), new HitEffectGenerator(), new SummonGenerator(), new TimelineGenerator(),
@@ -107,7 +107,7 @@ public sealed class RandomBattle
         _ => [],
     };
 
-    private void RunStepsWithRandomEvents(RandomBattleRun battle, int steps = RandomEventStepCount, LocalPlayerInputGenerator? localPlayer = null)
+    private void RunStepsWithRandomEvents(RandomBattleRun battle, int steps = DefaultStepCount, LocalPlayerInputGenerator? localPlayer = null)
     {
         var themes = Array.ConvertAll(localPlayer == null ? _generators
             : [.. _generators, localPlayer], theme => (Theme: theme, Dice: new RandomSource(_battleNumber, $"events of {theme.RandomSequenceName}")));
@@ -126,7 +126,7 @@ public sealed class RandomBattle
         RunStepsWithRandomEvents(battle);
         if (battle.Arena.StepCount == 0)
             battle.RunStep(); // all players left immediately, but the comparison needs at least one step
-        if (BattleModeGenerator.EndBattleAndFindError(battle, _battleNumber % 2) is { } reason)
+        if (BattleModeGenerator.EndBattleAndGetError(battle, _battleNumber % 2) is { } reason)
             Assert.Fail($"Battle {_battleNumber}, step {battle.Arena.StepCount}: {reason}");
     }
 

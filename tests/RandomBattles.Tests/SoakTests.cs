@@ -19,7 +19,7 @@ public sealed class SoakTests
     {
         var battle = new RandomBattle(number);
         BattleDeterminismAssert.AssertSameResults(battle.Setup, Play, $"RandomBattle{number}");
-        GlobalTestState.Reset();
+        GlobalStateResetter.Reset();
         battle.PlayWithLocalPlayerAndCheckCommands();
         AppendLine("SOAK_TALLY", $"{number} random {battle.StepCount}");
         foreach (int step in battle.ConsistentlySlowSteps!)
@@ -38,7 +38,7 @@ public sealed class SoakTests
         for (int number = 0; number < 50; number++)
         {
             new RandomBattle(number).PlayWithLocalPlayerAndCheckCommands();
-            GlobalTestState.Reset();
+            GlobalStateResetter.Reset();
         }
     }
 

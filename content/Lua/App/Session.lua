@@ -90,7 +90,7 @@ local function buildResult(battle)
     result.place = Text.get("Result_TimeOver", result.place, Text.formatTime(GameApi.GetTimeLimitMs()))
   end
   local ranks = statistics:GetScoreRank()
-  for i, limit in ipairs(GameApi.GetRankConditionTargets(battle.levelId)) do
+  for i, limit in ipairs(GameApi.GetRankConditionThresholds(battle.levelId)) do
     local rank = ranks[i - 1]
     result.goals[i] = { kind = rank.rankType, limit = limit, value = tonumber(rank.rankValue), isMet = rank.isSuccess }
   end

@@ -51,7 +51,7 @@ public sealed class TrackMovePoint : Component
 public sealed class HitBoxOverlay : Component
 {
     /// <summary>The time in ms for which a hitbox stays visible. The attack itself lasts only one logic step.</summary>
-    private const int AttackBoxVisibleMs = 200;
+    private const int AttackBoxDisplayDurationMs = 200;
 
     private readonly List<(FBox3 Box, int Time, bool IsProjectile)> _attackBoxes = [];
     private readonly List<BattleActor> _actorBuffer = [];
@@ -82,9 +82,9 @@ public sealed class HitBoxOverlay : Component
             if (actor.IsAlive())
                 DrawBox(actor.GetWorldHurtBox(), actor is BattleHero ? Palette.Aqua : Palette.Venom, 0.7f);
 
-        _attackBoxes.RemoveAll(static attack => BattleTimeMs - attack.Time > (attack.IsProjectile ? 0 : AttackBoxVisibleMs));
+        _attackBoxes.RemoveAll(static attack => BattleTimeMs - attack.Time > (attack.IsProjectile ? 0 : AttackBoxDisplayDurationMs));
         foreach (var (box, time, _) in _attackBoxes)
-            DrawBox(box, time == BattleTimeMs ? Color.White : Palette.Gold, 1 - 0.5f * (BattleTimeMs - time) / AttackBoxVisibleMs);
+            DrawBox(box, time == BattleTimeMs ? Color.White : Palette.Gold, 1 - 0.5f * (BattleTimeMs - time) / AttackBoxDisplayDurationMs);
 
         for (int i = 0; i < _drawers.Count; i++)
             _drawers[i].Object.Active = i < _usedDrawerCount;

@@ -7,7 +7,7 @@ internal sealed class BattleDebugViews : IBattleDebugViews
 {
     public void ShowEditor() => BattleEditorView.Show();
 
-    public void AddPropertyDisplay(BattleHero hero)
+    public void ShowDebugAttributes(BattleHero hero)
     {
         if (GameUtil.BATTLE_EDITOR)
             hero.Avatar.m_RootTransform?.GetOrAdd<UnitPropertyDebug>().ResetData(hero);

@@ -39,7 +39,7 @@ internal sealed class LuaCodeAnalysis
 
     public IEnumerable<string> StringLiterals => Enumerable.Range(0, _tokens.Count).Where(_tokens.IsString).Select(_tokens.GetText);
 
-    public IEnumerable<int> GetLinesOfToken(string token) => Enumerable.Range(0, _tokens.Count).Where(i => _tokens[i] == token).Select(_tokens.GetLine);
+    public IEnumerable<int> GetLinesWithToken(string token) => Enumerable.Range(0, _tokens.Count).Where(i => _tokens[i] == token).Select(_tokens.GetLine);
 
     /// <summary>
     /// Reads the declaration or assignment that starts at the given token, if there is one. Returns the index of the last token that was read.

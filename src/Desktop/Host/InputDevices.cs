@@ -30,9 +30,9 @@ internal sealed class InputDevices
     {
         (int width, int height) = (Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
         if (width != Engine.Screen.Width || height != Engine.Screen.Height)
-            queue.WindowResized(width, height);
+            queue.AddResizeEvent(width, height);
         if (Raylib.IsWindowFocused() != _isFocused)
-            queue.FocusChanged(_isFocused = !_isFocused);
+            queue.AddFocusEvent(_isFocused = !_isFocused);
         if (Raylib.IsWindowMinimized() != _isMinimized)
             queue.Pause(_isMinimized = !_isMinimized);
         if (Raylib.WindowShouldClose())

@@ -39,7 +39,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     private readonly List<DrawItem> _drawItems = [];
     private readonly List<Vector2> _footViewportPositions = [];
     private Vector4[] _jointMatrixRows = new Vector4[4096];
-    private int _usedJointMatrixRowCount, _movingModelCount;
+    private int _usedJointMatrixRowCount, _dynamicModelCount;
     private long _staticModelsHash;
     private SceneLighting _lighting;
     private Floor? _floor;
@@ -62,7 +62,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
         _floor = includesStage ? World.Environment.Floor : null;
         _dynamicLight = _effectRenderer.Prepare(viewpoint, camera.CullingMask);
         _drawItems.Clear();
-        bool isCrowded = isSoftwareRendered && _movingModelCount > CrowdThreshold;
+        bool isCrowded = isSoftwareRendered && _dynamicModelCount > CrowdThreshold;
         _footViewportPositions.Clear();
         _usedJointMatrixRowCount = 0;
         int movingCount = 0;
@@ -81,7 +81,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
             AddModel(view, meshSet, isCrowded && movingCount > FullDetailCountInCrowd && !view.Object.IsStatic, viewpoint);
         }
         if (includesStage)
-            _movingModelCount = movingCount;
+            _dynamicModelCount = movingCount;
         // Draw occluders first, because the silhouettes of hidden units are drawn over them. Draw all other models from front to back to avoid overdraw.
         _drawItems.Sort(static (a, b) => a.IsOccluder == b.IsOccluder ? a.Depth.CompareTo(b.Depth) : a.IsOccluder ? -1 : 1);
         if (_floor != null)

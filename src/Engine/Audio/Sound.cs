@@ -10,7 +10,7 @@ public sealed class Sound : Asset
     /// The maximum length in seconds of sounds that <see cref="Prepare"/> generates synchronously. Longer sounds are generated in the background and start
     /// playing when they are ready.
     /// </summary>
-    private const float MaxSecondsGeneratedSynchronously = 2;
+    private const float MaxSynchronousSoundSeconds = 2;
 
     private readonly Lazy<Task<float[]>> _samples;
 
@@ -37,7 +37,7 @@ public sealed class Sound : Asset
     /// <summary>Starts computing the samples in the background. For short sounds, waits until they are ready.</summary>
     internal void Prepare()
     {
-        if (Length <= MaxSecondsGeneratedSynchronously)
+        if (Length <= MaxSynchronousSoundSeconds)
             _samples.Value.Wait();
         else
             _ = _samples.Value;

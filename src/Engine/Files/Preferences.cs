@@ -125,7 +125,7 @@ public static class Preferences
         catch (Exception e) when (e is JsonException or InvalidOperationException or FormatException)
         {
             loaded.Clear();
-            BackUpDamagedFile();
+            BackUpCorruptedFile();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -135,7 +135,7 @@ public static class Preferences
         return loaded;
     }
 
-    private static void BackUpDamagedFile()
+    private static void BackUpCorruptedFile()
     {
         try
         {

@@ -23,9 +23,9 @@ public sealed class InputQueue
     /// <summary>Adds a mouse wheel event. The distance is in notches, and Y is positive when scrolling up.</summary>
     public void Wheel(Vec2 notches) => Events.Add(new(EventKind.Wheel, Position: notches));
 
-    public void FocusChanged(bool focused) => Events.Add(new(EventKind.Focus, focused ? 1 : 0));
+    public void AddFocusEvent(bool focused) => Events.Add(new(EventKind.Focus, focused ? 1 : 0));
     public void Pause(bool paused) => Events.Add(new(EventKind.Pause, paused ? 1 : 0));
-    public void WindowResized(int width, int height) => Events.Add(new(EventKind.Resize, Position: new(width, height)));
+    public void AddResizeEvent(int width, int height) => Events.Add(new(EventKind.Resize, Position: new(width, height)));
 
     /// <summary>Adds a request to close the window.</summary>
     public void Close() => Events.Add(new(EventKind.Close));

@@ -25,7 +25,7 @@ internal static class ComponentEvents
     private static readonly List<Component>[] _componentsByEvent = [.. _methodNames.Select(_ => new List<Component>())];
     private static readonly Dictionary<Type, uint> _eventMasksByType = [];
     private static readonly Comparison<Component> _compareCreationOrder = (a, b) => a.CreationIndex.CompareTo(b.CreationIndex);
-    private static List<Component> _unstarted = [], _starting = [];
+    private static List<Component> _unstartedComponents = [], _starting = [];
     private static bool _hasDestroyedComponents;
 
     public static void Add(Component component)
@@ -39,7 +39,7 @@ internal static class ComponentEvents
     }
 
     /// <summary>Queues a new component for its <c>OnStart</c> call.</summary>
-    public static void QueueForStart(Component component) => _unstarted.Add(component);
+    public static void QueueForStart(Component component) => _unstartedComponents.Add(component);
 
     /// <summary>Reports that components were destroyed, so that they are removed from the event lists.</summary>
     public static void NotifyDestroyed() => _hasDestroyedComponents = true;
@@ -47,9 +47,9 @@ internal static class ComponentEvents
     /// <summary>Calls <c>OnStart</c> for all new enabled components, including components that are created during these calls.</summary>
     public static void StartNewComponents()
     {
-        while (_unstarted.Count > 0)
+        while (_unstartedComponents.Count > 0)
         {
-            (_unstarted, _starting) = (_starting, _unstarted);
+            (_unstartedComponents, _starting) = (_starting, _unstartedComponents);
             _starting.Sort(_compareCreationOrder);
             foreach (Component component in _starting)
                 component.StartIfEnabled();
@@ -79,7 +79,7 @@ internal static class ComponentEvents
     {
         foreach (List<Component> list in _componentsByEvent)
             list.Clear();
-        _unstarted.Clear();
+        _unstartedComponents.Clear();
         _starting.Clear();
         _hasDestroyedComponents = false;
     }

@@ -25,7 +25,7 @@ public static class RecordFile
     public static T Read<T>(string text) where T : class
     {
         var record = (T?)Parse(text, typeof(T)) ?? throw new JsonSerializationException($"The text is not a valid {typeof(T).Name}");
-        return RecordValidator.ApplyDefaultsAndFindErrors(record) is [var error, ..] ? throw new JsonSerializationException($"{error.Path}: {error.Text}")
+        return RecordValidator.ApplyDefaultsAndValidate(record) is [var error, ..] ? throw new JsonSerializationException($"{error.Path}: {error.Text}")
             : record;
     }
 
@@ -33,7 +33,7 @@ public static class RecordFile
     public static T Read<T>(ReadOnlyMemory<byte> bytes) where T : class
     {
         var record = RecordCodec.Read<T?>(bytes) ?? throw new MessagePackSerializationException($"The data is not a valid {typeof(T).Name}");
-        return RecordValidator.ApplyDefaultsAndFindErrors(record) is [var error, ..]
+        return RecordValidator.ApplyDefaultsAndValidate(record) is [var error, ..]
             ? throw new MessagePackSerializationException($"{error.Path}: {error.Text}") : record;
     }
 

@@ -17,7 +17,7 @@ internal static class RecordValidator
     private static readonly ConcurrentDictionary<Type, Member[]> _membersByType = new();
 
     /// <summary>Replaces missing lists and nested records with their defaults. Returns all other errors with their path in the record.</summary>
-    public static List<(string Path, string Text)> ApplyDefaultsAndFindErrors(object record)
+    public static List<(string Path, string Text)> ApplyDefaultsAndValidate(object record)
     {
         var errors = new List<(string, string)>();
         CheckRecord(record, "", errors);

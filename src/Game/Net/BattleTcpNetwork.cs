@@ -8,17 +8,17 @@ public sealed class BattleTcpNetwork : TcpConnection<BattleTcpNetwork>
     public const int ReceiveBufferSize = 2 << 20;
 
     // True once the game has been notified that the connection is open. The game then identifies the client to the server.
-    private bool _isConnectionReported;
+    private bool _hasReceivedConnectedStatus;
 
     /// <summary>True while the connection is open and the client has identified itself to the server.</summary>
-    public bool IsReady => _isConnectionReported && m_TcpLink?.IsAlive() == true;
+    public bool IsReady => _hasReceivedConnectedStatus && m_TcpLink?.IsAlive() == true;
 
     public void Init() => m_TcpLink = NetLinkManager.Instance.Create(NetLinkManager.LINK_BATTLE, ReceiveBufferSize);
 
     /// <summary>Closes the connection to the battle server.</summary>
     public void Disconnect()
     {
-        _isConnectionReported = false;
+        _hasReceivedConnectedStatus = false;
         m_TcpLink?.Disconnect();
     }
 
@@ -26,7 +26,7 @@ public sealed class BattleTcpNetwork : TcpConnection<BattleTcpNetwork>
 
     protected override void StatusCallBack(NetStatus status)
     {
-        _isConnectionReported = status == NetStatus.Connected;
+        _hasReceivedConnectedStatus = status == NetStatus.Connected;
         base.StatusCallBack(status);
     }
 

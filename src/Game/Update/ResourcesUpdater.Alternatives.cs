@@ -21,7 +21,7 @@ public partial class ResourcesUpdater
             Log.Info("m_LocalRVLDic is Null!!!!");
             yield return Wait.For(ParserLocalRVL());
         }
-        yield return Wait.For(DownloadListWithFallback(m_StreamResRootPath, ErrorState.LocalRVLError,
+        yield return Wait.For(DownloadVersionListWithFallback(m_StreamResRootPath, ErrorState.LocalRVLError,
             (error, _) => Log.Warn("MovePackagedAssets err: " + error)));
         if (m_ServerRVLDic == null)
         {
@@ -51,7 +51,7 @@ public partial class ResourcesUpdater
     {
         if (m_LocalRVLDic == null)
             yield return Wait.For(ParserLocalRVL());
-        yield return Wait.For(DownloadListWithFallback(m_ServerResRootPath, ErrorState.ServerRVLError, (error, address) =>
+        yield return Wait.For(DownloadVersionListWithFallback(m_ServerResRootPath, ErrorState.ServerRVLError, (error, address) =>
         {
             Log.Error($"{error} - URL:{address}");
             SendErrorCode(ErrorState.ServerRVLError);
@@ -123,7 +123,7 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>Downloads the version list <see cref="RVL_B"/> from the given URL. If this fails, reads the packaged list instead.</summary>
-    private IEnumerator<Wait> DownloadListWithFallback(string? root, ErrorState damagedError, Action<string, string> onFail)
+    private IEnumerator<Wait> DownloadVersionListWithFallback(string? root, ErrorState damagedError, Action<string, string> onFail)
     {
         m_ServerRVLDic = null;
         string error = "";

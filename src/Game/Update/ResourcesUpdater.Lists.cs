@@ -55,7 +55,7 @@ public partial class ResourcesUpdater
         }
     }
 
-    private static bool IsVersion(string? text) => System.Version.TryParse(text, out _);
+    private static bool IsValidVersion(string? text) => System.Version.TryParse(text, out _);
 
     private static IEnumerable<VersionAssetData> GetEntries(OrderedMap<string, VersionAssetData>? list) => list?.Select(pair => pair.Value) ?? [];
 
@@ -76,7 +76,7 @@ public partial class ResourcesUpdater
     /// </summary>
     private OrderedMap<string, VersionAssetData> ValidateList(OrderedMap<string, VersionAssetData> list, string version)
     {
-        if (!IsVersion(version))
+        if (!IsValidVersion(version))
             throw new FormatException($"\"{version}\" is not a valid version number.");
         if (GetEntries(list).Any(entry => entry.Size < 0) || GetEntries(list).Sum(entry => (long)entry.Size) > int.MaxValue)
             throw new FormatException("The version list contains invalid file sizes.");
@@ -106,7 +106,7 @@ public partial class ResourcesUpdater
 
     private string? ValidateVersion(string? version, string errorMessage)
     {
-        if (IsVersion(version))
+        if (IsValidVersion(version))
             return version;
         Log.Error(errorMessage);
         SendErrorCode(ErrorState.LocalRVLError);
@@ -189,7 +189,7 @@ public partial class ResourcesUpdater
     {
         InstalledFiles.DeleteConflictingPaths(LocalVersionListPath);
         if (m_LocalRVLDic is { Count: > 0 })
-            VersionList.Write(LocalVersionListPath, IsVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", GetEntries(m_LocalRVLDic), [], isLocal: true);
+            VersionList.Write(LocalVersionListPath, IsValidVersion(m_LocalVersion) ? m_LocalVersion! : "0.0", GetEntries(m_LocalRVLDic), [], isLocal: true);
         _lastKnownVersionListDigest = InstalledFiles.GetDigest(LocalVersionListPath);
         InstalledFiles.Invalidate();
     }

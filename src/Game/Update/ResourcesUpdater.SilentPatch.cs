@@ -270,7 +270,7 @@ public partial class ResourcesUpdater
     {
         try
         {
-            MergePatchIntoLocalList(File.ReadAllLines($"{m_LocalResRootPath}/{SUBPACK_FILELIST}"));
+            MergePatchIntoLocalVersionList(File.ReadAllLines($"{m_LocalResRootPath}/{SUBPACK_FILELIST}"));
         }
         catch (Exception e) when (e is FormatException or OverflowException || AtomicFile.IsFileSystemError(e))
         {
@@ -282,7 +282,7 @@ public partial class ResourcesUpdater
         DoSilentSteps();
     }
 
-    private void MergePatchIntoLocalList(string[] lines)
+    private void MergePatchIntoLocalVersionList(string[] lines)
     {
         Log.Info($"[Test] Count: {lines.Length}");
         VersionAssetData[] patchFiles = [.. lines.Select(VersionAssetData.Parse)];

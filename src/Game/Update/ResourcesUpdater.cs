@@ -169,7 +169,7 @@ public partial class ResourcesUpdater : Component
         yield return Wait.For(GetLocalRVL());
         bool hasSlientResource = !IsPatchMerged;
         Log.Info($"isSlientFinish: {GetSlientStep()}");
-        if (!string.IsNullOrEmpty(m_ServerVersion) && !IsVersion(m_ServerVersion))
+        if (!string.IsNullOrEmpty(m_ServerVersion) && !IsValidVersion(m_ServerVersion))
         {
             SendErrorCode(ErrorState.ServerRVLError);
             yield break;

@@ -71,8 +71,8 @@ internal sealed class Outfit
         if (!BattleQualitySetting.IsEnableFashionEff)
             return;
         foreach (var (effect, bind) in piece.effects ?? [])
-            TrackWornObject(AttachEffect(effect, EffectDot.GetDotTrans(model, bind) ?? model));
-        TrackWornObject(AttachEffect(piece.haloEff, model.Parent ?? model));
+            TrackOutfitObject(AttachEffect(effect, EffectDot.GetDotTrans(model, bind) ?? model));
+        TrackOutfitObject(AttachEffect(piece.haloEff, model.Parent ?? model));
     }
 
     private void AddModel(SceneObject model, in BattleFashionDisplayData piece)
@@ -83,7 +83,7 @@ internal sealed class Outfit
             ?? (piece.diyComponents == null ? null : new SceneObject("Look", holder));
         if (wornObject == null)
             return;
-        TrackWornObject(wornObject);
+        TrackOutfitObject(wornObject);
         wornObject.SetLayer(model.Layer, true);
         BuildAppearance(piece.diyComponents ?? [], wornObject, resources.LoadActor);
         if (resources.LoadAnimClip(ClipPaths.GetPath(piece.modelAniPath ?? "", piece.modelAniName)) is { } clip)
@@ -99,7 +99,7 @@ internal sealed class Outfit
         }
     }
 
-    private void TrackWornObject(SceneObject? piece)
+    private void TrackOutfitObject(SceneObject? piece)
     {
         if (piece != null)
             _wornObjects.Add(piece);

@@ -35,7 +35,7 @@ public sealed class RandomBattleDisplayTests
 
         Client StartClient(string token)
         {
-            var client = session.StartCompleteGame(token);
+            var client = session.StartFullGame(token);
             int seed = random.Next();
             client.TicksPerFrame = random.Next(1, 3);
             client.Run(() => RandomInputWindow.Attach(seed));

@@ -22,7 +22,7 @@ public sealed class SpectatorTests : IDisposable
         _spectator.Run(() => ApplicationHost.Instance!.GetLua()!.DoString(RecordBridgeCallsScript));
     }
 
-    private string TakeBridgeCalls() => _spectator.Get(() => ((TestScriptHost)ApplicationHost.Instance!).TakeRecordedCalls());
+    private string TakeRecordedBridgeCalls() => _spectator.Get(() => ((TestScriptHost)ApplicationHost.Instance!).TakeRecordedCalls());
 
     public void Dispose() => _session.Dispose();
 
@@ -39,7 +39,7 @@ public sealed class SpectatorTests : IDisposable
         _spectator.Run(Recording.Enable);
         StartSpectating("0");
         PlayUntil(players, () => _spectator.Step + 40 > players[0].Step && _spectator.Get(() => Clock.TimeScale) == 1);
-        Assert.Equal("UpdateWatchNum 1, UpdateWatchNum 1, SetLoadFinished", TakeBridgeCalls());
+        Assert.Equal("UpdateWatchNum 1, UpdateWatchNum 1, SetLoadFinished", TakeRecordedBridgeCalls());
 
         _spectator.Network.StallNewConnections = true;
         _spectator.Network.CloseBattleConnection();
@@ -49,7 +49,7 @@ public sealed class SpectatorTests : IDisposable
         _session.RunUntil(() => _spectator.Step + 40 > players[0].Step, seconds: 5);
         PlayUntil(players, () => battle.Results.Count == 2 && _spectator.Get(() => BattleMain.Instance.Battle!.GetBattleFlow() == BATTLE_FLOW_TYPE.Finish));
 
-        Assert.EndsWith("EnterGameCity", TakeBridgeCalls());
+        Assert.EndsWith("EnterGameCity", TakeRecordedBridgeCalls());
         Recording.AssertSameSteps(players[1].Get(() => Recording.Latest.LogPath), _spectator.Get(() => Recording.Latest.LogPath), mayOtherBeLonger: true);
         Assert.False(_spectator.Get(() => File.Exists(Recording.Latest.RecordPath)));
         uint[] reported = _spectator.Get(() => FrameSyncMgr.Instance.GetServerFrameList.Select(frame => frame.Id).ToArray());
@@ -99,12 +99,12 @@ public sealed class SpectatorTests : IDisposable
         first.SetStickDirection(0, 0);
         _session.RunSteps(20, first, _spectator);
         Assert.Equal(first.GetHeroPosition(1), _spectator.GetHeroPosition(1));
-        Assert.Equal("UpdateWatchNum 1, UpdateWatchNum 2, UpdateWatchNum 1, SetLoadFinished, UpdateWatchNum 1", TakeBridgeCalls());
+        Assert.Equal("UpdateWatchNum 1, UpdateWatchNum 2, UpdateWatchNum 1, SetLoadFinished, UpdateWatchNum 1", TakeRecordedBridgeCalls());
 
         // Report the end of the battle without the id of its last frame. The spectator must leave immediately.
         _spectator.Network.SendMessageToClient(EnvelopeCodec.ToBytes(CSMsgId.ScObUpdate, new OBUpdateNotifyNet { BattleEnd = true }));
         _session.RunUntil(() => _spectator.Network.ClientMessageIds.Contains(CSMsgId.CsObLeaveRoom), seconds: 1);
-        Assert.EndsWith("EnterGameCity", TakeBridgeCalls());
+        Assert.EndsWith("EnterGameCity", TakeRecordedBridgeCalls());
         Assert.Empty(_spectator.Errors);
     }
 

@@ -67,9 +67,9 @@ public sealed class BattleMonitor : IBattleLogic
             DetectDisabledAi(monster);
         foreach (string error in _movementChecker.UpdateAndFindErrors(scene))
             Log.Error($"Step {Trace.Count}: {error}");
-        if (_idleDetector.UpdateAndFindError(scene) is { } idler)
+        if (_idleDetector.UpdateAndDescribeIdleUnit(scene) is { } idler)
             Log.Error($"Step {Trace.Count}: {idler}");
-        if (!_player.IsAutoFightOnly)
+        if (!_player.HasNoMoreRandomInputPhases)
             _lastDamageStep = Trace.Count;
         if (Trace.Count - _lastDamageStep == MaxStepsWithoutDamage)
         {

@@ -24,7 +24,7 @@ public sealed class RandomPlayer(int seed)
     private static BattleManager Manager => BattleManager.Instance;
 
     /// <summary>Whether no more phases of random input will start in this battle.</summary>
-    public bool IsAutoFightOnly => _alwaysAutoFights || _frameCount > LastRandomInputFrame;
+    public bool HasNoMoreRandomInputPhases => _alwaysAutoFights || _frameCount > LastRandomInputFrame;
 
     /// <summary>A summary of deaths, revivals and changes between manual and automatic control.</summary>
     public string Summary => string.Join(", ", _eventCounts.Select(eventName => $"{eventName.Key} {eventName.Value}"));
@@ -41,7 +41,8 @@ public sealed class RandomPlayer(int seed)
         if (BattleMain.Instance.BattleScene?.MainActor is { } hero)
             TrackStateChanges(hero);
         if (_frameCount >= _modeEndFrame)
-            (_isInputRandom, _isWalkingOnly, _modeEndFrame) = (!_isInputRandom && !IsAutoFightOnly, RollOneIn(2), _frameCount + _random.Next(100, 900));
+            (_isInputRandom, _isWalkingOnly, _modeEndFrame) = (!_isInputRandom
+                && !HasNoMoreRandomInputPhases, RollOneIn(2), _frameCount + _random.Next(100, 900));
 
         if (_frameCount == _giveUpFrame + 1 && battle.OpenDialogIds.Count > 0)
             _giveUpFrame++; // do not give up during a dialogue, because a replay would end there
@@ -115,7 +116,7 @@ public sealed class RandomPlayer(int seed)
     {
         if (_endlessDepth == MaxDepth)
             return;
-        if (++_endlessDepth == MaxDepth || IsAutoFightOnly || RollOneIn(4))
+        if (++_endlessDepth == MaxDepth || HasNoMoreRandomInputPhases || RollOneIn(4))
         {
             _endlessDepth = MaxDepth;
             Manager.ExitTheEndlessFarming();

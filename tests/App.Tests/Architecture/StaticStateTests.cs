@@ -54,9 +54,9 @@ public class StaticStateTests
         // MainLoop.Reset calls OnDisable and OnDestroy on all components, so static fields that are reset in these methods also count as reset.
         var ends = _checkedTypes.Where(type => type.IsAssignableTo(typeof(Component))).SelectMany(CompiledCodeAnalyzer.GetMembers<MethodInfo>)
             .Where(method => method.Name is "OnDisable" or "OnDestroy");
-        var setters = GlobalTestState.ResettableMembers.OfType<PropertyInfo>().Select(property => property.SetMethod!);
-        var cleaned = FindResetFields([typeof(GlobalTestState).GetMethod(nameof(GlobalTestState.Reset))!, .. ends, .. setters]);
-        cleaned.UnionWith(GlobalTestState.ResettableMembers.Select(GetFullName));
+        var setters = GlobalStateResetter.ResettableMembers.OfType<PropertyInfo>().Select(property => property.SetMethod!);
+        var cleaned = FindResetFields([typeof(GlobalStateResetter).GetMethod(nameof(GlobalStateResetter.Reset))!, .. ends, .. setters]);
+        cleaned.UnionWith(GlobalStateResetter.ResettableMembers.Select(GetFullName));
         var state = (from type in _checkedTypes
                      where !type.Name.Contains('<')
                      from field in CompiledCodeAnalyzer.GetMembers<FieldInfo>(type)

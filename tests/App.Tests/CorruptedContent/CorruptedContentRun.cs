@@ -64,7 +64,7 @@ public sealed class CorruptedContentRun : IDisposable
     {
         AppDomain.CurrentDomain.FirstChanceException -= RecordError;
         _watchdog.Dispose();
-        GlobalTestState.Reset();
+        GlobalStateResetter.Reset();
         Directory.Delete(UserDataFolder, recursive: true);
     }
 

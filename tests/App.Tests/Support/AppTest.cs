@@ -28,7 +28,7 @@ public abstract class AppTest : IDisposable
 
     public void Dispose()
     {
-        GlobalTestState.Reset();
+        GlobalStateResetter.Reset();
         Directory.Delete(UserDataFolder, recursive: true);
     }
 

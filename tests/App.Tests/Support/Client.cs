@@ -26,7 +26,7 @@ public sealed class Client
         if (autoPlayedBattle == null)
             Run(() => ClientSetup.StartOnlineGame(home, address));
         else
-            Run(() => ClientSetup.StartCompleteGame(home, package, address, autoPlayedBattle));
+            Run(() => ClientSetup.StartFullGame(home, package, address, autoPlayedBattle));
     }
 
     public string UserDataFolder { get; }
@@ -65,7 +65,7 @@ public sealed class Client
 
     internal void Release()
     {
-        Run(GlobalTestState.Reset);
+        Run(GlobalStateResetter.Reset);
         _availableLoadContexts.Push(_loadContext);
     }
 

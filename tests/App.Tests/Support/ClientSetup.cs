@@ -7,7 +7,7 @@ internal static class ClientSetup
 
     public static List<string> Errors { get; } = [];
 
-    /// <summary>The outcome of the battle started by <see cref="StartCompleteGame"/>. Null until the game has exited.</summary>
+    /// <summary>The outcome of the battle started by <see cref="StartFullGame"/>. Null until the game has exited.</summary>
     public static string? BattleOutcome { get; private set; }
 
     public static void StartOnlineGame(string home, string server)
@@ -31,7 +31,7 @@ internal static class ClientSetup
     }
 
     /// <summary>Starts the complete game, including scripts and presentation. The hero fights automatically, and the game exits after the battle.</summary>
-    public static void StartCompleteGame(string home, string package, string server, string battle)
+    public static void StartFullGame(string home, string package, string server, string battle)
     {
         Application.SetPaths(home, package);
         StartCollectingErrors();

@@ -108,7 +108,7 @@ public sealed class SoloTestGame : IDisposable
 
     public void Dispose()
     {
-        GlobalTestState.Reset();
+        GlobalStateResetter.Reset();
         _server.Dispose();
         Directory.Delete(_homeFolder, recursive: true);
     }

@@ -38,13 +38,13 @@ public sealed class TestSession : IDisposable
     /// <summary>Starts a client that runs the full game, and waits until it has entered a battle. The hero fights automatically.</summary>
     public Client StartFullGameAndWaitForBattle(string token)
     {
-        var client = StartCompleteGame(token);
+        var client = StartFullGame(token);
         RunUntil(() => client.Get(() => ClientPlayer.IsInBattle()));
         return client;
     }
 
     /// <summary>Starts a client that runs the full game and enters a battle automatically.</summary>
-    public Client StartCompleteGame(string token)
+    public Client StartFullGame(string token)
     {
         var client = new Client(new NetworkProxy(Server, seed: _clients.Count + 1), $"{_homeFolder}/{_clients.Count}", token);
         _clients.Add(client);

@@ -26,7 +26,7 @@ public sealed class UpdaterTests : IDisposable
     public void Dispose()
     {
         AssetBundleManager.Instance.Dispose();
-        GlobalTestState.Reset();
+        GlobalStateResetter.Reset();
         _server.Dispose();
         Directory.Delete(_folder, recursive: true);
     }
@@ -517,7 +517,7 @@ public sealed class UpdaterTests : IDisposable
     private void SimulateRestart()
     {
         AssetBundleManager.Instance.Dispose();
-        GlobalTestState.Reset();
+        GlobalStateResetter.Reset();
         Application.SetPaths(_folder + "/home", _folder + "/data");
         FileManager.Init();
         ResourcesUpdater updater = CreateUpdater();

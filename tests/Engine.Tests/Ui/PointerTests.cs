@@ -98,7 +98,7 @@ public sealed class PointerTests : EngineTest, IWindow
         Assert.Equal(new Rect(685, 355, 10, 10), stick.Object.Find("Knob")!.Get<LayoutBox>()!.ScreenRect);
         RunFrameWithInput(f => f.PointerUp(1, new(900, 360)));
         RunFrameWithInput(f => f.KeyDown(Key.S));
-        RunFrameWithInput(f => f.FocusChanged(false));
+        RunFrameWithInput(f => f.AddFocusEvent(false));
         Assert.Equal(["began (0, 0.5)", "ended", "began (0, -1)", "ended"], _events);
     }
 

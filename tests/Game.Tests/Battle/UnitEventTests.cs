@@ -34,7 +34,7 @@ public class UnitEventTests
     }
 
     [Fact]
-    public void HandlerRemovedDuringDispatchStillRunsButScriptDoesNot()
+    public void HandlerRemovedDuringDispatchStillRunsButScriptListenerDoesNot()
     {
         var removedHandler = CreateHandler("gone");
         var table = CreateTable("gone");

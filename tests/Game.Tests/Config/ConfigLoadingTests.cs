@@ -116,7 +116,7 @@ public sealed class ConfigLoadingTests : IDisposable
     [Theory]
     [InlineData("Config/DB/ConfigDB.bytes", true)]
     [InlineData("Config/DBLoad.json", false)]
-    public void DamagedPackageFileIsLoggedOnceAndFallsBackToJson(string file, bool isTruncated)
+    public void CorruptedPackageFileIsLoggedOnceAndFallsBackToJson(string file, bool isTruncated)
     {
         Pack();
         byte[] originalBytes = new ArchiveSource(_folder + "/content.zip").Read(file)!;

@@ -27,22 +27,22 @@ public static class BattleDeterminismAssert
     /// <param name="name">The name of the trace file for this battle.</param>
     public static void AssertSameResults(Func<int, BattleTrace> play, Action playAndAbort, [CallerMemberName] string name = "")
     {
-        GlobalTestState.Reset();
+        GlobalStateResetter.Reset();
         var headless = play(0);
         Assert.NotEqual(0, headless.Count);
 
         playAndAbort();
         AssertEqualTraces("first battle vs. the same battle after another one", headless, play(0));
 
-        GlobalTestState.Reset();
+        GlobalStateResetter.Reset();
         AssertEqualTraces("seat 0 vs. seat 1", headless, play(1));
 
-        GlobalTestState.Reset();
+        GlobalStateResetter.Reset();
         BattlePresentation.Install();
         MainLoop.Attach(new FakeWindow());
         AssertEqualTraces("headless vs. displayed", headless, play(0));
 
-        GlobalTestState.Reset();
+        GlobalStateResetter.Reset();
         BattlePresentation.Install();
         foreach (var field in typeof(BattleQualitySetting).GetFields().Where(field => field.FieldType == typeof(bool)))
             field.SetValue(null, false);

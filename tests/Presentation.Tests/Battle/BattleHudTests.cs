@@ -7,7 +7,7 @@ public class BattleHudTests
     [Fact]
     public void BossBarShowsCurrentHealthLayer()
     {
-        var battle = new DisplayTestBattle();
+        var battle = new PresentationTestBattle();
         Ornament.AddBossInfo(77, "Warden", "Warden");
         Ornament.SetBossHp(77, 4000, 4000, 4);
         Ornament.ShowBossInfo(77);
@@ -15,7 +15,7 @@ public class BattleHudTests
         foreach (var (hp, count, fill) in new[] { (2500, "×3", 0.5f), (1000, "×1", 1), (1, "×1", 0.001f), (0, "×1", 0) })
         {
             Ornament.ChangeBossHpValue(77, hp, 4000, 4);
-            battle.RunFor(DisplayTestBattle.Global.healthUpdate);
+            battle.RunFor(PresentationTestBattle.Global.healthUpdate);
             Assert.Equal((count, fill), (bar.Find("Layers")!.Get<Label>()!.Text, bar.Find("Hp/Fill")!.Get<Image>()!.FillAmount));
         }
     }
@@ -23,12 +23,12 @@ public class BattleHudTests
     [Fact]
     public void GuildBossHealthTextDependsOnTimeNotDamage()
     {
-        var battle = new DisplayTestBattle();
+        var battle = new PresentationTestBattle();
         BattleMain.Instance.GetLevelConfig()!.levelType = (int)BATTLE_LEVEL_TYPE.GuildDayFB;
         var info = ClientPlayer.BattleLevelInfo!.LevelInfo;
         (info.StartHp, info.EndHp) = (900, 500);
         BattleMain.Instance.LevelData!.LevelLimitTime = 100 * Arena.StepMs;
-        var boss = battle.Arena.CreateMonster(DisplayTestBattle.WardenMonsterId, 25);
+        var boss = battle.Arena.CreateMonster(PresentationTestBattle.WardenMonsterId, 25);
         Ornament.ShowBossInfo(boss.EntityIndex);
         var count = Assert.Single(battle.FindVisibleUiObjects("Boss")).Find("Layers")!.Get<Label>()!;
         battle.Arena.RunSteps();
@@ -45,8 +45,9 @@ public class BattleHudTests
     [Fact]
     public void BossBarShowsNearestLivingBossAfterWarning()
     {
-        var battle = new DisplayTestBattle();
-        var (far, near) = (battle.Arena.CreateMonster(DisplayTestBattle.WardenMonsterId, 25), battle.Arena.CreateMonster(DisplayTestBattle.WardenMonsterId, 9));
+        var battle = new PresentationTestBattle();
+        var (far, near) = (battle.Arena.CreateMonster(PresentationTestBattle.WardenMonsterId, 25),
+            battle.Arena.CreateMonster(PresentationTestBattle.WardenMonsterId, 9));
         Ornament.SetBossHpCountTxt(far.EntityIndex, "far");
         Ornament.SetBossHpCountTxt(near.EntityIndex, "near");
         battle.RunFor(2500);
@@ -68,7 +69,7 @@ public class BattleHudTests
     public void LevelProgressDisplayIsUnchangedInSideRooms()
     {
         const int ShrineRoomId = 30003, HoardRoomId = 30005;
-        var battle = new DisplayTestBattle(setup: ArenaSetupFactory.Create(BattleSetup.Read("Undercroft", SampleFiles.Read, "Veteran")));
+        var battle = new PresentationTestBattle(setup: ArenaSetupFactory.Create(BattleSetup.Read("Undercroft", SampleFiles.Read, "Veteran")));
         var level = BattleMain.Instance.BattleLevel!;
         foreach (int room in new[] { ShrineRoomId, HoardRoomId })
         {
@@ -81,10 +82,10 @@ public class BattleHudTests
     [Fact]
     public void DamageNumbersRespectMaxValueAndSettings()
     {
-        var battle = new DisplayTestBattle();
-        var (hero, monster) = (battle.Arena.Hero, battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 7));
+        var battle = new PresentationTestBattle();
+        var (hero, monster) = (battle.Arena.Hero, battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 7));
         battle.Arena.RunSteps();
-        DisplayTestBattle.Global.maxHurtValue = 999999;
+        PresentationTestBattle.Global.maxHurtValue = 999999;
         Ornament.Damage(hero, monster, -1_000_000);
         Ornament.AddHp(hero, hero.Avatar.m_ModelObj, 1200);
         BattleQualitySetting.IsShowSelfJumpFont = false;
@@ -100,9 +101,9 @@ public class BattleHudTests
     [Fact]
     public void DamageNumbersDoNotOverlapEachOtherOrBossFaces()
     {
-        var battle = new DisplayTestBattle();
-        var (boss, minion) = (battle.Arena.CreateMonster(DisplayTestBattle.WardenMonsterId, 8),
-            battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 8));
+        var battle = new PresentationTestBattle();
+        var (boss, minion) = (battle.Arena.CreateMonster(PresentationTestBattle.WardenMonsterId, 8),
+            battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 8));
         battle.RunFor(1500);
         int maxCount = 0;
         for (int step = 0; step < 60; step++)
@@ -125,11 +126,11 @@ public class BattleHudTests
     [Fact]
     public void EnemyMarkersShowOnlyEnemiesInHeroSceneLayer()
     {
-        var battle = new DisplayTestBattle();
+        var battle = new PresentationTestBattle();
         var (scene, hero) = (battle.Arena.Scene, battle.Arena.Hero);
         scene.SetSceneVisibleState(true);
         scene.ApplyHeroToSceneLayer(hero, LayerSceneTag.Layer1, false);
-        scene.ApplyHeroToSceneLayer(battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 28), LayerSceneTag.Layer2, false);
+        scene.ApplyHeroToSceneLayer(battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 28), LayerSceneTag.Layer2, false);
         battle.Arena.RunSteps();
         Assert.Empty(battle.FindVisibleUiObjects("Marker"));
         scene.ApplyHeroToSceneLayer(hero, LayerSceneTag.Layer2, false);
@@ -140,8 +141,8 @@ public class BattleHudTests
     [Fact]
     public void UnitNameIsHiddenUntilPositioned()
     {
-        var battle = new DisplayTestBattle();
-        var name = battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 8).GetHud<UnitNameHud>(HUD_TYPE.Name)!;
+        var battle = new PresentationTestBattle();
+        var name = battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 8).GetHud<UnitNameHud>(HUD_TYPE.Name)!;
         name.SetText("Wisp");
         name.SetActive(true);
         Assert.DoesNotContain("Wisp", battle.GetVisibleTexts());
@@ -152,7 +153,7 @@ public class BattleHudTests
     [Fact]
     public void OverlappingDropNamesAreStacked()
     {
-        var battle = new DisplayTestBattle();
+        var battle = new PresentationTestBattle();
         var spot = new SceneObject("Spot") { Position = new Vec3(7, 0, 0) };
         foreach (string thing in new[] { "Tea", "Coin", "Bell" })
         {
@@ -170,9 +171,9 @@ public class BattleHudTests
     [Fact]
     public void ComboCounterExpiresAndF2HidesBattleUi()
     {
-        var battle = new DisplayTestBattle();
+        var battle = new PresentationTestBattle();
         Ornament.hudView.Combo(18);
-        battle.RunFor(DisplayTestBattle.Global.battleComboInterval - 100);
+        battle.RunFor(PresentationTestBattle.Global.battleComboInterval - 100);
         Assert.Contains("\"FIERCE\"", Ui.Describe(Assert.Single(battle.FindVisibleUiObjects("Combo"))));
         battle.RunFor(200);
         Assert.Empty(battle.FindVisibleUiObjects("Combo"));
@@ -190,7 +191,7 @@ public class BattleHudTests
     public void ScriptsAreNotifiedOfCooldownStartAndBossWarningEnd()
     {
         var scripts = new SceneObject("Application").Add<TestScriptHost>();
-        var battle = new DisplayTestBattle();
+        var battle = new PresentationTestBattle();
         var lua = scripts.CreateLua();
         foreach (string name in new[] { "BattleViewSkillCD", "BattleViewSkillCDFinish", "HideRssItemAndInspireItem" })
             lua.DoString($"function CsharpBridge.{name}(...) note('{name}', ...) end");
@@ -206,7 +207,7 @@ public class BattleHudTests
     public void ShowingViewHidesPreviousViewButNotOverlays()
     {
         var files = new MemorySource { ["UI/View/Map.ui.json"] = "{}", ["UI/View/Bag.ui.json"] = "{}", ["UI/View/Meter.ui.json"] = "{}" };
-        var (battle, views) = (new DisplayTestBattle(files), BattleView.Views);
+        var (battle, views) = (new PresentationTestBattle(files), BattleView.Views);
         views.Show<Map>();
         views.Show<Meter>();
         views.Show<Bag>();
@@ -224,11 +225,11 @@ public class BattleHudTests
     public void DisplayedBattleAllocatesLittleAndLeaksNoObjects()
     {
         const int steps = 400;
-        var battle = new DisplayTestBattle();
+        var battle = new PresentationTestBattle();
         var arena = battle.Arena;
         GameLog.IsDebugLogEnable = false;
-        BattleMonster[] monsters = [arena.CreateMonster(DisplayTestBattle.WardenMonsterId, 8, isAiEnabled: true),
-            arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 7, isAiEnabled: true)];
+        BattleMonster[] monsters = [arena.CreateMonster(PresentationTestBattle.WardenMonsterId, 8, isAiEnabled: true),
+            arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 7, isAiEnabled: true)];
         arena.Hero.SetAIToggle(true);
         Fight();
         long before = GC.GetAllocatedBytesForCurrentThread();

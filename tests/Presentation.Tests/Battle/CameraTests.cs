@@ -7,7 +7,7 @@ public class CameraTests
     [Fact]
     public void SceneReappearsAfterLastBlackScreenEnds()
     {
-        var battle = new DisplayTestBattle();
+        var battle = new PresentationTestBattle();
         uint defaultMask = battle.Camera.CullingMask;
         Control.ApplySkillActionBlackScreen(true, false, null);
         Control.ApplySkillActionBlackScreen(true, false, null);
@@ -25,7 +25,7 @@ public class CameraTests
     {
         const int AwakeningSkillId = 10701;
         const string FinalHitEffectName = "Daybreak";
-        var battle = new DisplayTestBattle();
+        var battle = new PresentationTestBattle();
         battle.Arena.Hero.FreeSingleSkillBySkillId(AwakeningSkillId);
         Assert.True(battle.Arena.RunStepsUntil(() => Find() != null, 100));
         while (Find() is { } effect)
@@ -46,7 +46,7 @@ public class CameraTests
             ["Animation/Camera/Up.clip.json"] = """{ "ms": 200, "tracks": { "": { "move": [[0, 0, 1, 0]] } } }""",
             ["Animation/Camera/Down.clip.json"] = """{ "ms": 600, "tracks": { "": { "move": [[0, 0, -1, 0]] } } }""",
         };
-        var battle = new DisplayTestBattle(files);
+        var battle = new PresentationTestBattle(files);
         float restPosition = battle.Camera.Object.Position.Y;
         foreach (var (clip, priority) in new[] { ("Up", 5), ("Down", 3) })
             Control.AddShakeData(new BattleCameraShakeData(clip, battle.Arena.Hero, priority, ShakeType.SHAKE_CLIP, 0, default, 0, 0, false, clip));
@@ -60,7 +60,7 @@ public class CameraTests
     [Fact]
     public void CameraReturnsToDefaultAfterLastRelease()
     {
-        var battle = new DisplayTestBattle();
+        var battle = new PresentationTestBattle();
         var eye = battle.Camera.Object;
         var restPosition = eye.Position;
         Control.AddFreeReference(CameraFollowType.Free);
@@ -71,7 +71,7 @@ public class CameraTests
         Assert.Equal((CameraFollowType.Free, restPosition + new Vec3(0, 0, 3)), (Control.Type, eye.Position));
         Control.MinusFreeReference();
 
-        Control.SetFollowMatter(battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 20), true);
+        Control.SetFollowMatter(battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 20), true);
         battle.RunFor(1000);
         Assert.Equal(20, eye.Position.X, 0.01f);
         Control.ReleaseFollowMatter();
@@ -87,8 +87,8 @@ public class CameraTests
     [InlineData(false, false)]
     public void CameraFollowTypeIsRestoredAfterOverlappingChanges(bool startWithMove, bool endWithMove)
     {
-        var battle = new DisplayTestBattle();
-        var monster = battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 20);
+        var battle = new PresentationTestBattle();
+        var monster = battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 20);
         Begin(startWithMove);
         Begin(!startWithMove);
         End(endWithMove);
@@ -116,8 +116,8 @@ public class CameraTests
     [Fact]
     public void CameraJumpsToFollowedActor()
     {
-        var battle = new DisplayTestBattle();
-        BattleView.ChangeFollowTarget(battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 20));
+        var battle = new PresentationTestBattle();
+        BattleView.ChangeFollowTarget(battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 20));
         Control.DirectSetToActor();
         Assert.InRange(battle.Camera.Object.Position.X, 15, 20);
     }
@@ -127,10 +127,10 @@ public class CameraTests
     [InlineData(720, 1280)]
     public void FollowedActorIsOnScreenInLandscapeAndPortrait(int width, int height)
     {
-        var battle = new DisplayTestBattle();
+        var battle = new PresentationTestBattle();
         ((FakeWindow)MainLoop.Window!).Size = (width, height);
         battle.Arena.RunSteps();
-        BattleView.ChangeFollowTarget(battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 15));
+        BattleView.ChangeFollowTarget(battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 15));
         Control.DirectSetToActor();
         Assert.InRange(battle.Camera.WorldToScreen(new Vec3(15, 1, 0)).X / width, 0.2f, 0.8f);
     }

@@ -3,7 +3,7 @@ namespace Frameward.Presentation.Tests.Battle;
 /// <summary>Replaces the game window in tests. It draws nothing, but updates the poses of all models. It can simulate one held key.</summary>
 public class FakeWindow : IWindow
 {
-    private Key _reportedKey;
+    private Key _lastReportedKey;
 
     public Key HeldKey { get; set; }
 
@@ -13,14 +13,14 @@ public class FakeWindow : IWindow
     public void ReadInput(InputQueue into)
     {
         if (Size != (Screen.Width, Screen.Height))
-            into.WindowResized(Size.Width, Size.Height);
-        if (HeldKey == _reportedKey)
+            into.AddResizeEvent(Size.Width, Size.Height);
+        if (HeldKey == _lastReportedKey)
             return;
-        if (_reportedKey != Key.None)
-            into.KeyUp(_reportedKey);
+        if (_lastReportedKey != Key.None)
+            into.KeyUp(_lastReportedKey);
         if (HeldKey != Key.None)
             into.KeyDown(HeldKey);
-        _reportedKey = HeldKey;
+        _lastReportedKey = HeldKey;
     }
 
     public virtual void Draw()

@@ -5,7 +5,7 @@ public class HeroDeterminismTests
     private const int HealingItemId = 1, ReviveCoinItemId = 2;
 
     [Fact]
-    public void ItemUseAndRebirthAreDeterministic() =>
+    public void ItemUseAndRevivalAreDeterministic() =>
     BattleDeterminismAssert.AssertSameResults(new ArenaSetup { Heroes = ["Veteran", "Lamplighter"] }, arena =>
     {
         var (veteran, friend) = (arena.GetHero(0), arena.GetHero(1));

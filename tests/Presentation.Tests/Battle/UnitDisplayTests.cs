@@ -5,8 +5,8 @@ public class UnitDisplayTests
     [Fact]
     public void HudElementsKeepOrderAndExpire()
     {
-        var battle = new DisplayTestBattle();
-        var monster = battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 7);
+        var battle = new PresentationTestBattle();
+        var monster = battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 7);
         foreach (var type in Enum.GetValues<HUD_TYPE>())
             Assert.False(monster.GetHud<UnitHud>(type)!.IsActive);
         monster.SetHpHudValue(1, 2);
@@ -30,7 +30,7 @@ public class UnitDisplayTests
                 [{ "id": 1, "desc": "one", "priority": 5 }, { "id": 2, "desc": "two", "priority": 5 }, { "id": 3, "desc": "three", "priority": 6, "camp": 100 }]
                 """,
         };
-        var battle = new DisplayTestBattle(files);
+        var battle = new PresentationTestBattle(files);
         foreach (var (id, wait, said) in new[] { (1, 1000, "one"), (2, 0, "one"), (3, 0, "three"), (2, 320, null), (2, 0, "two") })
         {
             battle.Arena.Hero.ShowBubblet(id);
@@ -43,8 +43,8 @@ public class UnitDisplayTests
     public void ColorAndPositionAreRestoredAfterFlashAndShake()
     {
         var files = new MemorySource { ["ShaderEffect/Frozen.shader.json"] = """{ "color": "blue", "range": 0.5 }""" };
-        var battle = new DisplayTestBattle(files);
-        var monster = battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 7);
+        var battle = new PresentationTestBattle(files);
+        var monster = battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 7);
         var (avatar, frozen) = (monster.Avatar, new Color(0, 0, 1, 0.5f));
         var (body, club) = (avatar.m_ModelObj!.Get<ModelInstance>()!, avatar.Model.MainWeapon!.Get<ModelInstance>()!);
         int id = avatar.PlayShaderEffect("Frozen", 0);
@@ -66,8 +66,8 @@ public class UnitDisplayTests
     public void BossNameAndWeaponMatchDisplayedModel()
     {
         const int LancerMonsterId = 1005;
-        var battle = new DisplayTestBattle();
-        var boss = battle.Arena.CreateMonster(DisplayTestBattle.WardenMonsterId, 9);
+        var battle = new PresentationTestBattle();
+        var boss = battle.Arena.CreateMonster(PresentationTestBattle.WardenMonsterId, 9);
         var glow = BattleView.Effects.SpawnEffect("Glow", boss.Avatar.m_ModelObj!.Find("Bind_Chest"), true, 0)!;
         boss.SetScale(FVector3.one * 2f);
         var original = GetNameAndWeapon();
@@ -90,11 +90,11 @@ public class UnitDisplayTests
     public void EffectsInOtherSceneLayerAreHidden(LayerSceneTag layer, string expected)
     {
         const int ClubSkillId = 30100;
-        var battle = new DisplayTestBattle();
+        var battle = new PresentationTestBattle();
         var scene = battle.Arena.Scene;
         scene.SetSceneVisibleState(true);
         scene.ApplyHeroToSceneLayer(battle.Arena.Hero, LayerSceneTag.Layer1, false);
-        var monster = battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 15);
+        var monster = battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 15);
         scene.ApplyHeroToSceneLayer(monster, layer, false);
 
         var seen = new SortedSet<string>();
@@ -124,10 +124,10 @@ public class UnitDisplayTests
             ["Animation/Camera/Up.clip.json"] = """{ "ms": 200, "tracks": { "": { "move": [[0, 0, 1, 0]] } } }""",
             ["Animation/Camera/Down.clip.json"] = """{ "ms": 500, "tracks": { "": { "move": [[0, 0, -1, 0]] } } }""",
         };
-        var battle = new DisplayTestBattle(files);
+        var battle = new PresentationTestBattle(files);
         var row = DataManager.GetContainer<EquipsConfig>().GetData(ClubWeaponId)!;
         (row.aniShowId, row.aniDelayMs) = (1, new EquipConfig.AniDelayMs { ms = 1000, ani = 2 });
-        var club = battle.Arena.CreateMonster(DisplayTestBattle.BarklingMonsterId, 7).Avatar.Model.MainWeapon!;
+        var club = battle.Arena.CreateMonster(PresentationTestBattle.BarklingMonsterId, 7).Avatar.Model.MainWeapon!;
 
         var loops = new List<AnimationPlayer>();
         club.GetAll(loops);
@@ -145,7 +145,7 @@ public class UnitDisplayTests
     public void TemporaryWeaponIsRemovedFromUnarmedMonster(string fields)
     {
         const int ClubWeaponId = 101;
-        var battle = new DisplayTestBattle(SkillFixture.CreateFiles(
+        var battle = new PresentationTestBattle(SkillFixture.CreateFiles(
             $$"""{ "type": "AvatarChange", "configId": {{ClubWeaponId}}, "startFrame": 1, "endFrame": 9{{fields}} }"""));
         var fixture = new SkillFixture(battle.Arena);
         fixture.CastSkill(steps: 5);
@@ -157,7 +157,11 @@ public class UnitDisplayTests
     [Fact]
     public void SummonUsesConfiguredScale()
     {
-        var battle = new DisplayTestBattle(new MemorySource { ["Models/Summon/Post.figure.json"] = """{ "joints": [{ "name": "foot" }], "shapes": [] }""" });
+        var battle = new PresentationTestBattle(new MemorySource
+        {
+            ["Models/Summon/Post.figure.json"] =
+            """{ "joints": [{ "name": "foot" }], "shapes": [] }"""
+        });
         var config = new SummonConfig { resId = "Post", scale = 200, lifetime = -1 };
         var summon = battle.Arena.Scene.CreateSummon(config, UNIT_CAMP.Hero, null, 70_000, 0, 0);
         Assert.Equal(2, summon.Avatar.m_ModelObj!.WorldScale.X);
@@ -166,7 +170,7 @@ public class UnitDisplayTests
     [Fact]
     public void DestructiblePlaysDeathEffectOnce()
     {
-        var battle = new DisplayTestBattle(SkillFixture.CreateFiles("",
+        var battle = new PresentationTestBattle(SkillFixture.CreateFiles("",
             ("Destructs", """{ "id": 9, "type": 1, "destructHitCount": 2, "deadEffect": "Vanish" }""")));
         var place = new Bundle().SetValue("configId", 9).SetValue("position", new Vec3(9, 0, 0)).SetValue("rotation", Vec3.Zero);
         var crate = battle.Arena.Scene.CreateDestructible(new LevelDestructibleData(place) { scale = Vec3.One });
@@ -180,7 +184,7 @@ public class UnitDisplayTests
     [Fact]
     public void PetShadowIsHiddenWithPet()
     {
-        var battle = new DisplayTestBattle();
+        var battle = new PresentationTestBattle();
         var pet = battle.Arena.Hero.BattlePet!;
         battle.Arena.RunSteps();
         Assert.Equal(0.5f, pet.m_Shadow!.Scale.X);
@@ -191,7 +195,7 @@ public class UnitDisplayTests
     [Fact]
     public void OutfitReplacesHeroModelParts()
     {
-        var battle = new DisplayTestBattle();
+        var battle = new PresentationTestBattle();
         var (hero, model) = (battle.Arena.Hero, battle.Arena.Hero.Avatar.m_ModelObj!);
         AttachedEffect[] glow = [new() { eff = "Glow", bind = "Bind_Chest" }];
         var row = new FashionConfig
@@ -217,7 +221,7 @@ public class UnitDisplayTests
     [Fact]
     public void WeaponSkinReplacesWeaponModel()
     {
-        var hero = new DisplayTestBattle().Arena.Hero;
+        var hero = new PresentationTestBattle().Arena.Hero;
         var row = new FashionConfig { type = 6, battleManModelResId = "Spear", battleWomanModelResId = "Spear" };
         hero.PlayerData!.Fashions.Add(new FashionData(0, Sex.Man) { Config = row });
 
@@ -228,7 +232,7 @@ public class UnitDisplayTests
     [Fact]
     public void LoopingEffectReturnsToPoolAndIsResetOnReuse()
     {
-        var battle = new DisplayTestBattle();
+        var battle = new PresentationTestBattle();
         var (effects, hero) = (BattleView.Effects, battle.Arena.Hero.EntityIndex);
         var effect = effects.SpawnEffect(hero, "EF_Common_JDGQ_1", false, false)!;
         effect.Get<EffectPlayer>()!.Pause();

@@ -7,7 +7,7 @@ public class VisibilityTests
     [Fact]
     public void ActorReappearsOnceNothingHidesIt()
     {
-        var battle = new DisplayTestBattle();
+        var battle = new PresentationTestBattle();
         var (scene, hero) = (battle.Arena.Scene, battle.Arena.Hero);
         scene.SetSceneVisibleState(true);
         scene.ApplyHeroToSceneLayer(hero, LayerSceneTag.Layer1, false);
@@ -46,7 +46,7 @@ public class VisibilityTests
     [Fact]
     public void InvisibleLocalHeroKeepsShadowRing()
     {
-        var battle = new DisplayTestBattle();
+        var battle = new PresentationTestBattle();
         var hero = battle.Arena.Hero;
         SetInvisible(hero, true);
         BattleHelper.AvatarShowAndHide(hero, false);
@@ -63,7 +63,7 @@ public class VisibilityTests
     [Fact]
     public void HeroWaitingForPvpRoundHasNoShadow()
     {
-        var battle = new DisplayTestBattle();
+        var battle = new PresentationTestBattle();
         var hero = battle.Arena.Hero;
         battle.Arena.Scene.ClearAllHeroBy3v3();
         hero.Show(false);
@@ -75,7 +75,7 @@ public class VisibilityTests
     public void AffixEffectIsHiddenTogetherWithUnit()
     {
         const int RebirthWispMonsterId = 1301;
-        var battle = new DisplayTestBattle(new MemorySource
+        var battle = new PresentationTestBattle(new MemorySource
         {
             ["Config/Json/BattlePrewordsConfig.json"] =
             """[{ "id": 1, "name": "Word_Ancient", "eff": "Glow" }]"""

@@ -108,7 +108,7 @@ public sealed class BattleModeGenerator : IBattleGenerator
     /// <summary>
     /// Repeatedly kills the heroes of one team to end the battle. If the battle still does not end, returns a description of the remaining heroes.
     /// </summary>
-    public static string? EndBattleAndFindError(RandomBattleRun battle, int losingCamp)
+    public static string? EndBattleAndGetError(RandomBattleRun battle, int losingCamp)
     {
         if (Level == BATTLE_LEVEL_TYPE.SelfTrain)
             Manager.GiveUp();

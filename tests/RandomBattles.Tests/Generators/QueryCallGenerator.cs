@@ -84,7 +84,7 @@ public sealed class QueryCallGenerator : IBattleGenerator
         if (type.IsByRef)
             return null;
         if (type == typeof(int))
-            return name.StartsWith("main") ? random.NextInRange(1, 6) : ScriptCallGenerator.CreateNumber(name, battle, random);
+            return name.StartsWith("main") ? random.NextInRange(1, 6) : ScriptCallGenerator.CreateNumberArgument(name, battle, random);
         if (type == typeof(ulong))
             return name.Contains("role") ? hero.GetRoleId() : hero.GetUid();
         if (type.IsEnum)
@@ -92,7 +92,7 @@ public sealed class QueryCallGenerator : IBattleGenerator
         if (type == typeof(bool))
             return random.RollPercentChance(50);
         if (type == typeof(int[]))
-            return (int[])[ScriptCallGenerator.CreateNumber(name, battle, random)];
+            return (int[])[ScriptCallGenerator.CreateNumberArgument(name, battle, random)];
         if (typeof(BattleUnit).IsAssignableFrom(type))
             return type.IsInstanceOfType(hero) ? hero : null;
         return type.IsValueType ? Activator.CreateInstance(type) : null;

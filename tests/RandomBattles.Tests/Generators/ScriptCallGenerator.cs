@@ -185,11 +185,11 @@ public sealed class ScriptCallGenerator : IBattleGenerator
         if (type.IsEnum)
             return $"{random.ChooseEnumValue(type)}";
         if (type == typeof(int) || type == typeof(long))
-            return $"{CreateNumber(name, battle, random)}";
+            return $"{CreateNumberArgument(name, battle, random)}";
         if (type == typeof(float))
             return FormattableString.Invariant($"{random.NextFloat(0, 3)}");
         if (type == typeof(int[]) || type == typeof(List<int>))
-            return $"{{ {CreateNumber(name, battle, random)} }}";
+            return $"{{ {CreateNumberArgument(name, battle, random)} }}";
         if (type == typeof(FFactor))
             return $"PandoraSystem.GetFFactor({random.NextInRange(1, 9)}, {random.NextInRange(1, 9)})";
         if (type == typeof(BattleCritData))
@@ -200,7 +200,7 @@ public sealed class ScriptCallGenerator : IBattleGenerator
     }
 
     /// <summary>Returns a number that is valid for a parameter with the given name, for example the id of an existing buff.</summary>
-    public static int CreateNumber(string name, RandomBattleRun battle, RandomSource random) => name switch
+    public static int CreateNumberArgument(string name, RandomBattleRun battle, RandomSource random) => name switch
     {
         "length" => random.NextBelow(9),
         "maintype" => (int)BATTLE_ATTR_TYPE.HighAttr,

@@ -12,7 +12,7 @@ internal static class BackdropPainter
     {
         foreach (SceneryElement stroke in layer.Motifs)
         {
-            var (paint, colorCount) = FindMotifPainter(stroke.Kind);
+            var (paint, colorCount) = FindElementPainter(stroke.Kind);
             if (paint == null)
                 Log.Warn($"{backdrop}: unknown motif \"{stroke.Kind}\".");
             else if (stroke.Colors.Count < colorCount)
@@ -22,7 +22,7 @@ internal static class BackdropPainter
         }
     }
 
-    private static (Action<BackdropLayer, SceneryElement, Color[]>? Paint, int Colors) FindMotifPainter(string kind) => kind switch
+    private static (Action<BackdropLayer, SceneryElement, Color[]>? Paint, int Colors) FindElementPainter(string kind) => kind switch
     {
         "fill" => (PaintFill, 2),
         "stars" => (PaintStars, 1),

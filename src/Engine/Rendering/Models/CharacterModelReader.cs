@@ -171,7 +171,7 @@ internal static class CharacterModelReader
     }
 
     private static Matrix4x4 ReadMatrix(JsonObjectReader data) =>
-        Matrix4x4.CreateFromQuaternion(PoseSolver.RotationFromJointAngles(data.GetVector3("turn"))) * Matrix4x4.CreateTranslation(data.GetVector3("at"));
+        Matrix4x4.CreateFromQuaternion(PoseSolver.CreateRotationFromJointAngles(data.GetVector3("turn"))) * Matrix4x4.CreateTranslation(data.GetVector3("at"));
 
     internal static int ReadJointIndex(JsonObjectReader data, List<ModelJoint> joints) =>
         FindJointIndex(joints, data.GetString("joint")) is var found and >= 0 ? found

@@ -14,7 +14,7 @@ internal sealed class LowestPointFinder
     {
         foreach (ModelShape shape in model.Shapes)
         {
-            if (!IsSwaying(model, shape.Joint))
+            if (!IsInSwayingChain(model, shape.Joint))
                 Add(shape);
         }
     }
@@ -33,7 +33,7 @@ internal sealed class LowestPointFinder
     }
 
     /// <summary>Returns whether a joint belongs to swaying hair or cloth, which is ignored when the character is placed on the floor.</summary>
-    private static bool IsSwaying(Model model, int joint)
+    private static bool IsInSwayingChain(Model model, int joint)
     {
         for (int i = joint; i >= 0; i = model.Joints[i].Parent)
         {

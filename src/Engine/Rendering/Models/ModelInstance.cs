@@ -15,7 +15,7 @@ public sealed class ModelInstance : Component
     private readonly Color[] _effectColors = new Color[Enum.GetValues<ModelEffect>().Length];
     private Model? _model;
     private PoseSolver? _poseSolver;
-    private SceneObject?[] _bindPoints = [];
+    private SceneObject?[] _attachmentObjects = [];
     private long _lastPoseMs, _lastDrawnFrame = -1;
 
     public Model? Model
@@ -76,9 +76,9 @@ public sealed class ModelInstance : Component
         CoordinateSystems.UpdateAncestorModelPose(Object);
         _poseSolver!.Update(Object, FindClipPlayer(), (Clock.NowMs - _lastPoseMs) / 1000f);
         _lastPoseMs = Clock.NowMs;
-        for (int i = 0; i < _bindPoints.Length; i++)
+        for (int i = 0; i < _attachmentObjects.Length; i++)
         {
-            if (_bindPoints[i] is { IsAlive: true } bind)
+            if (_attachmentObjects[i] is { IsAlive: true } bind)
                 CoordinateSystems.SetTransformFromJoint(bind, _model.AttachmentPoints[i].Matrix * _poseSolver.JointMatrices[_model.AttachmentPoints[i].Joint]);
         }
         return _poseSolver.JointMatrices;
@@ -100,7 +100,7 @@ public sealed class ModelInstance : Component
     {
         _poseSolver = new PoseSolver(model);
         _lastPoseMs = Clock.NowMs;
-        _bindPoints = [.. model.AttachmentPoints.Select(b => Object.Children.FirstOrDefault(c => c.Name == b.Name))];
+        _attachmentObjects = [.. model.AttachmentPoints.Select(b => Object.Children.FirstOrDefault(c => c.Name == b.Name))];
     }
 
     /// <summary>Returns the component that determines the pose. Animation players with a clip take precedence over the animator.</summary>

@@ -174,15 +174,15 @@ internal sealed class PoseSolver
     {
         Vector3 angles = (_tracks[index].SharedTrack?.Rotation?.Evaluate(time) ?? default) + (_tracks[index].OwnTrack?.Rotation?.Evaluate(time) ?? default);
         if (_clip is not { IsCharacterClip: false })
-            return RotationFromJointAngles((joint.Name[^1] == 'L' ? MirrorJointAngles(angles) : angles) + joint.Rotation);
+            return CreateRotationFromJointAngles((joint.Name[^1] == 'L' ? MirrorJointAngles(angles) : angles) + joint.Rotation);
         Quat turn = Quat.FromEuler(new Vec3(angles.X, angles.Y, angles.Z));
-        return ModelReader.SwapXZ(turn) * RotationFromJointAngles(joint.Rotation);
+        return ModelReader.SwapXZ(turn) * CreateRotationFromJointAngles(joint.Rotation);
     }
 
     /// <summary>
     /// Creates a rotation from joint angles in degrees: bend (x), twist (y) and spread (z). They are applied in the order bend, spread, twist.
     /// </summary>
-    internal static Quaternion RotationFromJointAngles(Vector3 angles)
+    internal static Quaternion CreateRotationFromJointAngles(Vector3 angles)
     {
         angles *= MathF.PI / 180;
         return Quaternion.CreateFromAxisAngle(Vector3.UnitY, angles.Y)

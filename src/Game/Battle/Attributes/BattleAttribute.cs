@@ -102,7 +102,7 @@ public sealed partial class BattleAttribute : IAttributeValueProvider
             if (DataManager.GetContainer<UnitAttrLvsConfig>().GetData(interval.lvId) is not { } row)
                 continue;
             Add(gains, levels, row.maxHp, row.maxMp, row.phyAtk, row.magicAtk, row.phyDef, row.magicDef);
-            AddFloats(gains.AsSpan(6), levels, row.dexRate, row.dodgeRate, row.phyCritRate, row.magicCritRate,
+            AddFloatGains(gains.AsSpan(6), levels, row.dexRate, row.dodgeRate, row.phyCritRate, row.magicCritRate,
                 row.baseStr, row.baseSou, row.baseBon, row.baseSpr);
         }
         return gains;
@@ -113,7 +113,7 @@ public sealed partial class BattleAttribute : IAttributeValueProvider
                 gains[i] += new FFactor(perLevel[i] * levels * 1000L, 1000);
         }
 
-        static void AddFloats(Span<FFactor> gains, int levels, params ReadOnlySpan<float> perLevel)
+        static void AddFloatGains(Span<FFactor> gains, int levels, params ReadOnlySpan<float> perLevel)
         {
             for (int i = 0; i < perLevel.Length; i++)
                 gains[i] += FFactor.NewVFactorF1000(perLevel[i]) * levels;

@@ -195,7 +195,7 @@ public sealed class BattleEquip : AttributeBonusSource
         if (items.GetData(slot.JewelryId) is { } jewel)
             AddEnchantmentOrJewelAttributes(jewel, LeagueWeekAttrDisType.BaoZhu, slot.IsArtifactEffect(EquipConfig, marks, SlotEnhancementType.Jewel));
         if (DataManager.GetContainer<EquipRefinesConfig>().GetData(EquipConfig.equipType, Math.Min(EquipConfig.refine, slot.RefineLv)) is { } refining)
-            foreach (int id in GetRefiningAttributeIds(refining))
+            foreach (int id in GetRefinementAttributeIds(refining))
                 AddEquipAttrWithId(id);
         coreAttrList = slot.GetSlotVariableRand(EquipConfig, marks);
     }
@@ -211,7 +211,7 @@ public sealed class BattleEquip : AttributeBonusSource
             AddAttributeEntries(item.oracleInspireAttrs, LeagueWeekAttrDisType.Fumo);
     }
 
-    private IEnumerable<int> GetRefiningAttributeIds(EquipRefineConfig row) => ((EquipPositionType)EquipConfig.equippositionType, Kind) switch
+    private IEnumerable<int> GetRefinementAttributeIds(EquipRefineConfig row) => ((EquipPositionType)EquipConfig.equippositionType, Kind) switch
     {
         (EquipPositionType.Weapon, _) => (row.weapons ?? []).Where(entry => entry.type == EquipConfig.weaponType).Select(entry => entry.attribute),
         (EquipPositionType.Armor, _) => (row.armors ?? []).Where(entry => entry.type == EquipConfig.equipNail).Select(entry => entry.attribute),

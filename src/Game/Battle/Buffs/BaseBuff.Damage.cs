@@ -25,7 +25,7 @@ public partial class BaseBuff
     public int BattleEffectAttrDamageRate { get; private set; }
 
     /// <summary>The entity id that damage and healing are attributed to: the caster while it is alive, otherwise 0.</summary>
-    protected int DamageSourceId => GetEntityIdIfAlive(caster);
+    protected int SourceEntityId => GetEntityIdIfAlive(caster);
 
     /// <summary>Adds the damage of another stack.</summary>
     public virtual void AddBuffHurt(int hurt, int rate, int battleEffectId, int sId, in BuffModifiers args) =>

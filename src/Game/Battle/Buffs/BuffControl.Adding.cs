@@ -21,7 +21,7 @@ public sealed partial class BuffControl
     /// <summary>The uids of the buffs received from the server since the actor's last death.</summary>
     public List<long> AddedUniBuffList { get; } = [];
 
-    private static BuffStatussConfig CoexistenceRules => DataManager.GetContainer<BuffStatussConfig>();
+    private static BuffStatussConfig StackingRules => DataManager.GetContainer<BuffStatussConfig>();
 
     /// <summary>
     /// Tries to add a buff. Returns the hash of the new buff, or 0 if it was rejected, failed its chance roll or was added as a stack to an existing buff.
@@ -52,7 +52,8 @@ public sealed partial class BuffControl
 
         caster ??= victim;
         var control = victim.BuffController;
-        extras = extras.WithCasterAndSkillModifiers(caster.BuffController.GetCasterExtraDamage(config.buffType), control.GetSkillAttributeModifiers(skillId));
+        extras = extras.WithCasterAndSkillModifiers(caster.BuffController.GetCasterExtraDamage(config.buffType),
+            control.GetBuffAttributeModifiersForSkill(skillId));
         return control.TryAddBuff(config, skillId, time, caster, isDeadAttack, extras);
     }
 
@@ -179,7 +180,7 @@ public sealed partial class BuffControl
         return isLimitReached;
     }
 
-    private BuffAttributeModifier[]? GetSkillAttributeModifiers(int skillId) =>
+    private BuffAttributeModifier[]? GetBuffAttributeModifiersForSkill(int skillId) =>
         skillId != 0 && m_SkillBuffExtValue.Count > 0 && DataManager.GetContainer<SkillsConfig>().GetData(skillId) is { } skill
             ? GetSkillBuffExtData(skill.initialId)
             : null;
@@ -190,7 +191,7 @@ public sealed partial class BuffControl
     /// </summary>
     private bool ApplyStackingAndCheckNewBuffAllowed(BuffConfig config, BattleActor caster, in BuffModifiers args)
     {
-        var statusTable = CoexistenceRules;
+        var statusTable = StackingRules;
         var type = (BUFF_TYPE)config.buffType;
         var kind = BuffTypeDefinition.Get(type);
         bool isNewBuffAllowed = m_BuffList.TrueForAll(static existing => existing.IsDead);

@@ -12,7 +12,7 @@ public sealed partial class BuffControl
         for (int i = 0; i < m_BuffList.Count; i++)
         {
             var existing = m_BuffList[i];
-            if (existing != buff && !existing.IsDead && CoexistenceRules.CheckAddition(existing.buffType, buff.buffType).status == BUFF_ADDITION_STATUS.Cover)
+            if (existing != buff && !existing.IsDead && StackingRules.CheckAddition(existing.buffType, buff.buffType).status == BUFF_ADDITION_STATUS.Cover)
                 existing.SetDead(true);
         }
     }
@@ -103,7 +103,7 @@ public sealed partial class BuffControl
 
     private static bool AreMutuallyExclusive(BaseBuff existing, BaseBuff newBuff, out BUFF_COEXIT_ONE_TYPE rule)
     {
-        var (status, subValue, enableValue) = CoexistenceRules.CheckAddition(existing.buffType, newBuff.buffType);
+        var (status, subValue, enableValue) = StackingRules.CheckAddition(existing.buffType, newBuff.buffType);
         rule = (BUFF_COEXIT_ONE_TYPE)enableValue;
         return status == BUFF_ADDITION_STATUS.Normal && subValue == (int)BUFF_COEXIT_TYPE.CoexitOne;
     }

@@ -13,7 +13,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// </remarks>
 public struct BuffModifiers
 {
-    private BuffAttributeModifier[]? _skillAttributeModifiers;
+    private BuffAttributeModifier[]? _buffAttributeModifiersForSkill;
     private int? _sharedDamageTargetId;
 
     /// <summary>Whether a list of modifiers was passed when the buff was added. DamageJump buffs log a warning if it is missing.</summary>
@@ -50,7 +50,7 @@ public struct BuffModifiers
 
     /// <summary>Returns a copy that also applies the given damage bonus, in percent, and the given attribute modifiers.</summary>
     public readonly BuffModifiers WithCasterAndSkillModifiers(int damageRate, BuffAttributeModifier[]? skillAttrs) =>
-        this with { DamageRate = DamageRate + damageRate, _skillAttributeModifiers = skillAttrs };
+        this with { DamageRate = DamageRate + damageRate, _buffAttributeModifiersForSkill = skillAttrs };
 
     /// <summary>Returns the additional duration in ms.</summary>
     public readonly int GetExtraDurationMs(int duration) => (int)((long)DurationBonusPermille * duration / 1000) + FlatDurationBonusMs;
@@ -66,12 +66,12 @@ public struct BuffModifiers
     public readonly FFactor GetExtraAttributeValue(FFactor source, int mainType, int subType)
     {
         var sum = FFactor.zero;
-        if (Attrs == null && _skillAttributeModifiers == null
+        if (Attrs == null && _buffAttributeModifiersForSkill == null
             || DataManager.GetContainer<AttributeListingsConfig>().GetData(mainType, subType) is not { } listing)
             return sum;
         for (int i = 0; i < Attrs?.Count; i++)
             Add(Attrs[i]);
-        foreach (var attr in _skillAttributeModifiers ?? [])
+        foreach (var attr in _buffAttributeModifiersForSkill ?? [])
             Add(attr);
         return sum;
 
@@ -140,12 +140,12 @@ public struct BuffModifiers
                 DamageRate += value;
                 break;
             case BUFF_EXTRA_TYPE.AddAttrProperty:
-                AddAttribute(entry!["value"]);
+                AddAttributeModifier(entry!["value"]);
                 break;
         }
     }
 
-    private void AddAttribute(JToken? attr)
+    private void AddAttributeModifier(JToken? attr)
     {
         if ((ReadInt(attr, "mainType"), ReadInt(attr, "subType"), ReadInt(attr, "value"), ReadInt(attr, "valueType")) is (int main, int sub, int value,
             int type))

@@ -14,7 +14,7 @@ namespace Frameward.Game.Battle.Buffs;
 public sealed class HaloBuff : BaseBuff
 {
     private readonly List<BattleActor> m_CheckRangeList = [];
-    private bool _canAddItself;
+    private bool _canCauseAuraLoop;
 
     public HaloTriggerType EnterType => (HaloTriggerType)config.haloEnterType;
     public HaloTriggerType ExitType => (HaloTriggerType)config.haloExitType;
@@ -40,7 +40,7 @@ public sealed class HaloBuff : BaseBuff
         base.OnRemoved();
     }
 
-    protected override void OnCreate() => _canAddItself = DataManager.GetContainer<BuffsConfig>().CanAuraAddItself(config);
+    protected override void OnCreate() => _canCauseAuraLoop = DataManager.GetContainer<BuffsConfig>().CanAuraAddItself(config);
 
     protected override void OnUpdate(int delta)
     {
@@ -52,7 +52,7 @@ public sealed class HaloBuff : BaseBuff
         m_CheckRangeList.Clear();
 
         if (ExitType == HaloTriggerType.Direct)
-            RemoveExitedActors();
+            RemoveDeadAndOutOfRangeActors();
         else if (ExitType is HaloTriggerType.FixTime or HaloTriggerType.ValueChange)
             RemoveActorsAfterExitDelay(delta * (ExitType == HaloTriggerType.FixTime ? 1 : config.haloExitNumChange));
     }
@@ -160,7 +160,7 @@ public sealed class HaloBuff : BaseBuff
         }
     }
 
-    private void RemoveExitedActors()
+    private void RemoveDeadAndOutOfRangeActors()
     {
         for (int i = HaloReceptorList.Count - 1; i >= 0 && IsRunning; i--)
         {
@@ -203,7 +203,7 @@ public sealed class HaloBuff : BaseBuff
         {
             // The buffs of an aura can be auras themselves, so two auras could add each other endlessly. To prevent this, skip buffs that the actor already has
             // from this chain of auras.
-            if (_canAddItself && actor.BuffController.HasBuffFromAuraChain(id, RootAuraHash))
+            if (_canCauseAuraLoop && actor.BuffController.HasBuffWithRootAura(id, RootAuraHash))
                 continue;
             int hash = BuffControl.TryAddBuff(id, skillId, 0, victim, actor, false, []);
             var addedBuff = hash == 0 ? null : actor.BuffController.GetBuffWithHash(hash);

@@ -131,7 +131,7 @@ public partial class BattleManager
 
     internal void SetReceiveFinishBattleCache(FinishBattleRspNet finishData)
     {
-        _giveUpDeadlineMs = null;
+        _giveUpResponseDeadlineMs = null;
         Battle?.SetReceiveFinishBattleCache(finishData);
     }
 

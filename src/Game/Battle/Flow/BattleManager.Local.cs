@@ -9,18 +9,18 @@ public partial class BattleManager
     private const int GiveUpResponseTimeoutMs = 3000;
 
     /// <summary>The time at which to leave the battle without waiting any longer for the server. Null if the player has not surrendered.</summary>
-    private long? _giveUpDeadlineMs;
+    private long? _giveUpResponseDeadlineMs;
 
     internal static void SetTimeScale(float scale) => Clock.TimeScale = scale;
 
     internal void ReadAudioPreferences() => IsAudioOpen = Preferences.GetInt("GameMusicToggle") == 1 || Preferences.GetInt("GameSoundToggle") == 1;
 
     /// <summary>If the player has given up, leaves the battle immediately and returns true.</summary>
-    internal bool TryLeaveAfterGiveUp()
+    internal bool TryLeaveAfterGivingUp()
     {
-        if (_giveUpDeadlineMs == null)
+        if (_giveUpResponseDeadlineMs == null)
             return false;
-        _giveUpDeadlineMs = null;
+        _giveUpResponseDeadlineMs = null;
         if (Battle is { } battle && battle.IsBattleStart())
             battle.FinishLocally(BATTLE_FINISHTYPE.GiveUp);
         else
@@ -28,13 +28,13 @@ public partial class BattleManager
         return true;
     }
 
-    private void StartGiveUpTimeout() => _giveUpDeadlineMs ??= Clock.RealTimeMs + GiveUpResponseTimeoutMs;
+    private void StartGiveUpTimeout() => _giveUpResponseDeadlineMs ??= Clock.RealTimeMs + GiveUpResponseTimeoutMs;
 
     protected override void OnUpdate()
     {
         m_BattleEntrance?.Update(Clock.DeltaMs);
-        if (Clock.RealTimeMs >= _giveUpDeadlineMs)
-            TryLeaveAfterGiveUp();
+        if (Clock.RealTimeMs >= _giveUpResponseDeadlineMs)
+            TryLeaveAfterGivingUp();
         if (m_BattleEntrance is { IsFinished: true })
             BattleMain.Instance.Update(Clock.DeltaMs);
     }

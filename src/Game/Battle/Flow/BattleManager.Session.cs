@@ -165,7 +165,7 @@ public partial class BattleManager
         DisconnectNetwork();
         FrameSyncMgr.Instance.Dispose(); // may still be in spectator mode
         ClientPlayer.Clear();
-        (IsDirectGiveUp, _giveUpDeadlineMs) = (false, null);
+        (IsDirectGiveUp, _giveUpResponseDeadlineMs) = (false, null);
         SetTimeScale(1);
     }
 }

@@ -61,7 +61,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
     public uint GetCurRunFrame => m_CurRunFrame;
     public uint GetRunFrame => m_CurRunFrame;
     public bool IsFrameUpdating => m_IsFrameUpdating;
-    public float LerpValue => m_LerpValue;
+    public float LerpFactor => m_LerpValue;
     public uint NetRecordMaxFrameId { get; set; }
     public bool WatchBattle => m_IsWatchBattleFrame;
     public List<FrameSyncRspNet> GetNetRecordFrames => m_NetRecordFrames;

@@ -20,11 +20,11 @@ public partial class BattlePlayerManager
     public FinishBattleRspNet? FinishResponse => battleFinishData;
 
     /// <summary>Adds a reward from the post-battle card draw to the battle report.</summary>
-    public void AddCardFlipData(int itemType, int itemId, int itemNum) => playerFilpCardData.Add(CreateItemLog(itemType, itemId, "value", itemNum));
+    public void AddCardFlipData(int itemType, int itemId, int itemNum) => playerFilpCardData.Add(CreateItemLogEntry(itemType, itemId, "value", itemNum));
 
     public void SetCurBattleFinishData(FinishBattleRspNet? finishData) => battleFinishData = finishData;
 
-    public void ReportPlayModeStart() => SendPlayModeReport(StatusStarted);
+    public void ReportPlayModeStart() => SendBattleReport(StatusStarted);
 
     public void ReportPlayModeFinish()
     {
@@ -39,9 +39,9 @@ public partial class BattlePlayerManager
         var drops = (battleFinishData?.PlayerResults ?? [])
             .Where(result => m_MainPlayer?.Data is { } mainPlayerData && result.RoleBaseInfo?.RoleId == mainPlayerData.RoleId)
             .SelectMany(result => result.DropRewardList)
-            .Select(drop => CreateItemLog(drop.Type, drop.Id, "cnt", drop.Count))
+            .Select(drop => CreateItemLogEntry(drop.Type, drop.Id, "cnt", drop.Count))
             .ToList();
-        SendPlayModeReport(
+        SendBattleReport(
             status,
             statistics.GetBattleTime(),
             dropItems: drops.Count > 0 ? ToJson(drops) : "",
@@ -51,7 +51,7 @@ public partial class BattlePlayerManager
             levelScore: battleFinishData?.ScoreType.ToString() ?? "");
     }
 
-    private void SendPlayModeReport(int status, long duration = 0, string dropItems = "", string awardItems = "", int rebirthCount = 0, string damageData = "",
+    private void SendBattleReport(int status, long duration = 0, string dropItems = "", string awardItems = "", int rebirthCount = 0, string damageData = "",
         string levelScore = "")
     {
         int levelId = ClientPlayer.BattleLevelInfo?.LevelInfo?.LevelId ?? 0;
@@ -62,7 +62,7 @@ public partial class BattlePlayerManager
             dropItems, awardItems, rebirthCount.ToString(), damageData, levelScore, ClientPlayer.LevelUid, ClientPlayer.BattleRaidUid);
     }
 
-    private static OrderedMap<string, string> CreateItemLog(int type, int id, string countKey, int count) =>
+    private static OrderedMap<string, string> CreateItemLogEntry(int type, int id, string countKey, int count) =>
         new() { { "type", type.ToString() }, { "itemid", id.ToString() }, { countKey, count.ToString() } };
 
     private static string ToJson(IEnumerable<OrderedMap<string, string>?> logs) =>

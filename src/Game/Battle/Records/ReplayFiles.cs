@@ -69,15 +69,15 @@ internal static class ReplayFiles
     }
 
     /// <summary>Returns a short description of a replay file, or "invalid". Also passes the names of the players to the scripts.</summary>
-    public static string SendPlayerNamesAndSummarizeReplay(string name) => FrameSyncMgr.RecordPlayType switch
+    public static string SendPlayerNamesToScriptsAndSummarizeReplay(string name) => FrameSyncMgr.RecordPlayType switch
     {
         RecordPlayType.ClientRecord => SendPlayerNamesAndSummarizeClientReplay(name),
-        RecordPlayType.VerifyServerRecord => SendPlayerNamesAndSummarizeReplay(Read<BattleVerifyReqNet>(GetPath(name))?.RecordInfo),
-        RecordPlayType.FeedbackRecord => SendPlayerNamesAndSummarizeReplay(Read<BattleRecordInfo>(GetPath(name))),
+        RecordPlayType.VerifyServerRecord => SendPlayerNamesToScriptsAndSummarizeReplay(Read<BattleVerifyReqNet>(GetPath(name))?.RecordInfo),
+        RecordPlayType.FeedbackRecord => SendPlayerNamesToScriptsAndSummarizeReplay(Read<BattleRecordInfo>(GetPath(name))),
         _ => InvalidRecordSummary,
     };
 
-    private static string SendPlayerNamesAndSummarizeReplay(BattleRecordInfo? record)
+    private static string SendPlayerNamesToScriptsAndSummarizeReplay(BattleRecordInfo? record)
     {
         if (record?.BattleInfo?.LevelInfo is not { } level)
             return InvalidRecordSummary;

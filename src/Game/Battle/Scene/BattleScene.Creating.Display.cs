@@ -27,7 +27,7 @@ public partial class BattleScene
     {
         if (!BattleView.IsShown)
             return;
-        BattleView.Units.AddPropertyDisplay(hero);
+        BattleView.Units.ShowDebugAttributes(hero);
         if (BattleMain.Instance.GetLevelConfig() is { } level)
             hero.Avatar.SetColorIntensity(level.mainRoleColorInt);
         AudioManager.Instance.AddListener(hero.Avatar.m_RootTransform);

@@ -11,7 +11,7 @@ namespace Frameward.Game.Battle.Scene;
 public partial class BattleScene
 {
     /// <summary>The id of a character class (job). Two heroes of this class are always assigned to different layers.</summary>
-    private const int SeparatedJobId = 8021;
+    private const int JobIdSplitAcrossLayers = 8021;
 
     /// <summary>The entity ids of the heroes and monsters in each layer. Monsters are included only after they have been moved to another layer.</summary>
     private readonly OrderedMap<LayerSceneTag, List<int>> sceneLayerActiveEntityIds = new() { { LayerSceneTag.Layer1, [] }, { LayerSceneTag.Layer2, [] } };
@@ -159,7 +159,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Assigns the heroes randomly to the two scene layers, but prefers a layer that is still empty. Two heroes with the job <see cref="SeparatedJobId"/>
+    /// Assigns the heroes randomly to the two scene layers, but prefers a layer that is still
+    /// empty. Two heroes with the job <see cref="JobIdSplitAcrossLayers"/>
     /// always get different layers.
     /// </summary>
     private void AssignRandomLayers(List<BattleHero> heroes)
@@ -169,7 +170,7 @@ public partial class BattleScene
         foreach (var hero in heroes)
         {
             bool isSecondLayer;
-            if (hero.UnitData.JobConfigData?.id != SeparatedJobId)
+            if (hero.UnitData.JobConfigData?.id != JobIdSplitAcrossLayers)
                 isSecondLayer = isFirstLayerUsed == isSecondLayerUsed ? FlipCoin() : isFirstLayerUsed;
             else if (isSeparatedJobInSecondLayer is { } isSecondTaken)
                 isSecondLayer = !isSecondTaken;

@@ -21,7 +21,7 @@ public partial class BattleScene
     {
         units.Clear();
         for (int i = 0; i < ActorCount; i++)
-            if (GetActorHeroesFirst(i) is var actor && actor.IsAlive())
+            if (GetActorInHeroFirstOrder(i) is var actor && actor.IsAlive())
                 units.Add(actor);
     }
 
@@ -77,7 +77,7 @@ public partial class BattleScene
         int range = is2D ? range2D : BattleHelper.ClampInt(range3D * 10L, int.MinValue, int.MaxValue);
         for (int i = 0; i < ActorCount; i++)
         {
-            var actor = GetActorHeroesFirst(i);
+            var actor = GetActorInHeroFirstOrder(i);
             if (IsLivingEnemy(actor, camp) && IsWithinRange(GetSquaredDistance(pos, actor, is2D), range)
                 && (actor is not BattleMonster monster || IsAttackable(monster)))
                 enemys.Add(actor);
@@ -107,7 +107,7 @@ public partial class BattleScene
     {
         enemys.Clear();
         for (int i = 0; i < ActorCount; i++)
-            AddIfTarget(GetActorHeroesFirst(i));
+            AddIfTarget(GetActorInHeroFirstOrder(i));
         foreach (var destructible in m_Destructibles)
             AddIfTarget(destructible);
 
@@ -122,7 +122,7 @@ public partial class BattleScene
     public void GetRangeEnemy(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> enemys)
     {
         for (int i = 0; i < ActorCount; i++)
-            if (GetActorHeroesFirst(i) is var other && IsLivingEnemy(other, actor.Camp)
+            if (GetActorInHeroFirstOrder(i) is var other && IsLivingEnemy(other, actor.Camp)
                 && IsWithinRange(GetSquaredDistance(pos, other, is2D: false), radius.i - 1L))
                 enemys.Add(other);
     }
@@ -132,7 +132,7 @@ public partial class BattleScene
     {
         for (int i = 0; i < ActorCount; i++)
         {
-            var other = GetActorHeroesFirst(i);
+            var other = GetActorInHeroFirstOrder(i);
             if (other != actor && other.IsAlive() && other.IsFriend(actor) && IsWithinRange(GetSquaredDistance(pos, other, is2D: true), radius.i - 1L))
                 friends.Add(other);
         }
@@ -146,7 +146,7 @@ public partial class BattleScene
     {
         for (int i = 0; i < ActorCount; i++)
         {
-            var other = GetActorHeroesFirst(i);
+            var other = GetActorInHeroFirstOrder(i);
             var offset = other.GetPosition() - actor.GetPosition();
             if (!IsLivingEnemy(other, actor.Camp) || isFace && Math.Sign(offset.x) != actor.GetFaceDirection())
                 continue;
@@ -165,7 +165,7 @@ public partial class BattleScene
     public List<BattleUnit> GetFaceRangeEnemy(BattleUnit unit, FFactor checkRadian, List<BattleUnit> list, bool isCheckFace)
     {
         for (int i = 0; i < ActorCount; i++)
-            list.Add(GetActorMonstersFirst(i));
+            list.Add(GetActorInMonsterFirstOrder(i));
 
         var forward = unit.GetFoward().Normalized;
         for (int i = list.Count - 1; i >= 0; i--)
@@ -261,8 +261,8 @@ public partial class BattleScene
                 enemys.Add(hero);
     }
 
-    private BattleActor GetActorHeroesFirst(int index) => index < m_Heros.Count ? m_Heros[index] : m_Monsters[index - m_Heros.Count];
-    private BattleActor GetActorMonstersFirst(int index) => index < m_Monsters.Count ? m_Monsters[index] : m_Heros[index - m_Monsters.Count];
+    private BattleActor GetActorInHeroFirstOrder(int index) => index < m_Heros.Count ? m_Heros[index] : m_Monsters[index - m_Heros.Count];
+    private BattleActor GetActorInMonsterFirstOrder(int index) => index < m_Monsters.Count ? m_Monsters[index] : m_Heros[index - m_Monsters.Count];
 
     private bool CanBeAttackedFromLayer(LayerSceneTag attackTag, BattleUnit unit) =>
         !isActiveSenceLayerVisible || BattleHelper.IsInSameLayer(attackTag, unit.GetSceneTag());

@@ -121,7 +121,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>Schedules a script to start when the dead owner is revived. If it started now, the revival would end it.</summary>
-    internal void ScheduleAfterRebirth(ScriptHandle script) => _pendingRebirthScripts.Add(script);
+    internal void ScheduleAfterRevival(ScriptHandle script) => _pendingRebirthScripts.Add(script);
 
     /// <summary>Ends a script, or cancels it if it is still waiting for its owner to be revived.</summary>
     internal void EndOrCancel(ScriptHandle script)

@@ -10,7 +10,7 @@ public static partial class PandoraSystem
 {
     private const int ElementAttributeMainType = (int)BATTLE_ATTR_TYPE.Element;
 
-    private static readonly int[] _elementAttackAttributes =
+    private static readonly int[] _elementalAttackAttributes =
         [(int)BATTLE_ELEMENT_ATTR.IceAtk, (int)BATTLE_ELEMENT_ATTR.FireAtk, (int)BATTLE_ELEMENT_ATTR.LightAtk, (int)BATTLE_ELEMENT_ATTR.DarkAtk];
 
     /// <summary>
@@ -142,7 +142,7 @@ public static partial class PandoraSystem
         if (GetActorAttributes(unitId) is not { } attr || FindStrongestElementalAttackAttribute(attr) is not { } strongest)
             return;
         FFactor fix = attr.GetFixValue(ElementAttributeMainType, strongest), rate = attr.GetRateValue(ElementAttributeMainType, strongest);
-        foreach (int sub in _elementAttackAttributes)
+        foreach (int sub in _elementalAttackAttributes)
         {
             if (sub == strongest)
                 continue;
@@ -178,7 +178,7 @@ public static partial class PandoraSystem
     {
         FFactor all = attr.GetFixValue(ElementAttributeMainType, (int)BATTLE_ELEMENT_ATTR.AllAtk), best = FFactor.zero;
         int? strongest = null;
-        foreach (int sub in _elementAttackAttributes)
+        foreach (int sub in _elementalAttackAttributes)
         {
             FFactor fix = attr.GetFixValue(ElementAttributeMainType, sub), rate = attr.GetRateValue(ElementAttributeMainType, sub);
             var strength = (fix + all) * FFactor.Max(rate + 1, FFactor.zero);

@@ -76,7 +76,7 @@ public static partial class PandoraSystem
 
     /// <summary>Increases or decreases the playback speed of a hero's skill. The value is in thousandths of the normal speed.</summary>
     public static void ChangeUnitSkillExtraPlaySpeed(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int value, bool isAdd) =>
-        FindActorForSkillChange(unitId, skillId, value)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
+        GetActorIfSkillChangeIsValid(unitId, skillId, value)?.ChangeSkillPlaySpeed(skillId, value, isAdd);
 
     /// <summary>Enables or disables the automatic follow-up skills of a hero, which are defined by <see cref="SetHeroAutoFreeContinueSkillPair"/>.</summary>
     public static void SetHeroAutoFreeContinueSkill(int unitId, bool isAutoFree) => GetHero(unitId)?.SetAutoContinueFreeSkill(isAutoFree);
@@ -116,14 +116,14 @@ public static partial class PandoraSystem
     /// in thousandths of the configured cooldown if type is 1, otherwise in ms.
     /// </summary>
     public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue) =>
-        FindHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
+        GetHeroIfSkillChangeIsValid(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
 
     /// <summary>
     /// Until the hero dies, reduces the cooldowns of its skills by reduceValue thousandths of the configured cooldown. Only affects skills of the given
     /// category (SkillsConfig.skillPandora; 0 matches all) whose current level is between levelMin and levelMax.
     /// </summary>
     public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
-        FindHeroForSkillChange(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax,
+        GetHeroIfSkillChangeIsValid(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax,
             reduceValue);
 
     /// <summary>
@@ -138,15 +138,15 @@ public static partial class PandoraSystem
 
     /// <summary>Reduces the charge time of a skill. reduceValue is in thousandths of the configured time.</summary>
     public static void ReduceSkillChargeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
-        FindActorForSkillChange(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
+        GetActorIfSkillChangeIsValid(unitId, skillId, reduceValue)?.ReduceChargeCD(skillId, reduceValue);
 
     /// <summary>Reduces the time after which a charging skill is released automatically. reduceValue is in thousandths of the configured time.</summary>
     public static void ReduceSkillMaxChargeFreeTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
-        FindActorForSkillChange(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
+        GetActorIfSkillChangeIsValid(unitId, skillId, reduceValue)?.ReduceMaxChargeFreeCD(skillId, reduceValue);
 
     /// <summary>Reduces the cast time of a skill. reduceValue is in thousandths of the configured time.</summary>
     public static void ReduceSkillSingTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue) =>
-        FindActorForSkillChange(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
+        GetActorIfSkillChangeIsValid(unitId, skillId, reduceValue)?.ReduceSingCD(skillId, reduceValue);
 
     /// <summary>
     /// Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. If a skill has a QTE follow-up, starts the cooldown of the
@@ -240,14 +240,14 @@ public static partial class PandoraSystem
 
     /// <summary>Increases the level of a skill.</summary>
     public static void AddUnitSkillLevel(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int skillInitialId, int level) =>
-        FindActorForSkillChange(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
+        GetActorIfSkillChangeIsValid(unitId, skillInitialId, Math.Max(level, 0))?.AddSkillLevel(skillInitialId, level, out _);
 
     /// <summary>
     /// Temporarily adds levels to a hero's skill, or subtracts them if the value is negative. The new level takes effect when the skill's next cooldown ends,
     /// and is reverted when the following cooldown ends.
     /// </summary>
     public static void ChangeRealSkillLevel(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int level) =>
-        FindActorForSkillChange(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
+        GetActorIfSkillChangeIsValid(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>
     /// Temporarily adds levels to a hero's skills, or subtracts them if the value is negative. Only affects skills of the given category
@@ -265,7 +265,7 @@ public static partial class PandoraSystem
     /// between levelMin and levelMax.
     /// </summary>
     public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel) =>
-        FindHeroForSkillChange(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
+        GetHeroIfSkillChangeIsValid(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
 
     /// <summary>
     /// Replaces a skill with another one until <see cref="ResetSkillToActiveId"/> is called. If the hero is casting, the replacement is postponed. The new
@@ -370,12 +370,12 @@ public static partial class PandoraSystem
     private static BattleSkill? FindHeroSkill(int heroId, int skillId) => skillId == 0 ? null : GetHero(heroId)?.GetSkillWithId(skillId, true, true);
 
     /// <summary>Returns the actor, or null if skillId or change is 0.</summary>
-    private static BattleActor? FindActorForSkillChange(int unitId, int skillId, int change) => skillId == 0 || change == 0 ? null : GetActor(unitId);
+    private static BattleActor? GetActorIfSkillChangeIsValid(int unitId, int skillId, int change) => skillId == 0 || change == 0 ? null : GetActor(unitId);
 
     /// <summary>
     /// Returns the hero whose skills will be changed, or null if there is nothing to change because the range of skill levels is empty or change is 0.
     /// </summary>
-    private static BattleHero? FindHeroForSkillChange(int unitId, int levelMin, int levelMax, int change) =>
+    private static BattleHero? GetHeroIfSkillChangeIsValid(int unitId, int levelMin, int levelMax, int change) =>
         levelMax < levelMin || change == 0 ? null : GetHero(unitId);
 
     /// <summary>Returns the id of the skill variant for the monster's skill level, or null if the skill is unknown.</summary>

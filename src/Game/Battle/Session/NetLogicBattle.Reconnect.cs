@@ -258,7 +258,7 @@ public sealed partial class NetLogicBattle
     /// <summary>Leaves the battle if the player has already given up. Otherwise, calls <c>notify</c> to report the lost connection.</summary>
     private static void LeaveBattleOrReportLostConnection(Action notify)
     {
-        if (!BattleManager.Instance.TryLeaveAfterGiveUp())
+        if (!BattleManager.Instance.TryLeaveAfterGivingUp())
             notify();
     }
 

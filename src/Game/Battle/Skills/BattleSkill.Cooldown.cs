@@ -47,7 +47,7 @@ public partial class BattleSkill
     public FFactor SoftPreCombDetectTime => m_Owner.IsSimpleSoft ? m_SimpleSoftPreCombDetectTime : m_SoftPreCombDetectTime;
 
     /// <summary>The skill's slot, if it is cooling down and this skill determined the cooldown duration. Otherwise null.</summary>
-    private BattleComboSkill? SlotCoolingDownForThisSkill => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
+    private BattleComboSkill? SlotOnCoolDownFromThisSkill => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
     /// <summary>The id of the slot whose button shows this skill's cooldown, or null if there is none. The slot's own cooldown takes precedence.</summary>
     private int? CoolDownDisplaySlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
@@ -153,14 +153,14 @@ public partial class BattleSkill
         int cut = Math.Max(reduceFixed, 0);
         if (value >= 1)
         {
-            int cooled = !NeedCoolDown() && SlotCoolingDownForThisSkill is { } slot ? slot.m_HasCoolTime : m_HasCoolTime;
+            int cooled = !NeedCoolDown() && SlotOnCoolDownFromThisSkill is { } slot ? slot.m_HasCoolTime : m_HasCoolTime;
             cut += (int)((long)(isConfigCd ? m_ConfigCD : Math.Max(GetCdTime() - cooled, 0)) * value / 1000);
         }
         if (cut < 1)
             return;
-        if (m_IsCoolDown && !AdvanceCoolDownAndCheckEnd(cut))
+        if (m_IsCoolDown && !AdvanceCoolDownAndCheckIfEnded(cut))
             UpdateButtonCoolDown();
-        SlotCoolingDownForThisSkill?.ReduceCD(cut);
+        SlotOnCoolDownFromThisSkill?.ReduceCD(cut);
     }
 
     public void ReduceSingCD(int value) => m_SingReduce = Math.Max(m_SingReduce + value, 0);
@@ -224,7 +224,7 @@ public partial class BattleSkill
     }
 
     /// <returns>True if the cooldown has ended.</returns>
-    private bool AdvanceCoolDownAndCheckEnd(int time)
+    private bool AdvanceCoolDownAndCheckIfEnded(int time)
     {
         m_HasCoolTime += time;
         if (m_HasCoolTime < GetCdTime())

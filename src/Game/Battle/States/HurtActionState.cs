@@ -48,7 +48,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         }
         else if (HasFreezeBuff)
         {
-            WaitForFreezeBuffEnd();
+            StartFreezeTimer();
         }
         else
         {
@@ -63,7 +63,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     {
         if (HasFreezeBuff)
         {
-            WaitForFreezeBuffEnd();
+            StartFreezeTimer();
             return;
         }
         if (GetHitArgument(data, 0) is not { } hit || !CheckFaceTo(hit) || HardType == HardType.Stop)
@@ -188,7 +188,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     /// Keeps a frozen or petrified actor in this state for the remaining duration of the buff, even if the buff is removed earlier. The actor shows no hit
     /// reaction.
     /// </summary>
-    private void WaitForFreezeBuffEnd()
+    private void StartFreezeTimer()
     {
         int time = Math.Max(Owner.BuffController.GetHardTime(), 0);
         if (m_HardValueTimer != null)

@@ -36,7 +36,7 @@ public partial class BattleUnit
 
     private void PlayHitEffects(AttackInfo attackInfo, BattleActor target)
     {
-        if (!BattleView.IsShown || FindHurtDisplay(target.SkillController, attackInfo.BattleEffectId) is not { } display)
+        if (!BattleView.IsShown || FindHitDisplayConfig(target.SkillController, attackInfo.BattleEffectId) is not { } display)
             return;
         if (display.hitSound != 0)
             PlayAudio(display.hitSound, target.Avatar.m_RootTransform);
@@ -56,7 +56,7 @@ public partial class BattleUnit
     }
 
     /// <summary>Returns the effect and sound of a hit. The skill that the target is using, such as a shield, can override them.</summary>
-    private static BattleHurtDisplayConfig? FindHurtDisplay(SkillControl targetSkills, int effectId)
+    private static BattleHurtDisplayConfig? FindHitDisplayConfig(SkillControl targetSkills, int effectId)
     {
         var displays = DataManager.GetContainer<BattleHurtDisplaysConfig>();
         var skill = targetSkills.m_CurFreeSkill;

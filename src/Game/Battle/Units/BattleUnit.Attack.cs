@@ -52,7 +52,7 @@ public partial class BattleUnit
 
         if (attackInfo.Target is BattleDestructible destructible)
             destructible.OnHit();
-        else if (attackInfo.Target is BattleActor target && !target.IsDead() && NotifyTargetedAndCheckCanBeHit(attackInfo, target))
+        else if (attackInfo.Target is BattleActor target && !target.IsDead() && NotifyTargetSelectedAndCheckCanBeHit(attackInfo, target))
             HitAndAddBuffs(attackInfo, target);
         AttackInfoFactory.ReleaseAttack(attackInfo);
     }
@@ -137,7 +137,7 @@ public partial class BattleUnit
     private bool IsTargetFacingThisUnit(BattleUnit target) => target.GetFaceDirection() == (m_Position.x > target.m_Position.x ? 1 : -1);
 
     /// <summary>Notifies scripts that the target was selected for a hit. Returns whether the target can still be hit.</summary>
-    private bool NotifyTargetedAndCheckCanBeHit(AttackInfo attackInfo, BattleActor target)
+    private bool NotifyTargetSelectedAndCheckCanBeHit(AttackInfo attackInfo, BattleActor target)
     {
         var skill = attackInfo.FreeSkill;
         int skillId = skill?.SkillId ?? 0, realSkillId = skill?.RealSkillId ?? 0, uniHash = skill?.UniHash ?? 0;
@@ -203,7 +203,7 @@ public partial class BattleUnit
         if (!hit.IsDamage || hit.Info.HitSource != HIT_SOURCE.Buff && !target.StateController.HasAbility(side))
             return HitReaction.None;
         // If the damage to a hero is shared with another unit, the hero is not interrupted.
-        if (hit.HasSharedDamageTarget && target is BattleHero)
+        if (hit.IsDamageShared && target is BattleHero)
             return HitReaction.None;
 
         var state = target.GetCurActionStateId();
@@ -228,7 +228,7 @@ public partial class BattleUnit
         if (hit.IsDamage)
         {
             NotifyDamage(hit);
-            ApplyExtraDamageAndAbnormalStatus(hit);
+            ApplyExtraDamageAndStatusEffects(hit);
         }
         DamageStat(new HitStatistics(info));
         NotifyKillResult(hit, previousHp > 0 && attributes.HP < 1);
@@ -273,7 +273,7 @@ public partial class BattleUnit
             (int)info.damageType, (int)info.damageElementType, displayedAmount, (int)target.BeHitState);
     }
 
-    private void ApplyExtraDamageAndAbnormalStatus(in Hit hit)
+    private void ApplyExtraDamageAndStatusEffects(in Hit hit)
     {
         var (info, target) = (hit.Info, hit.Target);
         info.extraDamageValue = DealExtraDamage(target, hit.SkillId, info.damageType);
@@ -326,7 +326,7 @@ public partial class BattleUnit
         var target = hit.Target;
         target.BuffController.ActorBeHit(this);
         target.AbnormalControl.ActorBeHit(this);
-        if (hit is { IsDamage: true, HasSharedDamageTarget: false } && target is { IsGuiXi: true, CanFreeGuiXiEnable: true })
+        if (hit is { IsDamage: true, IsDamageShared: false } && target is { IsGuiXi: true, CanFreeGuiXiEnable: true })
             target.FreeGuiXiSkill();
         if (previousHp >= target.UnitData.Attr!.HP)
             target.OnActorHitCheck(previousHp);
@@ -334,7 +334,7 @@ public partial class BattleUnit
             (this as BattleActor)?.SkillController.CheckComboSkillActionHitTarget(hit.Skill, target);
         if (hit.IsDamage)
             target.SendEvent(BATTLE_UNIT_EVENT.OnLuaFinishHurt, EntityIndex, hit.SkillId);
-        if (hit.HasSharedDamageTarget)
+        if (hit.IsDamageShared)
             DamageJump(target, hit.Info, hit.SkillId);
     }
 
@@ -352,13 +352,13 @@ public partial class BattleUnit
         public readonly bool IsDamage, IsNormalAttack;
 
         /// <summary>Whether a buff on the target also deals part of the damage to another unit.</summary>
-        public readonly bool HasSharedDamageTarget;
+        public readonly bool IsDamageShared;
 
         public Hit(AttackInfo info, BattleActor target)
         {
             (Info, Target, Skill) = (info, target, info.FreeSkill);
             IsDamage = info.damageOutputType == HIT_OUTPUT_TYPE.DAMAGE;
-            HasSharedDamageTarget = IsDamage && target.BuffController.GetDamageJumpTarget() != null;
+            IsDamageShared = IsDamage && target.BuffController.GetDamageJumpTarget() != null;
             if (Skill == null)
                 return;
 

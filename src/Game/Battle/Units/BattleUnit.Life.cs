@@ -92,10 +92,10 @@ public partial class BattleUnit
             attributes.IsPrepareMaxHpChange = enable;
     }
 
-    public void SuperKill(bool ignoreDeadAni, bool showBloodHud) => RemoveAllHp(false, showBloodHud, ignoreDeadAni);
+    public void SuperKill(bool ignoreDeadAni, bool showBloodHud) => DealLethalDamage(false, showBloodHud, ignoreDeadAni);
 
     /// <summary>Kills the unit, even if it is invulnerable. Has no effect on a hero that is protected after a revival.</summary>
-    public void ForceKill() => RemoveAllHp(true, true, false);
+    public void ForceKill() => DealLethalDamage(true, true, false);
 
     public virtual void OnPreDead()
     {
@@ -241,7 +241,7 @@ public partial class BattleUnit
     }
 
     /// <summary>Removes all of the unit's HP. Unless isForce is set, shields can absorb the damage.</summary>
-    private void RemoveAllHp(bool isForce, bool showBloodHud, bool ignoreDeadAni)
+    private void DealLethalDamage(bool isForce, bool showBloodHud, bool ignoreDeadAni)
     {
         if (UnitData.Attr is { } attributes)
             attributes.ChangeHp(-Math.Max(attributes.HP, attributes.GetMaxHp()), 0, new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None),

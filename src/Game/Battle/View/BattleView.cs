@@ -45,7 +45,7 @@ public static class BattleView
     }
 
     /// <summary>Clears <see cref="Followed"/> if it is the given actor, or if <paramref name="actor"/> is null. Does not affect the camera itself.</summary>
-    public static void StopFollowing(BattleActor? actor)
+    public static void ClearFollowed(BattleActor? actor)
     {
         if (actor == null || ReferenceEquals(Followed, actor))
             Followed = null;
@@ -61,7 +61,7 @@ public interface IUnitViews
     UnitHud? CreateHud(UnitHudManager manager, HUD_TYPE type) => null;
 
     /// <summary>Shows the attributes of a hero in the debug overlay.</summary>
-    void AddPropertyDisplay(BattleHero hero) { }
+    void ShowDebugAttributes(BattleHero hero) { }
 
     /// <summary>Shows the hitbox of a skill or projectile in the debug view for a short time.</summary>
     void ShowAttackBox(in FBox3 box, bool isProjectile) { }

@@ -34,7 +34,7 @@ public readonly struct EventArg
     /// <summary>
     /// Creates an argument that scripts receive as a decimal string, for example a role id. The string is only created when a script reads it.
     /// </summary>
-    public static EventArg FromNumberAsString(ulong value) => new(_numberAsStringTag, (long)value);
+    public static EventArg CreateDecimalString(ulong value) => new(_numberAsStringTag, (long)value);
 
     public int Int => (int)_bits;
     public long Long => _bits;

@@ -52,7 +52,7 @@ public sealed class TolvoSDKTool : Component
 
     public void SetOtherMicMute(string userID, bool status) => Voice.SetMemberMicrophoneMuted(userID, status);
 
-    public void SetListenOtherVoice(string userID, bool status) => Voice.SetListeningToMember(userID, status);
+    public void SetListenOtherVoice(string userID, bool status) => Voice.SetMemberAudioEnabled(userID, status);
 
     public bool JoinTalk(string uId, string roomId)
     {
@@ -86,7 +86,7 @@ public sealed class TolvoSDKTool : Component
         UpdateState(code, errorCode);
         sdkListener?.Invoke((int)code, errorCode, channelId, param);
         if (code == VoiceEvent.InitOk)
-            Voice.SetMicrophoneReleaseOnMute(true);
+            Voice.SetReleaseMicrophoneOnMute(true);
         else if (code == VoiceEvent.Joined)
             Voice.SetVoiceActivityReporting(true);
     }

@@ -192,7 +192,7 @@ public sealed class AttributeTests : IDisposable
     [InlineData(0, 99, 1f, null)]
     [InlineData(1, 99, 1f, "1000:1000")]
     [InlineData(7, PhyAtk, 1f, null)]
-    public void OnlyFlatIntegerBonusesAreRounded(int addType, int sub, float value, string? expected)
+    public void OnlyFlatBonusesToIntegerAttributesAreRounded(int addType, int sub, float value, string? expected)
     {
         Assert.Equal(expected, PropertyField.GetPropertyField(addType, High, sub, value)?.value.ToString());
         if (addType == 0 && value < 0)

@@ -13,7 +13,7 @@ public class ShieldTests
     [InlineData(500, 100, 300, 0, 200)]
     [InlineData(1000, 50, 1200, 600, 400)]
     [InlineData(1000, 200, 300, 0, 400)]
-    public void ShieldAbsorbsItsPercentageOfDamage(int points, int percent, int damage, int lostHp, int remainingPoints)
+    public void ShieldAbsorbsConfiguredPercentageOfDamage(int points, int percent, int damage, int lostHp, int remainingPoints)
     {
         AddShield(points, percent);
         _fixture.ChangeHp(-damage);

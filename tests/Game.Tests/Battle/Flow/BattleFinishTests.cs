@@ -21,7 +21,7 @@ public class BattleFinishTests
     }
 
     [Fact]
-    public void GiveUpWhilePausedDuringBlackScreenFinishesBattle()
+    public void GivingUpWhilePausedDuringBlackScreenFinishesBattle()
     {
         var host = new ScriptCallRecordingBattle(new ArenaSetup { ShowInitialBlackScreen = true }, "GiveUpBattle", "DoFinishBattle");
         Manager.Pause(true);

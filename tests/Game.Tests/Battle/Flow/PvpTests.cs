@@ -169,7 +169,7 @@ public sealed class PvpTests
     [InlineData(14, 0, 1, 0)]
     [InlineData(2, 3, 0, 1)]
     [InlineData(3, 3, 0, 0)]
-    public void VotesOfWaitingPlayersGrantSupportBuff(int redVotes, int blueVotes, int redBuffs, int blueBuffs)
+    public void TeamWithMoreVotesGetsSupportBuff(int redVotes, int blueVotes, int redBuffs, int blueBuffs)
     {
         var host = new ScriptCallRecordingBattle(PvpFixture.CreateSetup("Team") with { LocalSeat = 1 }, "ShowSupportBuff", "StartSupportBuff",
             "SnatchBuffResult",

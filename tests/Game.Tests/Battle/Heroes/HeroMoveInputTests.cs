@@ -21,7 +21,7 @@ public class HeroMoveInputTests
     private bool IsRunning => Hero.GetCurActionStateId() == ACTION_STATE.Run;
 
     /// <summary>Number of movement commands and custom messages that the local client has sent.</summary>
-    private static int SentMoveAndAiCommandCount => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package)
+    private static int SentMoveAndCustomMessageCount => FrameSyncMgr.Instance.GetServerFrameList.SelectMany(frame => frame.Package)
         .Count(command => command.Id is FRAMESYNC_CMD_ID.Move or FRAMESYNC_CMD_ID.MoveStop or FRAMESYNC_CMD_ID.SendCustomMsg);
 
     [Theory]
@@ -72,10 +72,10 @@ public class HeroMoveInputTests
         {
             action();
             _arena.RunSteps(3);
-            int x = hero.GetPosition().x, previousCommandCount = SentMoveAndAiCommandCount;
+            int x = hero.GetPosition().x, previousCommandCount = SentMoveAndCustomMessageCount;
             _arena.RunSteps(10);
             Assert.Equal((true, side, side, previousCommandCount),
-                (IsRunning, hero.GetFaceDirection(), Math.Sign(hero.GetPosition().x - x), SentMoveAndAiCommandCount));
+                (IsRunning, hero.GetFaceDirection(), Math.Sign(hero.GetPosition().x - x), SentMoveAndCustomMessageCount));
         }
 
         void GrabAndDrop()
@@ -120,9 +120,9 @@ public class HeroMoveInputTests
 
         SetStunned(true);
         SetStickDirection(-1);
-        int previousCommandCount = SentMoveAndAiCommandCount;
+        int previousCommandCount = SentMoveAndCustomMessageCount;
         _arena.RunSteps(50);
-        Assert.Equal(previousCommandCount, SentMoveAndAiCommandCount);
+        Assert.Equal(previousCommandCount, SentMoveAndCustomMessageCount);
         _arena.RunSteps(50); // after this time, the AI takes over an idle hero
         SetStunned(false);
         _arena.RunSteps(10);
@@ -187,7 +187,7 @@ public class HeroMoveInputTests
         Assert.Equal((ACTION_STATE.Hurt, -1), (Hero.GetCurActionStateId(), Hero.GetFaceDirection()));
         Assert.True(_arena.RunStepsUntil(() => IsRunning));
         _arena.RunSteps(5);
-        Assert.Equal((1, 1), (Hero.GetFaceDirection(), SentMoveAndAiCommandCount));
+        Assert.Equal((1, 1), (Hero.GetFaceDirection(), SentMoveAndCustomMessageCount));
     }
 
     [Fact]
@@ -199,9 +199,9 @@ public class HeroMoveInputTests
         _arena.RunSteps();
         Hero.StopMove(); // some skills do this to restrict the movement
         Assert.True(_arena.RunStepsUntil(() => !Hero.SkillController.IsInSkillAction()));
-        Assert.Equal((false, 1), (IsRunning, SentMoveAndAiCommandCount));
+        Assert.Equal((false, 1), (IsRunning, SentMoveAndCustomMessageCount));
         _arena.RunSteps(2);
-        Assert.Equal((true, 2), (IsRunning, SentMoveAndAiCommandCount));
+        Assert.Equal((true, 2), (IsRunning, SentMoveAndCustomMessageCount));
     }
 
     [Fact]
@@ -217,10 +217,10 @@ public class HeroMoveInputTests
         {
             Press(InputStatus.Down);
             _arena.RunSteps(3);
-            int previousCommandCount = SentMoveAndAiCommandCount;
+            int previousCommandCount = SentMoveAndCustomMessageCount;
             Press(InputStatus.LongPress);
             _arena.RunSteps();
-            Assert.Equal((true, -1, previousCommandCount), (IsRunning, Hero.GetFaceDirection(), SentMoveAndAiCommandCount));
+            Assert.Equal((true, -1, previousCommandCount), (IsRunning, Hero.GetFaceDirection(), SentMoveAndCustomMessageCount));
             interrupt();
             Press(InputStatus.Up);
             _arena.RunSteps();
@@ -276,15 +276,15 @@ public class HeroMoveInputTests
     {
         SetStickDirection(1);
         _arena.RunSteps(5);
-        Assert.Equal((true, 1), (IsRunning, SentMoveAndAiCommandCount));
+        Assert.Equal((true, 1), (IsRunning, SentMoveAndCustomMessageCount));
 
         interrupt();
         Assert.True(_arena.RunStepsUntil(() => !IsRunning, 40), "the hero must stop during the interruption");
         _arena.RunSteps(5);
-        Assert.Equal((false, 1), (IsRunning, SentMoveAndAiCommandCount));
+        Assert.Equal((false, 1), (IsRunning, SentMoveAndCustomMessageCount));
         resume?.Invoke();
         Assert.True(_arena.RunStepsUntil(() => IsRunning), "the hero must run again after the interruption");
         _arena.RunSteps(10);
-        Assert.Equal((true, 1, 2), (IsRunning, Hero.GetFaceDirection(), SentMoveAndAiCommandCount));
+        Assert.Equal((true, 1, 2), (IsRunning, Hero.GetFaceDirection(), SentMoveAndCustomMessageCount));
     }
 }

@@ -77,7 +77,7 @@ public class HitTests : HitTestBase
     }
 
     [Fact]
-    public void DamageJumpBuffDamagesSecondUnitAndPreventsHitStun()
+    public void DamageJumpBuffAlsoDamagesLinkedUnitAndPreventsHitStun()
     {
         var hero = Arena.Hero;
         TestHit.SetMaxAndCurrentHp(hero, 10_000);

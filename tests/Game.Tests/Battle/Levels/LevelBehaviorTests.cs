@@ -225,7 +225,7 @@ public class LevelBehaviorTests
     }
 
     [Fact]
-    public void DialogStartedByFinishedDialogStaysOpen()
+    public void DialogOpenedWhenAnotherEndsStaysOpen()
     {
         var fixture = new PhaseFixture(behaviors: """
             { 'conditions': [{ 'conditionType': 'FinishDialog', 'intParams': [7] }], 'actionList': [{ 'actionType': 'DialogView', 'intParams': [2] }] }

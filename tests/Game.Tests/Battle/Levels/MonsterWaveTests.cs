@@ -8,7 +8,7 @@ public class MonsterWaveTests
     private const int BarklingMonsterId = 1001, PuffcapMonsterId = 1002;
 
     [Fact]
-    public void NextWaveStartsWithDelayAfterPreviousWaveDies()
+    public void NextWaveSpawnsAfterDelayOncePreviousWaveIsCleared()
     {
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20,
             CreateWaveJson([BarklingMonsterId, BarklingMonsterId]) + CreateWaveJson([PuffcapMonsterId], "'SwapDelay': 320")));

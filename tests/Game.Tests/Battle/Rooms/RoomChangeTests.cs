@@ -44,11 +44,11 @@ public class RoomChangeTests
         Assert.False(InputManager.Instance.Active);
         Level.SceneTransfer(PlainRoomId, null);
 
-        Assert.Equal(7, CountStepsUntil(() => Flow == BATTLE_FLOW_TYPE.Transition));
-        Assert.Equal(16, CountStepsUntil(() => _arena.Scene.ID == LayeredRoomId));
+        Assert.Equal(7, RunUntilAndCountSteps(() => Flow == BATTLE_FLOW_TYPE.Transition));
+        Assert.Equal(16, RunUntilAndCountSteps(() => _arena.Scene.ID == LayeredRoomId));
         Assert.True(InputManager.Instance.Active);
         Assert.Equal((new FVector3(102f, 0, 1), -1), (_arena.GetHero(1).GetPosition(), _arena.GetHero(1).StandDoorGlobalId));
-        Assert.Equal(10, CountStepsUntil(() => !Level.IsSceneTransfer));
+        Assert.Equal(10, RunUntilAndCountSteps(() => !Level.IsSceneTransfer));
         Assert.Equal(BATTLE_FLOW_TYPE.Battle, Flow);
         Assert.Empty(_arena.Errors);
     }
@@ -284,7 +284,7 @@ public class RoomChangeTests
     private void CreatePortal(float x, float radius) => _arena.Scene.CreatePortal(
         new LevelBattlePortalData { ConfigId = PortalConfigId, To = LevelScenePortalDirType.Right, position = new(x, 0, 0), radius = radius });
 
-    private int CountStepsUntil(Func<bool> condition)
+    private int RunUntilAndCountSteps(Func<bool> condition)
     {
         int before = _arena.StepCount;
         _arena.RunStepsUntil(condition, 100);

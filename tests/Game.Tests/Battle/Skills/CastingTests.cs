@@ -29,7 +29,7 @@ public sealed class CastingTests
         if (isHurt)
             _battle.SkillController.OnHurt();
 
-        Assert.Equal(steps + 1, 5 + _battle.CountStepsUntil(() => _battle.State != state));
+        Assert.Equal(steps + 1, 5 + _battle.RunUntilAndCountSteps(() => _battle.State != state));
         _battle.Arena.RunSteps(20);
         Assert.Equal(1, ends);
         _battle.AssertIdleWithoutErrors();
@@ -71,7 +71,7 @@ public sealed class CastingTests
         _battle.PressSlot(slot);
         _battle.Arena.RunSteps(5);
         slot.OnPressUp(0);
-        _battle.CountStepsUntil(() => _battle.CurrentTimelineName == "Strong");
+        _battle.RunUntilAndCountSteps(() => _battle.CurrentTimelineName == "Strong");
         _battle.Arena.RunSteps(30);
         _battle.AssertIdleWithoutErrors();
 
@@ -118,7 +118,7 @@ public sealed class CastingTests
         _battle.Arena.RunSteps(15);
         hero.FreeSingleSkillBySkillId(A + 1); // the third cast does not interrupt the second one
 
-        Assert.Equal(6, _battle.CountStepsUntil(() => _battle.State != ACTION_STATE.SingSkill));
+        Assert.Equal(6, _battle.RunUntilAndCountSteps(() => _battle.State != ACTION_STATE.SingSkill));
         Assert.Equal("Strong", _battle.CurrentTimelineName);
     }
 
@@ -147,7 +147,7 @@ public sealed class CastingTests
                 hero.FreeSingleSkillBySkillId(B + 1);
         });
         hero.FreeSingleSkillBySkillId(A + 1);
-        _battle.CountStepsUntil(() => _battle.CurrentTimelineName != "Plain");
+        _battle.RunUntilAndCountSteps(() => _battle.CurrentTimelineName != "Plain");
         Assert.Equal("Strong", _battle.CurrentTimelineName);
         _battle.Arena.RunSteps(10);
         _battle.AssertIdleWithoutErrors();

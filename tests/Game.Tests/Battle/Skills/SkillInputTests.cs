@@ -34,7 +34,7 @@ public sealed class SkillInputTests
         _battle.PressSlot(slot);
         Assert.Equal(("Long", false), (_battle.CurrentTimelineName, slot.m_IsCoolDown));
 
-        _battle.CountStepsUntil(() => _battle.CurrentTimelineName != "Long");
+        _battle.RunUntilAndCountSteps(() => _battle.CurrentTimelineName != "Long");
         Assert.Equal(("Plain", 3000), (_battle.CurrentTimelineName, slot.GetCdTime(true)));
         _battle.Arena.RunSteps(20);
         _battle.AssertIdleWithoutErrors();
@@ -89,7 +89,7 @@ public sealed class SkillInputTests
         Assert.Equal("Long", _battle.CurrentTimelineName);
 
         source.ChangeSkillLv(2);
-        _battle.CountStepsUntil(() => _battle.CurrentTimelineName == "");
+        _battle.RunUntilAndCountSteps(() => _battle.CurrentTimelineName == "");
         _battle.Arena.RunSteps(5);
         Assert.Same(target, source.m_QteTargetSkill); // must not be recreated, because the slot waits for the exit of this object
         target.QteExit();
@@ -113,7 +113,7 @@ public sealed class SkillInputTests
         int frame = -1;
         _battle.Hero.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnLuaSkillFreeFinish, (_, _) => frame = _battle.SkillController.m_CurLogicFrame);
         _battle.PressSlot(slot);
-        _battle.CountStepsUntil(() => _battle.CurrentTimelineName != "Long");
+        _battle.RunUntilAndCountSteps(() => _battle.CurrentTimelineName != "Long");
         return _battle.CurrentTimelineName == "Plain" ? frame : -1;
     }
 }

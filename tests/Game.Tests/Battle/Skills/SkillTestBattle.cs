@@ -53,7 +53,7 @@ internal sealed class SkillTestBattle
     public BattleMonster CreateDummy(float x, float z = 0)
     {
         var dummy = Arena.CreateMonster(BarklingMonsterId, x, z);
-        CountStepsUntil(() => dummy.GetCurActionStateId() == ACTION_STATE.Idle);
+        RunUntilAndCountSteps(() => dummy.GetCurActionStateId() == ACTION_STATE.Idle);
         return dummy;
     }
 
@@ -73,7 +73,7 @@ internal sealed class SkillTestBattle
 
     public void StepToFrame(int frame) => Assert.True(Arena.RunStepsUntil(() => SkillController.m_CurLogicFrame == frame));
 
-    public int CountStepsUntil(Func<bool> condition)
+    public int RunUntilAndCountSteps(Func<bool> condition)
     {
         int before = Arena.StepCount;
         Assert.True(Arena.RunStepsUntil(condition));

@@ -52,8 +52,8 @@ public sealed class TimelineTests
         int ends = 0;
         _battle.PressSlot(_battle.CreateSlot(A), () => ends++);
 
-        Assert.Equal(logicSteps, _battle.CountStepsUntil(() => ends > 0));
-        Assert.Equal(allSteps - logicSteps, _battle.CountStepsUntil(() => _battle.CurrentTimelineName == ""));
+        Assert.Equal(logicSteps, _battle.RunUntilAndCountSteps(() => ends > 0));
+        Assert.Equal(allSteps - logicSteps, _battle.RunUntilAndCountSteps(() => _battle.CurrentTimelineName == ""));
         Assert.Equal(1, ends);
         _battle.AssertIdleWithoutErrors();
     }
@@ -120,7 +120,7 @@ public sealed class TimelineTests
     public void CasterBecomesAirborneAfterLastLogicFrame(int force, ACTION_STATE expected)
     {
         PlayTimeline(2, 20, "", $"isEnterAir: true, airForceY: {force}");
-        _battle.CountStepsUntil(() => _battle.State != ACTION_STATE.Skill);
+        _battle.RunUntilAndCountSteps(() => _battle.State != ACTION_STATE.Skill);
         Assert.Equal(expected, _battle.State);
         _battle.Arena.RunSteps(100);
         _battle.AssertIdleWithoutErrors();

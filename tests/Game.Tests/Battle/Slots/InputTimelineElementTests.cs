@@ -81,7 +81,7 @@ public sealed class InputTimelineElementTests
     }
 
     [Fact]
-    public void ComboIsCancelledWhenTimelineInterruptionStunsCaster()
+    public void ComboIsCancelledIfInterruptedTimelineStunsCaster()
     {
         const int Stun = 1011; // from the sample content
         var battle = new SlotTestBattle().AddTimeline("Next").AddSkill(A, "", $$"""

@@ -279,7 +279,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void InterruptingQteSkillAfterExitDoesNotRestartSlotCooldown()
+    public void InterruptingQteSkillAfterQteExitDoesNotRestartSlotCooldown()
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
             .Start([A]);
@@ -346,7 +346,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void QteEventsDoNotAffectSlotWithoutCast()
+    public void QteEventsDoNotAffectUnusedSlot()
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).AddSkill(B, """ "isQteSkill": true """)
             .Start([A], [A]);
@@ -629,7 +629,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void ResettingSkillSkipsSlotWithPendingRevert()
+    public void SkillResetSkipsSlotWithPendingReset()
     {
         var battle = new SlotTestBattle().AddSkill(A).AddSkill(B).AddSkill(C).Start([A], [C]);
         battle.Hero.ChangeSkillRealId(A, B, out _);

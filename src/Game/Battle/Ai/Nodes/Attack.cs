@@ -52,7 +52,7 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
         if (isAligned)
             _self.StopMove();
         else if (_isOnDetour)
-            ContinueWalking(isExact: true);
+            WalkTowardsTarget(isExact: true);
         else
             MoveAlongZ(target);
         return _hasAdjustZ = isAligned;

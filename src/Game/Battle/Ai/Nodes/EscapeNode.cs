@@ -45,7 +45,7 @@ public sealed class EscapeNode(MainAgent agent) : WalkingNode(agent)
             _self.StopMove();
             return;
         }
-        if (TryWalkDetour(frame, DetourDelayMs))
+        if (TryTakeDetour(frame, DetourDelayMs))
             return;
         _lastDir = ChooseDirection() ?? _lastDir;
         if (Array.IndexOf(Directions, escapeDir) >= 0)

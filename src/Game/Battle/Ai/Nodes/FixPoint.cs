@@ -24,7 +24,7 @@ public sealed class FixPoint(MainAgent agent) : WalkingNode(agent)
         if (_usePathFinding && CheckIfStuck(frame))
             PreparePath(_usePathFinding);
         ResumeMovementIfIdle();
-        ContinueWalking(isExact: true);
+        WalkTowardsTarget(isExact: true);
         if (!HasArrived)
             return;
         _isEnd = true;

@@ -40,7 +40,7 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
     {
         if (canExit || _portal == null || _self is not BattleHero hero || hero.SkillController.IsPlayerPreparingSkill)
             return;
-        if (TryWalkDetour(frame))
+        if (TryTakeDetour(frame))
             return;
         var offset = _targetPos - hero.GetPosition();
         var stickDirection = GetStickDirection(offset, ArrivalDistance);
@@ -57,7 +57,7 @@ public sealed class GotoDoorNode(MainAgent agent) : WalkingNode(agent)
             return;
         canExit = true;
         hero.StopMove();
-        hero.RegisterWithPortal(_portal);
+        hero.SetCurrentPortalIfReached(_portal);
     }
 
     private static Vec2 GetStickDirection(FVector3 offset, int tolerance) =>

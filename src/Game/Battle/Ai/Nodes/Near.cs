@@ -36,7 +36,7 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
         if (_mustLeaveGrid)
             _targetPos.z = Math.Max(point.z, target.GetPosition().z);
         PreparePath(param[0].Bool);
-        ContinueWalking(_mustLeaveGrid);
+        WalkTowardsTarget(_mustLeaveGrid);
     }
 
     protected override void OnUpdate(int frame)
@@ -44,7 +44,7 @@ public sealed class Near(MainAgent agent) : WalkingNode(agent)
         if (_target == null)
             return;
         _elapsedMs += frame;
-        ContinueWalking(_mustLeaveGrid);
+        WalkTowardsTarget(_mustLeaveGrid);
         if (!HasArrived)
             return;
         canEnd = true;

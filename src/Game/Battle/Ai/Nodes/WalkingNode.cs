@@ -87,7 +87,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     /// <summary>
     /// Uses pathfinding if the unit is blocked or has left its path. Returns true while the unit follows a path. Otherwise the caller must move the unit.
     /// </summary>
-    protected bool TryWalkDetour(int frame, int stuckTimeMs = StuckTimeMs)
+    protected bool TryTakeDetour(int frame, int stuckTimeMs = StuckTimeMs)
     {
         if (CheckIfStuck(frame, stuckTimeMs) || IsOffPath)
         {
@@ -97,13 +97,13 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
         if (_steps == null)
             return false;
         ResumeMovementIfIdle();
-        ContinueWalking(isExact: true);
+        WalkTowardsTarget(isExact: true);
         return true;
     }
 
     /// <summary>Continues walking to the target position.</summary>
     /// <param name="isExact">Whether to walk from the end of the path to the exact position. Otherwise the unit stops in the target's cell.</param>
-    protected void ContinueWalking(bool isExact)
+    protected void WalkTowardsTarget(bool isExact)
     {
         bool isStepDue = !_hasStartedWalking || IsNextStepDue;
         _hasStartedWalking = true;
@@ -115,7 +115,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
                 StopWalking();
         }
         if (_steps == null)
-            WalkDirectlyToTarget();
+            WalkToTargetWithoutPathfinding();
         else if (!isStepDue && _lastDir != NoDirection && !_self.IsWillMove() && !_self.IsMoveforbidden())
             Walk(); // the unit was stopped, or could not start moving
     }
@@ -128,7 +128,7 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>Walks to the target without pathfinding: first along the x axis, then along the z axis.</summary>
-    protected void WalkDirectlyToTarget()
+    protected void WalkToTargetWithoutPathfinding()
     {
         _lastDir = GetXDirection() ?? GetZDirection() ?? _lastDir;
         if (_lastDir > MoveDir.DOWN)

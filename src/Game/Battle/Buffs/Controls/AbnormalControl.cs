@@ -22,11 +22,11 @@ public sealed class AbnormalControl(BattleActor actor) : IDispose
     static AbnormalControl()
     {
         // Each hit can start several kinds of damage over time. The pools are large enough to avoid allocations in big fights.
-        const int maxPooled = 4096;
-        ObjectPool<AbnormalEffect>.SetMaxCount(maxPooled);
-        ObjectPool<AbnormalTrack>.SetMaxCount(maxPooled);
-        ObjectPool<AbnormalBleeding>.SetMaxCount(maxPooled);
-        ObjectPool<AbnormalElectricity>.SetMaxCount(maxPooled);
+        const int maxPoolSize = 4096;
+        ObjectPool<AbnormalEffect>.SetMaxCount(maxPoolSize);
+        ObjectPool<AbnormalTrack>.SetMaxCount(maxPoolSize);
+        ObjectPool<AbnormalBleeding>.SetMaxCount(maxPoolSize);
+        ObjectPool<AbnormalElectricity>.SetMaxCount(maxPoolSize);
     }
 
     public BattleActor Actor { get; } = actor;

@@ -11,7 +11,7 @@ public sealed class ShieldControl(BattleActor actor)
 {
     private readonly BattleActor m_Actor = actor;
     private readonly List<BaseShield> m_ShieldList = [];
-    private readonly List<BaseShield> _invalidShieldBuffer = [];
+    private readonly List<BaseShield> _shieldsToRemove = [];
 
     public long AllShieldHP { get; private set; }
 
@@ -52,11 +52,11 @@ public sealed class ShieldControl(BattleActor actor)
         {
             shield.UpdateLogic(delta);
             if (shield.Invalid)
-                _invalidShieldBuffer.Add(shield);
+                _shieldsToRemove.Add(shield);
         }
-        foreach (var shield in _invalidShieldBuffer)
+        foreach (var shield in _shieldsToRemove)
             Remove(shield);
-        _invalidShieldBuffer.Clear();
+        _shieldsToRemove.Clear();
     }
 
     public void RemoveShieldByHashCode(int hashCode)

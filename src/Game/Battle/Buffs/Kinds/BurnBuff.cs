@@ -49,7 +49,7 @@ public sealed class BurnBuff : BaseBuff
         {
             if (friend.IsDead())
                 continue;
-            IndirectDamage.DealDamage(friend, ToInternalHp(friend, m_FriendHurtNum).integer, DamageSourceId, 0, DamageType);
+            IndirectDamage.DealDamage(friend, ToInternalHp(friend, m_FriendHurtNum).integer, SourceEntityId, 0, DamageType);
             BattleView.Ornament.Damage(victim, friend, m_FriendHurtNum);
             setVictimEffect(friend);
         }

@@ -33,8 +33,8 @@ public sealed class RecoverBuff : BaseBuff
     private void ChangeHp(int value, bool isFix)
     {
         if (isFix)
-            victim.RecoverHp(value, DamageSourceId);
+            victim.RecoverHp(value, SourceEntityId);
         else
-            victim.RecoverRateHp(value, DamageSourceId);
+            victim.RecoverRateHp(value, SourceEntityId);
     }
 }

@@ -30,7 +30,7 @@ public sealed class StoneBuff : AnimationFreezeBuff
         if (m_FreeClickNumLeft < 1 || victim.GetCurActionStateId() == ACTION_STATE.Hurt)
             return;
         int hurt = BuffsConfig.GetHurt(config);
-        IndirectDamage.DealDamage(victim, ToInternalHp(victim, hurt).integer, DamageSourceId, 0, DamageType);
+        IndirectDamage.DealDamage(victim, ToInternalHp(victim, hurt).integer, SourceEntityId, 0, DamageType);
         IndirectDamage.ShowAndRecordDamage(caster, victim, hurt);
     }
 }

@@ -34,7 +34,7 @@ public class EndlessBattle : BaseBattle
     private bool m_IsEndlessFinish;
 
     /// <summary>Whether the choice to continue or leave has been made. One player's choice applies to all players.</summary>
-    private bool _hasChosenToContinueOrLeave;
+    private bool _isContinueOrLeaveChoiceMade;
 
     /// <summary>Whether the battle was lost because the time limit of a phase expired before all monsters were dead.</summary>
     private bool _isTimedOut;
@@ -79,7 +79,7 @@ public class EndlessBattle : BaseBattle
     internal void PauseForContinueOrLeaveChoice()
     {
         ContinueOrLeavePromptId++;
-        (PauseBPhaseTime, _hasChosenToContinueOrLeave) = (true, false);
+        (PauseBPhaseTime, _isContinueOrLeaveChoiceMade) = (true, false);
     }
 
     /// <summary>
@@ -89,9 +89,9 @@ public class EndlessBattle : BaseBattle
     /// <param name="promptId">The <see cref="ContinueOrLeavePromptId"/> of the prompt that the player responded to, or null in old replays.</param>
     internal bool TryAcceptContinueOrLeaveChoice(int? promptId)
     {
-        if (_hasChosenToContinueOrLeave || promptId != null && promptId != ContinueOrLeavePromptId)
+        if (_isContinueOrLeaveChoiceMade || promptId != null && promptId != ContinueOrLeavePromptId)
             return false;
-        _hasChosenToContinueOrLeave = ContinueOrLeavePromptId > 0;
+        _isContinueOrLeaveChoiceMade = ContinueOrLeavePromptId > 0;
         GameLuaBridge.HideView(NextStepsViewName);
         return true;
     }

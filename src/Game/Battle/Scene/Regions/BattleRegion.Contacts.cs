@@ -50,7 +50,7 @@ public partial class BattleRegion
     {
         // Heroes can stand slightly beyond the min-x and min-z edges of the navigation grid. Clamp their position to the grid, so that they can reach portals
         // at these edges.
-        if (IsRoomExit)
+        if (IsRoomPortal)
             pos = new FVector3(Math.Max(pos.x, CurScene.BlockData.GetMinX()), pos.y, Math.Max(pos.z, CurScene.BlockData.GetMinZ()));
         var offset = m_Position - pos;
         return RegionData.regionShape switch
@@ -92,7 +92,7 @@ public partial class BattleRegion
         isRegionWaitReset = false;
         // The trigger cooldown does not count down while the region is inactive. Clear it now, or the unit could never activate the region.
         if (!isActive)
-            EndTriggerInterval();
+            ClearTriggerCooldown();
         bool isTriggered = TryTrigger(unit);
         if (isTriggered)
             Activate();

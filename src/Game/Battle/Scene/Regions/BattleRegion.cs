@@ -47,7 +47,7 @@ public partial class BattleRegion : BattleUnit
     public LevelSceneRegionConfigType GetRegionType() => (LevelSceneRegionConfigType)RegionConfig.type;
 
     /// <summary>Whether the region is an exit of the room or a HangupPortal.</summary>
-    internal bool IsRoomExit => GetRegionType()
+    internal bool IsRoomPortal => GetRegionType()
         is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
 
     /// <summary>Returns the direction in which a portal leads, or None for other regions.</summary>
@@ -246,7 +246,7 @@ public partial class BattleRegion : BattleUnit
     }
 
     /// <summary>Ends the wait between two triggers, so that the region can be triggered again immediately.</summary>
-    private void EndTriggerInterval()
+    private void ClearTriggerCooldown()
     {
         if (canCheckCommonTrigger)
             return;

@@ -203,7 +203,7 @@ public partial class SkillControl
         // The calls above raise events. Cancel the cast if a listener has made it invalid, for example by casting another skill of this slot.
         if (!CanStillCast || slot.FreePhase != freePhase)
             return false;
-        StartSlotCast(slot, angle, callback, isQte);
+        StartCastFromSlot(slot, angle, callback, isQte);
         return true;
     }
 
@@ -272,7 +272,7 @@ public partial class SkillControl
             (m_Actor as BattleHero)?.BreakOtherQteComboSkill(slot.SlotId);
     }
 
-    private void StartSlotCast(BattleComboSkill slot, int angle, Action? callback, bool isQte)
+    private void StartCastFromSlot(BattleComboSkill slot, int angle, Action? callback, bool isQte)
     {
         CancelTimedCastPhase();
         EndCast(slot);

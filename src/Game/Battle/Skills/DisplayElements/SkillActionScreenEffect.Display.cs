@@ -31,7 +31,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
                 AcquireCamera(CameraFollowType.EffectLimit);
                 break;
             case SCREEN_EFFECT_TYPE.BlackScene:
-                m_IsStart = TryShowBlackScreenOrBackground();
+                m_IsStart = TryReplaceBackground();
                 break;
             case SCREEN_EFFECT_TYPE.CameraParamModify:
                 Camera.SetHeight(m_Data.cameraHeight);
@@ -40,7 +40,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
                 Camera.SetFOV(m_Data.cameraFOV);
                 break;
             case SCREEN_EFFECT_TYPE.TargetPosition:
-                FollowPositionWithCamera();
+                FocusCameraOnPosition();
                 break;
             case SCREEN_EFFECT_TYPE.TargetMatter:
                 FollowUnitWithCamera();
@@ -106,7 +106,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         Camera.AddFreeReference(type);
     }
 
-    private bool TryShowBlackScreenOrBackground()
+    private bool TryReplaceBackground()
     {
         if ((m_Data.isSetBgSp || m_Data.isReplaceScene) && FullScreenEffects.ShouldHideEffects(m_Actor))
             return false;
@@ -117,7 +117,7 @@ public sealed class SkillActionScreenEffect : SkillAction<SkillActionScreenEffec
         return true;
     }
 
-    private void FollowPositionWithCamera()
+    private void FocusCameraOnPosition()
     {
         if (m_Data.targetPos is not [var x, var y, var z])
         {

@@ -80,7 +80,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
             return;
         if (!m_IsContinueCombo || !ContinuesImmediately)
         {
-            if (m_Actor.HasFreeSkillAbility() && (m_IsContinueCombo || ShouldContinueAtEnd()))
+            if (m_Actor.HasFreeSkillAbility() && (m_IsContinueCombo || ShouldContinueComboAtEnd()))
                 FreeComboSkillAction();
             else
                 Skill?.OnComboSkillActionEnd(false, frameIndex == TimelineInfo.comboEndFrame);
@@ -162,7 +162,7 @@ public sealed class SkillActionCombo : SkillAction<SkillActionComboData>
         Skill?.SetHaloState(false);
     }
 
-    private bool ShouldContinueAtEnd() =>
+    private bool ShouldContinueComboAtEnd() =>
         m_Data.triggerCondition == COMBO_TRIGGER_CONDITION.PressButton && !ContinuesImmediately
         && (IsButtonHeld && Slot!.SlotId == m_CurSkillSlotId || IsContinuedByAi);
 

@@ -21,7 +21,7 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
     private const int DefaultProxyCasterId = 1;
 
     // Values of lvSource, which defines where a summoned monster gets its level from
-    private const int CasterLevelSource = 1, SkillLevelSource = 2;
+    private const int LevelSourceCaster = 1, LevelSourceSkill = 2;
 
     public override void DoAction(int frameIndex)
     {
@@ -158,9 +158,9 @@ public sealed class SkillActionSummon : SkillAction<SkillActionSummonData>
         if (FindMonsterConfig(summon.relatedId) is not { } config || HasReachedSummonLimit(cast))
             return null;
         var monster = m_Actor.CurScene.CreateMonster(CreateMonsterData(config, frame, cast, summon), m_Actor, position, rotation, true);
-        if (summon.lvSource == SkillLevelSource)
+        if (summon.lvSource == LevelSourceSkill)
             monster.ResetLevel(summon.iniLv + summon.lvSourceRate * (cast.Level - 1) / 1000);
-        else if (summon.lvSource == CasterLevelSource)
+        else if (summon.lvSource == LevelSourceCaster)
             monster.ResetLevel(m_Actor.GetLevel());
         if (TryApplyLevelAttributes(monster, summon) | TryApplyScaledOwnerAttributes(monster, summon))
             monster.ResetAttr();

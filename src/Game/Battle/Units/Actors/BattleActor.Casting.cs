@@ -93,11 +93,11 @@ public partial class BattleActor
 
         var config = skill.RealSkillConfig!;
         if (HasReachedSummonLimit(config))
-            return RejectCastWithTip(nameof(LocalizationKey.reachSummonMax), out tip);
+            return RejectCastWithMessage(nameof(LocalizationKey.reachSummonMax), out tip);
         if (SkillController.IsInSkillState() ? IsBlockedByCurrentSkill(skill) : !skill.CheckPreCondition(this, state, m_Position.y))
             return false;
         return !isDoFreeJudge || this is not BattleHero hero || TryPaySkillCost(hero, skill)
-            || RejectCastWithTip(nameof(LocalizationKey.skillCostNotEnough), out tip);
+            || RejectCastWithMessage(nameof(LocalizationKey.skillCostNotEnough), out tip);
     }
 
     /// <summary>Returns whether a stunning hit interrupts the current skill.</summary>
@@ -128,7 +128,7 @@ public partial class BattleActor
         return shapes[0].typeId;
     }
 
-    private bool RejectCastWithTip(string reason, out string tip)
+    private bool RejectCastWithMessage(string reason, out string tip)
     {
         tip = IsMainActor() ? reason : "";
         return false;

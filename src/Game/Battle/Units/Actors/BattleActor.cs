@@ -223,7 +223,7 @@ public abstract partial class BattleActor : BattleUnit
         SetMaxHpChangeEnable(false);
         ClearWeaponAvatarTimerKey();
         LogicEventDispatcher.Instance.RemoveListenerByTarget(this);
-        BattleView.StopFollowing(this);
+        BattleView.ClearFollowed(this);
         SkillExtraData.Dispose();
         AbnormalControl.Dispose();
         ActionStateController.Dispose();

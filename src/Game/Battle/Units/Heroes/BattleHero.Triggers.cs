@@ -91,7 +91,7 @@ public partial class BattleHero
     }
 
     /// <summary>Registers an AI-controlled hero with the portal that it has reached. Does nothing if the hero is already registered with a portal.</summary>
-    internal void RegisterWithPortal(BattleRegion door)
+    internal void SetCurrentPortalIfReached(BattleRegion door)
     {
         if (StandDoorGlobalId != NoPortalId || door.GetDir() == LevelScenePortalDirType.None || !door.InRange(this))
             return;

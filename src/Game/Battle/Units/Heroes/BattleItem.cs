@@ -107,7 +107,7 @@ public sealed class BattleItem : IDispose
         if (script != null)
         {
             if (isRebornCoin && hero.IsDead())
-                hero.PandoraController.ScheduleAfterRebirth(script);
+                hero.PandoraController.ScheduleAfterRevival(script);
             else
                 script.RunnerId = hero.PandoraController.OpenPandora(hero, script.Id);
         }

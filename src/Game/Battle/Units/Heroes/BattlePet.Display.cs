@@ -49,7 +49,7 @@ public partial class BattlePet
     {
         base.UpdateGraphic(delta, lerpValue);
         if (FollowModel.Exists())
-            MoveFollowModelToPet(FollowModel!.WorldPosition.Y);
+            MoveAwakenedModelToPet(FollowModel!.WorldPosition.Y);
     }
 
     public void SetPetEffect(bool isIdle, bool isRun)
@@ -117,7 +117,7 @@ public partial class BattlePet
     {
         model.EulerAngles = Vec3.Zero;
         model.Scale = Vec3.One * (awakening.idleSize?.size ?? 1);
-        MoveFollowModelToPet(awakening.idleSize?.height ?? 0);
+        MoveAwakenedModelToPet(awakening.idleSize?.height ?? 0);
         SetAwakenedIdleAnimation(model, awakening);
         foreach (string name in awakening.hiddenEffects ?? [])
             model.GetChildWithName(name)?.Active = false;
@@ -125,7 +125,7 @@ public partial class BattlePet
             SpawnAttachedEffect(effect.eff, model, model, effect.bind);
     }
 
-    private void MoveFollowModelToPet(float height)
+    private void MoveAwakenedModelToPet(float height)
     {
         if (Avatar.m_RootTransform is { } root)
             FollowModel?.WorldPosition = new Vec3(root.WorldPosition.X, height, root.WorldPosition.Z);

@@ -74,8 +74,8 @@ public partial class BattleMonster
             AddSelfBuffs(level.ServerEliteMonsterBuffList);
         AddSelfBuffs(level.ServerAllMonsterBuffList);
         if (isBoss || isElite)
-            ApplyServerBuffsWithUid(isBoss ? level.UniServerBossBuffList : level.UniServerEliteMonsterBuffList);
-        ApplyServerBuffsWithUid(level.UniServerAllMonsterBuffList);
+            ApplyServerBuffGrants(isBoss ? level.UniServerBossBuffList : level.UniServerEliteMonsterBuffList);
+        ApplyServerBuffGrants(level.UniServerAllMonsterBuffList);
     }
 
     private void ApplyLevelAttrFactor()
@@ -127,7 +127,7 @@ public partial class BattleMonster
             AddSelfBuff(buffId);
     }
 
-    private void ApplyServerBuffsWithUid(List<(long uid, int buffId, int count)> buffs)
+    private void ApplyServerBuffGrants(List<(long uid, int buffId, int count)> buffs)
     {
         foreach (var (uid, buffId, count) in buffs)
             BuffController.ApplyUniBuffInfo(uid, buffId, count);

@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Units.Monsters;
 // Death and revival of a monster. A revived monster keeps its attributes and skills, including all changes to them.
 public partial class BattleMonster
 {
-    private const string RemoveCorpseTimerName = "DeadRemove";
+    private const string CorpseRemovalTimerName = "DeadRemove";
 
     public override bool CanBeDeadHurt() => monsterType != MONSTER_TYPE.Boss && Config.modelsCorpses != 1 && base.CanBeDeadHurt();
 
@@ -49,7 +49,7 @@ public partial class BattleMonster
         if (Config.deadRemoveTime == 0)
             ReadyRemove();
         else if (Config.deadRemoveTime > 0)
-            TimerController.AddTimer(RemoveCorpseTimerName, Config.deadRemoveTime, _ => ReadyRemove());
+            TimerController.AddTimer(CorpseRemovalTimerName, Config.deadRemoveTime, _ => ReadyRemove());
     }
 
     protected override void OnSpawned(SpawnReason spawnReason)
@@ -67,7 +67,7 @@ public partial class BattleMonster
         }
         else
         {
-            TimerController.Destroy(RemoveCorpseTimerName);
+            TimerController.Destroy(CorpseRemovalTimerName);
             InitLockHp();
             ApplyWords();
             ApplyBornBuff();

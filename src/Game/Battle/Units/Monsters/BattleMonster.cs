@@ -38,7 +38,7 @@ public sealed partial class BattleMonster : BattleActor
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();
-    private int _nextPushOffsetIndex, _nextRemainingPushDistanceIndex;
+    private int _formattedPushOffsetCount, _formattedRemainingPushCount;
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
@@ -195,10 +195,10 @@ public sealed partial class BattleMonster : BattleActor
     /// </summary>
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {
-        while (_nextPushOffsetIndex < m_UpdateDistList.Count)
-            _pushOffsetWriter.AppendPushDistance(m_UpdateDistList[_nextPushOffsetIndex++]);
-        while (_nextRemainingPushDistanceIndex < m_LeftPushDis.Count)
-            _remainingPushWriter.AppendPushDistance(m_LeftPushDis[_nextRemainingPushDistanceIndex++]);
+        while (_formattedPushOffsetCount < m_UpdateDistList.Count)
+            _pushOffsetWriter.AppendPushDistance(m_UpdateDistList[_formattedPushOffsetCount++]);
+        while (_formattedRemainingPushCount < m_LeftPushDis.Count)
+            _remainingPushWriter.AppendPushDistance(m_LeftPushDis[_formattedRemainingPushCount++]);
         return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 

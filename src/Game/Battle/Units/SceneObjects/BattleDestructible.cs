@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Units.SceneObjects;
 /// <summary>An obstacle that breaks after a certain number of hits, regardless of their damage.</summary>
 public sealed class BattleDestructible : BattleUnit
 {
-    private const string RemoveTimerName = "DestructibleBreak";
+    private const string RemovalTimerName = "DestructibleBreak";
     private const int RemoveDelayMs = 1000;
 
     private readonly List<(FVector3 position, int width, int height)> m_BlockedArea = [];
@@ -100,7 +100,7 @@ public sealed class BattleDestructible : BattleUnit
             BattleView.Effects.SpawnEffect(EntityIndex, Config.deadEffect, m_Position.vector3, false);
         _isBroken = true;
         if (Config.isDestruct)
-            TimerController.AddTimer(RemoveTimerName, RemoveDelayMs, _ => ReadyRemove());
+            TimerController.AddTimer(RemovalTimerName, RemoveDelayMs, _ => ReadyRemove());
     }
 
     /// <summary>Displays the damage state for the current number of hits.</summary>
@@ -151,7 +151,7 @@ public sealed class BattleDestructible : BattleUnit
     {
         foreach (var (position, width, height) in m_BlockedArea)
             if (Config.isDestruct)
-                CurScene.BlockData.SetCrateBlock(position, width, height, isBlock);
+                CurScene.BlockData.SetBlockedByCrate(position, width, height, isBlock);
             else
                 CurScene.BlockData.SetBlock(position, width, height, isBlock);
     }

@@ -20,21 +20,21 @@ public partial class BattleDrop
     private SceneObject? effectFly;
     private DropHud m_DropName = NullDropHud.Instance;
 
-    private static bool IsTowerLevel => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TowerClimbing_70;
+    private static bool IsTowerClimbing70Level => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TowerClimbing_70;
     private static BattleGlobalConfig Global => DataManager.GetContainer<BattleGlobalsConfig>().Global;
 
     private Vec3 HeroPosition => CurScene.MainActor?.GetPosition().vector3 ?? Vec3.Zero;
 
     public void PlayFlyEffect()
     {
-        if (!IsTowerLevel)
+        if (!IsTowerClimbing70Level)
             PlayPickupEffect(HeroPosition);
     }
 
     /// <summary>Plays the pickup effect for tower levels. It flies to a collection box instead of the hero.</summary>
     public void PlayFlayEffectToFixBox()
     {
-        if (!IsTowerLevel)
+        if (!IsTowerClimbing70Level)
             return;
         var box = Global.towerDestructID == 0 ? null : CurScene.GetDestructibleByConfigId(Global.towerDestructID);
         box?.PlayHitAni();
@@ -65,7 +65,7 @@ public partial class BattleDrop
             return;
         CreateModel();
         CreateQualityEffect();
-        CreateNameHud();
+        CreateNameLabel();
         Root.SetLayer("Model", true);
     }
 
@@ -89,7 +89,7 @@ public partial class BattleDrop
             GameLog.LogError("Effect is null " + data.qualityPath);
     }
 
-    private void CreateNameHud()
+    private void CreateNameLabel()
     {
         m_DropName = BattleView.Units.CreateDropHud();
         m_DropName.Create(Root);

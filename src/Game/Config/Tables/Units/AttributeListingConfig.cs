@@ -49,7 +49,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
     private static readonly CompositeKey _maxHpKey = CompositeKey.Get(BATTLE_ATTR_TYPE.HighAttr, BATTLE_HIGH_ATTR.MaxHp);
 
     private readonly Dictionary<CompositeKey, AttributeListingConfig> _attributesByKey = [];
-    private readonly Dictionary<CompositeKey, AttributeListingConfig> _gameModeFactorsByKey = [];
+    private readonly Dictionary<CompositeKey, AttributeListingConfig> _firstRowsByKey = [];
     private readonly Dictionary<(CompositeKey key, int index), int> _levelTypeFactorsByKey = [];
     private readonly Dictionary<(int type, int value), AttributeListingConfig> _resistancesByBuffType = [];
     private readonly Dictionary<int, AttributeListingConfig> _resistancesByBuffId = [];
@@ -81,7 +81,7 @@ public sealed class AttributeListingsConfig : ConfigContainer
     public override void Dispose()
     {
         _attributesByKey.Clear();
-        _gameModeFactorsByKey.Clear();
+        _firstRowsByKey.Clear();
         _levelTypeFactorsByKey.Clear();
         _resistancesByBuffType.Clear();
         _resistancesByBuffId.Clear();
@@ -110,27 +110,27 @@ public sealed class AttributeListingsConfig : ConfigContainer
 
     public FFactor GetPvpDiscountValue(int mainType, int subType, AttrDiscountType disType)
     {
-        if (disType == AttrDiscountType.None || FindGameModeFactors(mainType, subType) is not { } row)
+        if (disType == AttrDiscountType.None || FindGameModeFactorsRow(mainType, subType) is not { } row)
             return FFactor.one;
         return new FFactor(disType == AttrDiscountType.PvpFair ? row.pvpAttrDiscount : row.pvpAttrUnfair, 1000);
     }
 
     public FFactor GetTowerClimbDiscountValue(int mainType, int subType) =>
-        FindGameModeFactors(mainType, subType) is { } row ? new FFactor(row.towerClimbAttrDiscount, 1000) : FFactor.one;
+        FindGameModeFactorsRow(mainType, subType) is { } row ? new FFactor(row.towerClimbAttrDiscount, 1000) : FFactor.one;
 
     public FFactor GetKingTowerClimbDiscountValue(int mainType, int subType) =>
-        FindGameModeFactors(mainType, subType) is { } row ? new FFactor(row.kingTowerClimbAttrDiscount, 1000) : FFactor.one;
+        FindGameModeFactorsRow(mainType, subType) is { } row ? new FFactor(row.kingTowerClimbAttrDiscount, 1000) : FFactor.one;
 
     public FFactor GetCommDiscountValue(int mainType, int subType, int idx) =>
         _levelTypeFactorsByKey.TryGetValue((new CompositeKey(mainType, subType), idx), out int discount) ? new FFactor(discount, 1000) : FFactor.one;
 
-    private AttributeListingConfig? FindGameModeFactors(int mainType, int subType) =>
-        _gameModeFactorsByKey.GetValueOrDefault(new CompositeKey(mainType, subType));
+    private AttributeListingConfig? FindGameModeFactorsRow(int mainType, int subType) =>
+        _firstRowsByKey.GetValueOrDefault(new CompositeKey(mainType, subType));
 
     private void AddRow(AttributeListingConfig row)
     {
         var key = new CompositeKey(row.id, row.subId);
-        if (!_gameModeFactorsByKey.TryAdd(key, row))
+        if (!_firstRowsByKey.TryAdd(key, row))
             GameLog.LogErrorFormat("id repeated in {0} id:{1}:{2}", nameof(AttributeListingConfig), row.id, row.subId);
         _attributesByKey[key] = row;
         for (int i = 0; i < row.commDiscounts?.Length; i++)

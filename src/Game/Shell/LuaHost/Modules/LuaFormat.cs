@@ -13,7 +13,7 @@ internal static class LuaFormat
     /// <summary>Formats a number like "%.14g" in C.</summary>
     public static string FormatNumber(double value) =>
         double.IsInteger(value) && Math.Abs(value) < 1e14 ? ((long)value).ToString(CultureInfo.InvariantCulture)
-            : (value < 0 ? "-" : "") + FormatReal(Math.Abs(value), 'g', 14);
+            : (value < 0 ? "-" : "") + FormatFloat(Math.Abs(value), 'g', 14);
 
     public static string Format(LuaRuntime lua, ReadOnlySpan<LuaValue> args)
     {
@@ -63,13 +63,13 @@ internal static class LuaFormat
             'u' => ("", PadDigits(((ulong)whole).ToString())),
             'o' => ("", PadDigits(System.Convert.ToString((long)whole, 8))),
             'x' or 'X' => (flags.Contains('#') ? $"0{kind}" : "", PadDigits(((ulong)whole).ToString($"{kind}"))),
-            'e' or 'f' or 'g' => (GetSign(number < 0, flags), FormatReal(Math.Abs(number), kind, precision)),
-            'E' or 'G' => (GetSign(number < 0, flags), FormatReal(Math.Abs(number), char.ToLower(kind), precision).ToUpper()),
+            'e' or 'f' or 'g' => (GetSign(number < 0, flags), FormatFloat(Math.Abs(number), kind, precision)),
+            'E' or 'G' => (GetSign(number < 0, flags), FormatFloat(Math.Abs(number), char.ToLower(kind), precision).ToUpper()),
             _ => throw new FormatException($"invalid option '%{kind}' to 'format'"),
         };
     }
 
-    private static string FormatReal(double magnitude, char kind, int precision)
+    private static string FormatFloat(double magnitude, char kind, int precision)
     {
         if (!double.IsFinite(magnitude))
             return double.IsNaN(magnitude) ? "nan" : "inf";

@@ -26,9 +26,9 @@ public interface IVoiceChat
 
     void SetMemberMicrophoneMuted(string userId, bool isMuted);
 
-    void SetListeningToMember(string userId, bool isListening);
+    void SetMemberAudioEnabled(string userId, bool isListening);
 
-    void SetMicrophoneReleaseOnMute(bool isReleased);
+    void SetReleaseMicrophoneOnMute(bool isReleased);
 
     void SetVoiceActivityReporting(bool isReported);
 }

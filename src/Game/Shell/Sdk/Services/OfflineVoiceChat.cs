@@ -90,10 +90,10 @@ public sealed class OfflineVoiceChat : IVoiceChat
 
     public void SetMemberMicrophoneMuted(string userId, bool isMuted) => SendRoomEvent(isMuted ? VoiceEvent.OtherMicOff : VoiceEvent.OtherMicOn, userId);
 
-    public void SetListeningToMember(string userId, bool isListening) =>
+    public void SetMemberAudioEnabled(string userId, bool isListening) =>
         SendRoomEvent(isListening ? VoiceEvent.ListenOtherOn : VoiceEvent.ListenOtherOff, userId);
 
-    public void SetMicrophoneReleaseOnMute(bool isReleased) => IsMicrophoneReleaseOnMuteEnabled = isReleased;
+    public void SetReleaseMicrophoneOnMute(bool isReleased) => IsMicrophoneReleaseOnMuteEnabled = isReleased;
 
     public void SetVoiceActivityReporting(bool isReported) => IsVoiceActivityReportingEnabled = isReported;
 

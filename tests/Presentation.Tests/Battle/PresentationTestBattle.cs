@@ -1,11 +1,11 @@
 namespace Frameward.Presentation.Tests.Battle;
 
 /// <summary>A battle in the test arena with models, camera and UI.</summary>
-public sealed class DisplayTestBattle
+public sealed class PresentationTestBattle
 {
     public const int BarklingMonsterId = 1001, WardenMonsterId = 1101;
 
-    public DisplayTestBattle(MemorySource? files = null, ArenaSetup? setup = null)
+    public PresentationTestBattle(MemorySource? files = null, ArenaSetup? setup = null)
     {
         Camera = new SceneObject("Main Camera") { Tag = "MainCamera", KeepOnSceneChange = true }.Add<Camera>();
         UiRoot = new SceneObject("UIRoot") { KeepOnSceneChange = true }.Add<UIRoot>().Trans;

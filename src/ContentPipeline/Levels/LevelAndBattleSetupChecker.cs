@@ -7,10 +7,10 @@ using Netprotocol;
 namespace Frameward.ContentPipeline;
 
 /// <summary>Checks that the teams, goals and room definitions of levels and battle setups are valid for their game mode.</summary>
-internal sealed class LevelAndSetupChecker(IReadOnlyCollection<object> records)
+internal sealed class LevelAndBattleSetupChecker(IReadOnlyCollection<object> records)
 {
     /// <summary>The maximum number of goals that affect the grade. Each completed goal raises the grade by one.</summary>
-    private const int MaxGoalsForGrade = 3;
+    private const int MaxGoalsAffectingGrade = 3;
 
     private readonly Dictionary<int, LevelConfig> _levelsById = records.OfType<LevelConfig>().DistinctBy(level => level.id).ToDictionary(level => level.id);
 
@@ -19,8 +19,8 @@ internal sealed class LevelAndSetupChecker(IReadOnlyCollection<object> records)
         if (FindRequiredMode((BATTLE_LEVEL_TYPE)level.levelType) is BATTLE_TYPE mode && (int)mode != level.battleType)
             yield return (nameof(level.battleType), $"the {nameof(level.levelType)} {level.levelType} requires {(int)mode} {mode}");
         // Only count goals that affect the grade (types up to and including SelfLeftHp).
-        if (level.rankConditions?.Count(goal => goal?.type is > 0 and <= (int)RANK_CONDITION.SelfLeftHp) > MaxGoalsForGrade)
-            yield return (nameof(level.rankConditions), $"only {MaxGoalsForGrade} goals count for the grade");
+        if (level.rankConditions?.Count(goal => goal?.type is > 0 and <= (int)RANK_CONDITION.SelfLeftHp) > MaxGoalsAffectingGrade)
+            yield return (nameof(level.rankConditions), $"only {MaxGoalsAffectingGrade} goals count for the grade");
         for (int i = 0; i < level.rankConditions?.Length; i++)
             if (level.rankConditions[i] is { } goal && FindGoalError(level, (RANK_CONDITION)goal.type, goal.value) is { } text)
                 yield return ($"{nameof(level.rankConditions)}[{i}].{nameof(goal.value)}", text);

@@ -4,7 +4,7 @@ using System.Runtime.CompilerServices;
 namespace Frameward.Game.Tests.Support;
 
 /// <summary>Resets all global state to its initial values. Runs after every test, so that the order of the tests does not matter.</summary>
-public static class GlobalTestState
+public static class GlobalStateResetter
 {
     private static readonly List<(MemberInfo Member, Action Restore)> MemberResetActions = [];
 
