@@ -949,7 +949,7 @@ BATTLE_UNIT_EVENT = {
   OnGuiXiSkillFreeFinish = 83,
   ---Raised when the unit enters its last stand, during which hits cannot reduce its HP below a minimum. One argument: the unit itself.
   EnterGuiXiState = 84,
-  ---Raised when the unit casts its last-stand skill, which ends the last stand. One argument: the unit itself.
+  ---Raised when the unit's last stand ends because the unit has cast its last-stand skill. One argument: the unit itself.
   ExitGuiXiState = 85,
   ---Raised after a shield has been removed from the unit. 3 arguments: shield hash, ShieldCreatorSourceType, scriptId that the script passed.
   OnLuaShieldRemove = 86,
@@ -4644,7 +4644,7 @@ function LayoutBox:GetWorldCorners(worldCorners) end
 ---@class LayoutFile: Prefab
 LayoutFile = {}
 
----A player's result for one rank condition of the level.
+---A player's result for one of the goals that determine the grade in a level.
 ---@class LevelScoreRank
 ---@overload fun(): LevelScoreRank
 ---@field isSuccess boolean
@@ -6003,7 +6003,7 @@ function PandoraSystem.GetPassiveSkillId(unitId, initialSkillId) end
 ---@return integer
 function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
----Returns a random index from a table of integer weights, or 0 if there is nothing to select. Indices start at 1, and only the entries up to the given length are used. The last entry is selected slightly less often than its weight implies, so use large weights. With the weights {1, 1}, it is never selected.
+---Returns a random index from a table of integer weights, or 0 if there is nothing to select. Indices start at 1, and only the entries up to the given length are used. Use large weights: the last entry is selected as if its weight were 1 lower.
 ---@param length integer
 ---@param luaTable table
 ---@return integer
@@ -6166,7 +6166,7 @@ function PandoraSystem.GetUnitBaseAttr(actorId, type) end
 ---@return integer
 function PandoraSystem.GetUnitBuffDuration(targetId, buffId, casterId) end
 
----Finds the target's active buffs with the given id and returns the highest level of their skills (BuffConfig.skillId). If casterId is 0, includes buffs from all casters.
+---Returns the level of a buff, which is the level of its skill (BuffConfig.skillId). If several active buffs have the given id, returns the highest level. If casterId is 0, includes buffs from all casters.
 ---@param targetId integer
 ---@param buffId integer
 ---@param casterId? integer
@@ -7244,7 +7244,7 @@ function PointerEvents:Clear() end
 ---@field BottomColor Color?
 ---@field Color Color
 ---@field LineWidth number The outline width, or 0 to fill the polygon.
----@field Points Vec2[] The vertices in canvas units, relative to the centre of the box.
+---@field Points Vec2[] The vertices in canvas units, relative to the centre of the object.
 Polygon = {}
 
 ---@param source Component
@@ -7616,7 +7616,7 @@ SKILL_EXTRA_TYPE = {
   FinalDamage = 1,
   ---Has no effect.
   AttackRange = 2,
-  ---The number of additional entities that the skill summons at a time.
+  ---How many more entities the skill summons each time it is cast.
   SummonOnceMax = 3,
   ---Cooldown reduction in ms.
   SkillCDFix = 4,

@@ -30,7 +30,7 @@ public sealed partial class HostedBattle
     private readonly BattleSetup _setup;
     private readonly Seat[] _seats;
     private readonly CommandFrameHistory _frames = new();
-    private readonly CommandByteCounts _serverCommandByteUsage = new();
+    private readonly CommandByteCounts _serverCommandByteCounts = new();
     private readonly Func<long> _clock;
     private bool _isLoaded, _hasAnyPlayerFinished;
     private long? _nextFrameAtMs;
@@ -87,7 +87,7 @@ public sealed partial class HostedBattle
     /// Adds a command to the next frame without checking whether clients are allowed to send it. Returns false in single-player battles, or if the command
     /// exceeds a size limit.
     /// </summary>
-    public bool AddServerCommand(FrameSyncPackage command) => IsMultiplayer && _frames.Add(command, _serverCommandByteUsage);
+    public bool AddServerCommand(FrameSyncPackage command) => IsMultiplayer && _frames.Add(command, _serverCommandByteCounts);
 
     internal Seat? ReserveSeat(Connection connection, string? hero = null)
     {
@@ -212,7 +212,7 @@ public sealed partial class HostedBattle
         if (reply.CalculateSize() > BattleTcpNetwork.ReceiveBufferSize - 64)
             return false;
         AttachConnection(seat, connection);
-        seat.RenewSessionIdIfCurrent(request.SessionId);
+        seat.ReplaceSessionIdIfCurrent(request.SessionId);
         reply.SessionId = seat.SessionId;
         seat.FirstKcpFrame = reply.MaxFrameId;
         seat.ReplacePeer(null);

@@ -123,7 +123,7 @@ public sealed partial class LuaDefinitionGenerator
                 if (member is FieldInfo or PropertyInfo)
                     AddField(member);
             foreach (var method in members.OfType<MethodInfo>())
-                AddMethodIfOperator(method);
+                TryAddOperatorAnnotation(method);
         }
         else if (members.Any(member => member is ConstructorInfo))
         {
@@ -161,7 +161,7 @@ public sealed partial class LuaDefinitionGenerator
         _text.Append($"---@field {(isIndex ? "[any]" : member.Name)} {type} {XmlComments.GetSummary(member)}".TrimEnd()).Append('\n');
     }
 
-    private void AddMethodIfOperator(MethodInfo method)
+    private void TryAddOperatorAnnotation(MethodInfo method)
     {
         if (_operatorsByMethod.GetValueOrDefault(method.Name) is { } name && method.GetParameters() is [var self, .. var rest]
             && self.ParameterType == method.DeclaringType)

@@ -25,14 +25,14 @@ public sealed class DisconnectTests
         using var session = new TestSession();
         var games = LaunchGames(session, setup, players, isDelivered);
         foreach (var game in games)
-            game.Network.DisconnectOnMessages.UnionWith(MessageIdsToDisconnectOn);
+            game.Network.DisconnectTriggerIds.UnionWith(MessageIdsToDisconnectOn);
         session.RunUntil(() =>
         {
             foreach (var game in games)
                 game.Run(WinBattle);
             return games.All(HasQuit);
         });
-        Assert.All(games, game => Assert.Equal((0, "Win"), (game.Network.DisconnectOnMessages.Count, GetOutcome(game))));
+        Assert.All(games, game => Assert.Equal((0, "Win"), (game.Network.DisconnectTriggerIds.Count, GetOutcome(game))));
     }
 
     [Fact]

@@ -143,7 +143,7 @@ public sealed class SinglePlayerTests : IDisposable
     public void ItemBecomesUsableAgainWhenServerResponseIsLost()
     {
         _session.StartBattle("Causeway", _client);
-        _client.Network.DisconnectOnMessages.Add(CSMsgId.ScUseItemInBattle);
+        _client.Network.DisconnectTriggerIds.Add(CSMsgId.ScUseItemInBattle);
         _client.Run(() =>
         {
             var item = BattleMain.Instance.BattleScene!.MainActor!.GetItem(BATTLEITEM_MAINTYPE.Medicine)!;
@@ -151,7 +151,7 @@ public sealed class SinglePlayerTests : IDisposable
             Assert.True(item.IsNetLock);
         });
         _session.RunUntil(() => _client.Get(() => !BattleMain.Instance.BattleScene!.MainActor!.GetItem(BATTLEITEM_MAINTYPE.Medicine)!.IsNetLock), seconds: 2);
-        Assert.Empty(_client.Network.DisconnectOnMessages);
+        Assert.Empty(_client.Network.DisconnectTriggerIds);
     }
 
     [Fact]

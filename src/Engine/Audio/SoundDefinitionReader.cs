@@ -14,8 +14,8 @@ internal sealed record SoundLayer(Waveform Waveform, float StartPitch, float End
 /// <summary>Generates sounds from their definitions. A definition has layers, each with a waveform, a pitch that may slide, and a volume envelope.</summary>
 /// <remarks>
 /// Music also defines "beat", the length of a beat in ms. Its layers can then have "notes", with one entry for each beat: "d4" plays a note, "d4+a4" a chord,
-/// and "x" the layer's own pitch. "-" holds the previous note, "." is a rest, and "|" is ignored. The notes repeat until the music ends, and the music loops
-/// seamlessly.
+/// and "x" the layer's own pitch. "-" holds the previous note, "." is a rest, and "|" is ignored. The notes repeat to fill the length of the track, and the
+/// track loops seamlessly.
 /// </remarks>
 internal static class SoundDefinitionReader
 {

@@ -142,8 +142,8 @@ internal sealed class Synth(float ms, bool isLooping)
             float previous = 0;
             for (int i = 0; i < _delayLine.Length; i++)
                 _delayLine[i] = previous = (synth.NextNoise() + previous) * 0.6f;
-            // The length of the delay line is rounded to whole samples, so adjust the read speed to get the exact pitch.
-            // Subtract 0.5, because averaging each sample with the next one shortens the loop by half a sample.
+            // The delay line has a whole number of samples, so adjust the read speed to get the exact pitch. The effective loop is half a sample shorter than
+            // the delay line, because each sample is averaged with the next one.
             _readStep = (_delayLine.Length - 0.5f) * layer.StartPitch * pitchFactor / synth._sampleRate;
         }
 

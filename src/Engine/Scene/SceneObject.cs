@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed partial class SceneObject
 {
-    private const int MaxAliveCount = 2 * NestedPrefabs.MaxObjectsPerFile;
+    private const int MaxObjectCount = 2 * NestedPrefabs.MaxObjectsPerFile;
 
     private static int _lastId, _aliveCount;
 
@@ -178,8 +178,8 @@ public sealed partial class SceneObject
     /// <exception cref="InvalidOperationException">The maximum number of objects has been reached, probably because of an endless loop.</exception>
     public SceneObject Clone(SceneObject? parent = null)
     {
-        if (_aliveCount >= MaxAliveCount)
-            throw new InvalidOperationException($"{Name} cannot be copied, because there are already {MaxAliveCount} objects. Check for an endless loop");
+        if (_aliveCount >= MaxObjectCount)
+            throw new InvalidOperationException($"{Name} cannot be copied, because there are already {MaxObjectCount} objects. Check for an endless loop");
         using (new ConstructionScope())
         {
             // Set the parent after copying. Otherwise, copying an object into itself or one of its descendants would never end.

@@ -24,8 +24,8 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     public bool IgnoreMonsterClean;
     public string? Tag;
     /// <summary>
-    /// The type of monsters that spawn here. If IsTimelyCreateMonster is set for the phase, a wave can spawn early at another spawn point, but only if both
-    /// spawn points have the same type.
+    /// The type of monsters that spawn here. A wave that spawns early (see <see cref="LevelScenePhaseDatabase.IsTimelyCreateMonster"/>) only uses spawn points
+    /// of the same type.
     /// </summary>
     public SUMERU_MONSTERGROUP_TYPE MonsterType;
     /// <summary>Whether the monsters spawn with their AI disabled. The AI is enabled by the action EnableAllMonsterAI or at the end of a dialogue.</summary>

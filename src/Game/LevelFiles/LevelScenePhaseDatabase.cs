@@ -8,8 +8,8 @@ public sealed class LevelScenePhaseDatabase
 {
     public int GlobalId;
     /// <summary>
-    /// Whether the next wave of monsters can spawn before all monsters of the previous wave are dead. If it does, its monsters appear at a different spawn
-    /// point, where all monsters are already dead.
+    /// Whether the next wave of monsters can spawn while monsters of the previous wave are still alive. It then uses another spawn point that has already been
+    /// cleared.
     /// </summary>
     public bool IsTimelyCreateMonster;
     public List<int> entityIds = [];

@@ -141,7 +141,8 @@ public partial class ResourcesUpdater
     public bool IsLateResUpdateFinish() => m_UpdatedResNumber >= (m_LateUpdateResList?.Count ?? 0);
 
     /// <summary>
-    /// Calls the callback if the device uses Wi-Fi or Ethernet. Otherwise, only notifies the scripts, which can ask the player for permission.
+    /// Calls the callback if the device uses Wi-Fi or Ethernet. Otherwise, only notifies the scripts, which can ask the player whether to download over mobile
+    /// data.
     /// </summary>
     internal void CheckNetWork(Action callback)
     {

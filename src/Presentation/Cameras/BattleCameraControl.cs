@@ -35,7 +35,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     // How the camera follows its target by default. Temporary follow types override this, and the most recently added one takes precedence.
     private CameraFollowType _baseFollowType = CameraFollowType.Limit;
     private readonly List<CameraFollowType> _temporaryFollowTypes = [];
-    private Vec3 _skillEffectCenterOffset;
+    private Vec3 _skillCameraOffset;
     private Vec3? _followedPoint;
     private int _freeCameraReferenceCount;
 
@@ -135,10 +135,10 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
     public void AddEffectLimitOffset(Vec3 offset)
     {
         if (m_Actor != null)
-            _skillEffectCenterOffset += offset;
+            _skillCameraOffset += offset;
     }
 
-    public void ResetEffectLimitOffset() => _skillEffectCenterOffset = Vec3.Zero;
+    public void ResetEffectLimitOffset() => _skillCameraOffset = Vec3.Zero;
 
     public void SetFollowPosition(Vec3 position, bool first) => FollowTemporarily(position, null);
     public void SetFollowMatter(BattleUnit unit, bool first) => FollowTemporarily(null, unit);
@@ -157,7 +157,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
         RestoreCameraState();
         ClearTemporaryFollowTypes();
         (m_Actor, m_SceneData, _camera) = (null, null, null);
-        (_baseFollowType, _skillEffectCenterOffset) = (CameraFollowType.Limit, Vec3.Zero);
+        (_baseFollowType, _skillCameraOffset) = (CameraFollowType.Limit, Vec3.Zero);
     }
 
     private void ClearTemporaryFollowTypes()
@@ -235,7 +235,7 @@ public sealed partial class BattleCameraControl : IBattleCameraControl
             if (m_SceneData.m_Database is { IsLimitCameraHeight: true } limits)
                 height = Math.Min(height, limits.CameraHeightLimit);
             var center = new Vec3(_centerX.Value, height, _centerZ.Value);
-            _basePosition = (Type == CameraFollowType.EffectLimit ? ClampToRoom(center + _skillEffectCenterOffset) : center) - new Vec3(0, 0, _distance);
+            _basePosition = (Type == CameraFollowType.EffectLimit ? ClampToRoom(center + _skillCameraOffset) : center) - new Vec3(0, 0, _distance);
         }
         camera.Object.WorldPosition = _basePosition + _animationPlayer.Offset + _shakes.Offset;
         camera.Object.EulerAngles = new Vec3(m_Angle, 0, 0) + _animationPlayer.Rotation + _shakes.Rotation;

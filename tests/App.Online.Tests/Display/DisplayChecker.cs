@@ -7,7 +7,8 @@ namespace Frameward.App.Tests.Display;
 internal sealed partial class DisplayChecker(List<string> errors)
 {
     /// <summary>
-    /// The maximum number of logic steps per frame in normal play. If there are more, the client is catching up, and all ongoing errors are discarded.
+    /// The maximum number of logic steps per frame in normal play. If there are more, the client is catching up, and the checker discards all errors that it is
+    /// still tracking.
     /// </summary>
     private const int CatchUpStepThreshold = 4;
 

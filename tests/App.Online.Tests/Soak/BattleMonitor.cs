@@ -13,7 +13,7 @@ public sealed class BattleMonitor : IBattleLogic
     private readonly FrameSyncMgr _frameSync = FrameSyncMgr.Instance;
     private readonly IBattleLogic _battle = FrameSyncMgr.Instance.m_BattleLogic!;
     private readonly Dictionary<BattleActor, (ACTION_STATE State, int Hp, int Since)> _activityByActor = [];
-    private readonly Dictionary<BattleMonster, int> _disabledAiStepsByMonster = [];
+    private readonly Dictionary<BattleMonster, int> _stepsWithoutAiByMonster = [];
     private readonly IdleDetector _idleDetector;
     private readonly RandomPlayer? _player;
     private readonly MovementChecker _movementChecker;
@@ -89,10 +89,10 @@ public sealed class BattleMonitor : IBattleLogic
     {
         var flow = BattleMain.Instance.Battle!.GetBattleFlow();
         if (monster.AIEnable || flow == BATTLE_FLOW_TYPE.Talking)
-            _disabledAiStepsByMonster[monster] = 0;
+            _stepsWithoutAiByMonster[monster] = 0;
         else if (flow == BATTLE_FLOW_TYPE.Battle && monster.IsAlive() && !monster.IsReadyDead()
-            && _disabledAiStepsByMonster.TryGetValue(monster, out int steps)
-            && (_disabledAiStepsByMonster[monster] = steps + 1) == MaxDisabledAiSteps)
+            && _stepsWithoutAiByMonster.TryGetValue(monster, out int steps)
+            && (_stepsWithoutAiByMonster[monster] = steps + 1) == MaxDisabledAiSteps)
             Log.Error($"Step {Trace.Count}: AI is disabled without a dialogue: {Describe(monster)}");
     }
 

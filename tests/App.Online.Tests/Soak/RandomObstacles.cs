@@ -13,9 +13,9 @@ internal static class RandomObstacles
     public static Dictionary<string, string> CreateSceneVariants(Random random) =>
         Directory.GetFiles($"{ContentPackage.FindContentSourceFolder()}/{SceneFolder}")
         .Select(file => SceneFolder + Path.GetFileNameWithoutExtension(file)).Order()
-        .ToDictionary(path => path, path => AddToScene(JObject.Parse(SampleFiles.Read(path)!), random));
+        .ToDictionary(path => path, path => AddObstacles(JObject.Parse(SampleFiles.Read(path)!), random));
 
-    private static string AddToScene(JObject scene, Random random)
+    private static string AddObstacles(JObject scene, Random random)
     {
         if (scene.SelectToken("PhaseGroups[0].Phases[0]") is not JObject firstPhase)
             return scene.ToString();

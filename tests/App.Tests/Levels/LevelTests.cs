@@ -36,7 +36,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void CausewayReportMatchesObservedBattle()
+    public void CausewayBattleReportMatchesObservedEvents()
     {
         _game.EnterBattle("Causeway");
         long hits = 0, criticals = 0, hitsTaken = 0;

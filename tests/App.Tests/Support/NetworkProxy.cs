@@ -77,7 +77,7 @@ public sealed class NetworkProxy : IDisposable
     /// <summary>
     /// The ids of messages that trigger a disconnect. When such a message arrives, all TCP connections are closed and its id is removed from the set.
     /// </summary>
-    public HashSet<CSMsgId> DisconnectOnMessages { get; } = [];
+    public HashSet<CSMsgId> DisconnectTriggerIds { get; } = [];
 
     /// <summary>Closes all TCP connections when this message is reached. Messages are numbered from 1, across both directions.</summary>
     public int DisconnectAtMessageNumber { get; set; }
@@ -168,7 +168,7 @@ public sealed class NetworkProxy : IDisposable
 
     private void Relay(CSMsgId id, Action send)
     {
-        bool disconnects = DisconnectOnMessages.Remove(id) | ++MessageCount == DisconnectAtMessageNumber;
+        bool disconnects = DisconnectTriggerIds.Remove(id) | ++MessageCount == DisconnectAtMessageNumber;
         if (!disconnects || DeliverBeforeDisconnect)
             send();
         if (disconnects)

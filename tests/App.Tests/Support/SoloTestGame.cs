@@ -44,7 +44,7 @@ public sealed class SoloTestGame : IDisposable
     /// <summary>Whether the test automatically accepts when the game offers to revive the dead hero.</summary>
     public bool AutoRevive { get; set; } = true;
 
-    /// <summary>The calls to scripted views in the current battle. Each entry contains the function name and the arguments.</summary>
+    /// <summary>The calls from C# to the Lua UI in the current battle. Each entry contains the function name and the arguments.</summary>
     public List<string> LuaBridgeCalls { get; } = [];
 
     /// <summary>The ids of all rooms that were entered, in order.</summary>

@@ -13,7 +13,7 @@ public sealed class BasicContentGenerator : IBattleGenerator
     /// <summary>The name of the custom event that ends the battle.</summary>
     public const string EndBattleEventName = "Over";
 
-    /// <summary>The behaviour that ends the battle. It must be part of the phase that is active when the test ends the battle.</summary>
+    /// <summary>The behaviour that the test uses to end the battle. It must be part of the phase that is active at that time.</summary>
     public static readonly LevelSceneBehaviorDatabase EndBattleBehavior = new()
     {
         GlobalId = 90,

@@ -127,8 +127,8 @@ public sealed class BattleModeGenerator : IBattleGenerator
     private static int GetCamp(int seat) => seat % 2;
 
     /// <summary>
-    /// Makes a random player leave the battle. The players in seats 0 and 1 only leave in modes where that ends the battle, because the tests compare the
-    /// results of their clients.
+    /// Makes a random player leave the battle. Players 0 and 1 only leave in modes where this ends the battle, because the tests compare the results of these
+    /// two clients.
     /// </summary>
     private static void RemovePlayer(RandomBattleRun battle, RandomSource random)
     {

@@ -14,7 +14,7 @@ public sealed class SkillGenerator : IBattleGenerator
 
     public static readonly int[] Slots = [0, 1, 2, 3, 8];
 
-    /// <summary>The id of the skill that summons use to attack. Its timeline does not create more summons.</summary>
+    /// <summary>The id of the skill that summoned monsters use to attack. Its timeline does not summon more monsters.</summary>
     public const int SummonAttackSkillId = 900;
 
     public static int GetBaseSkillId(int skill) => 1000 + 10 * skill;

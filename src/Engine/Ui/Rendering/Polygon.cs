@@ -7,7 +7,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class Polygon : UiComponent
 {
-    /// <summary>The vertices in canvas units, relative to the centre of the box.</summary>
+    /// <summary>The vertices in canvas units, relative to the centre of the object.</summary>
     public Vec2[] Points { get; set; } = [];
 
     public Color Color { get; set; } = Color.White;

@@ -16,9 +16,7 @@ public partial class BaseBuff
     /// <summary>Damage in ten-thousandths of the owner's max HP.</summary>
     public int RateDamage { get; private set; }
 
-    /// <summary>
-    /// The part of the damage per hit that is calculated from the caster's attributes, before it is scaled for display. Each stack adds to it.
-    /// </summary>
+    /// <summary>The part of the buff's damage that depends on the caster's attributes, summed over all stacks. Not yet scaled for display.</summary>
     public long BattleEffectDamage { get; private set; }
 
     public DAMAGE_TYPE DamageType { get; private set; }

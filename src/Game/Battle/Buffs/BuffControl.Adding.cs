@@ -112,9 +112,7 @@ public sealed partial class BuffControl
 
     public int GetCasterExtraDamage(int type) => m_casterExtraDamage.TryGetValue(type, out int value) ? value : 0;
 
-    /// <summary>
-    /// Increases the bonus to one attribute for all future buffs that this actor receives from the given skill, regardless of the skill's level.
-    /// </summary>
+    /// <summary>Increases an attribute bonus of all buffs that this actor will receive from the given skill. Applies to all levels of the skill.</summary>
     public void AddSkillBuffExtData(int skillId, int mainType, int subType, int value, int valueType)
     {
         if (skillId != 0)

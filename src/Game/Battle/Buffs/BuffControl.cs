@@ -142,8 +142,7 @@ public sealed partial class BuffControl(BattleActor actor)
         int searchIndex = 0;
         for (int i = 0; i < buffList?.Count; i++)
         {
-            // If the same id occurs several times in a row, continue the search after the buff that was just ended. For a different id, start again from the
-            // first buff.
+            // If an id is repeated, it ends another buff with the same id, so only restart the search for a new id.
             if (i > 0 && buffList[i] != buffList[i - 1])
                 searchIndex = 0;
             while (searchIndex < m_BuffList.Count && (m_BuffList[searchIndex].IsDead || m_BuffList[searchIndex].configId != buffList[i]))

@@ -30,8 +30,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Returns a random index from a table of integer weights, or 0 if there is nothing to select. Indices start at 1, and only the entries up to the given
-    /// length are used. The last entry is selected slightly less often than its weight implies, so use large weights. With the weights {1, 1}, it is never
-    /// selected.
+    /// length are used. Use large weights: the last entry is selected as if its weight were 1 lower.
     /// </summary>
     public static int GetRandomWeight(int length, LuaTable luaTable)
     {

@@ -50,8 +50,8 @@ public static partial class PandoraSystem
             : -1;
 
     /// <summary>
-    /// Finds the target's active buffs with the given id and returns the highest level of their skills (BuffConfig.skillId). If casterId is 0, includes buffs
-    /// from all casters.
+    /// Returns the level of a buff, which is the level of its skill (BuffConfig.skillId). If several active buffs have the given id, returns the highest level.
+    /// If casterId is 0, includes buffs from all casters.
     /// </summary>
     public static int GetUnitBuffLevel(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId)?.GetBuffLevel(buffId, casterId) ?? 0;

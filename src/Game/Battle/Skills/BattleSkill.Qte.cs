@@ -17,7 +17,9 @@ public partial class BattleSkill
     /// <summary>True only while <see cref="QteExit"/> is executing.</summary>
     public bool IsQteExit { get; private set; }
 
-    /// <summary>Whether this skill or its QTE follow-up skill is being cast or is the latest skill of a combo in progress.</summary>
+    /// <summary>
+    /// Whether this skill is in use: it is being cast, or it was the last skill of a combo that is still in progress. Its QTE follow-up skill counts as well.
+    /// </summary>
     private bool IsInUse =>
         SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState())
         || m_ComboSkill is { FreePhase: >= 0 } slot && slot.m_CurFreeSkill == this

@@ -262,7 +262,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit enters its last stand, during which hits cannot reduce its HP below a minimum.</summary>
     [EventArguments("the unit itself")]
     EnterGuiXiState = 84,
-    /// <summary>Raised when the unit casts its last-stand skill, which ends the last stand.</summary>
+    /// <summary>Raised when the unit's last stand ends because the unit has cast its last-stand skill.</summary>
     [EventArguments("the unit itself")]
     ExitGuiXiState = 85,
     /// <summary>Raised after a shield has been removed from the unit.</summary>

@@ -17,7 +17,7 @@ public static partial class GameUtil
     private const int LzmaPropertiesSize = 5, LzmaHeaderSize = 13;
     private const long MaxDecompressedBytes = 1L << 30;
 
-    private static readonly JsonSerializerSettings _ignoreReferenceLoopSettings = new() { ReferenceLoopHandling = ReferenceLoopHandling.Ignore };
+    private static readonly JsonSerializerSettings _jsonSettings = new() { ReferenceLoopHandling = ReferenceLoopHandling.Ignore };
 
     /// <summary>
     /// Returns the MD5 hash of a UTF-8 encoded string as 32 lowercase hex digits. Checksums, bundle names and version lists depend on this format.
@@ -64,7 +64,7 @@ public static partial class GameUtil
     {
         try
         {
-            return JsonConvert.SerializeObject(data, Formatting.None, _ignoreReferenceLoopSettings);
+            return JsonConvert.SerializeObject(data, Formatting.None, _jsonSettings);
         }
         catch (Exception e)
         {

@@ -1,9 +1,6 @@
 namespace Frameward.Game.SkillFiles.CombatElements;
 
-/// <summary>
-/// Marks the skills that enemies are currently casting as countered. A countered skill is not interrupted, but its timeline can react by switching to another
-/// one.
-/// </summary>
+/// <summary>Counters the skills that enemies are currently casting. Countered skills continue, but they can react by switching to another timeline.</summary>
 /// <remarks>Only affects skills that have an aura (<c>HaloBox</c>) with at least one unit inside.</remarks>
 public sealed class SkillCounterItem() : ISkillActionElement(SkillActionElementType.Counter, null, canMultiLayer: false)
 {

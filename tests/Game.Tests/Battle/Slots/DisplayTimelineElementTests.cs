@@ -23,7 +23,7 @@ public sealed class DisplayTimelineElementTests
     }
 
     [Fact]
-    public void HeadlessBattleAppliesScaleElements()
+    public void HeadlessBattleAppliesAvatarScaleElements()
     {
         var battle = new SlotTestBattle().AddSkill(A, "", """
             { "type": "AvatarScale", "startFrame": 1, "endFrame": 5, "scales": [1.5, 0, 2] },

@@ -164,7 +164,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void CastStartedByListenerDuringSlotPressIsCompleted()
+    public void ListenerCanStartCastWhileSlotPressIsHandled()
     {
         const string CastTimeFields = """ "singTime": 300, "singSkillAction": "Sing", "breakSingConditions": [6] """;
         var battle = new SlotTestBattle().AddTimeline("Sing").AddSkill(A, CastTimeFields).AddSkill(B, CastTimeFields).AddSkill(C).Start([A], [B, C]);

@@ -7,8 +7,8 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>Manages the damage over time that hits inflict on an actor, such as bleeding. The effects are grouped by attacker.</summary>
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
-    // The damage-over-time types, each with the attacker's attribute that determines its damage rate. The victim's resistance attribute is always the next enum
-    // value. Each hit adds the effects in this order.
+    // The damage-over-time types, in the order in which a hit adds them, with the attacker's damage attribute for each. The victim's resistance attribute is
+    // always the enum value after the damage attribute.
     private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRateAttributes =
     [
         (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),

@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.Flow.Modes;
 /// <summary>A battle started from the editor. All players start at the spawn point of the first player.</summary>
 public class EditorBattle : PVEBattle
 {
-    /// <summary>Whether editor battles are recorded. If false, the player's preference applies.</summary>
+    /// <summary>Whether editor battles are always recorded. If false, the player's preference applies.</summary>
     public static bool IsRecordingEnabled;
 
     protected override void CreatePlayers()

@@ -127,7 +127,7 @@ public partial class TrainBattle
     }
 
     /// <summary>Lowers the current HP of a monster, but not its maximum HP.</summary>
-    /// <param name="value">For RateAdd, the fraction of the HP that remains. For FixNumAdd, the amount of HP to remove.</param>
+    /// <param name="value">For RateAdd, the fraction of the HP to keep. For FixNumAdd, the amount of HP to remove.</param>
     private static void ReduceInitialHp(BattleMonster monster, ATTR_OVERLAY_TYPE kind, FFactor value)
     {
         FFactor maxHp = monster.Attr.GetMaxHpF();

@@ -129,7 +129,7 @@ public partial class LevelScenePhaseData
                 TempEndSpawn[spawn.monsterType].Add(spawn);
     }
 
-    /// <summary>Spawns all monsters that are currently due at the same random position.</summary>
+    /// <summary>Chooses a random position and spawns all monsters that are currently due there.</summary>
     private void CreateMonstersAtSamePosition(LevelMonsterSpawnData spawn)
     {
         // Always call BirthPosition here, even if another spawn point is used, because the call advances the battle's random number generator.

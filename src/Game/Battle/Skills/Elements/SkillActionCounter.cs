@@ -4,10 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>
-/// Marks the skills that enemies are currently casting as countered. A countered skill is not interrupted, but its timeline can react by switching to another
-/// one.
-/// </summary>
+/// <summary>Counters the skills that enemies are currently casting. Countered skills continue, but they can react by switching to another timeline.</summary>
 /// <remarks>Only affects skills that have an aura (<see cref="SkillActionHalo"/>) with at least one unit inside.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {

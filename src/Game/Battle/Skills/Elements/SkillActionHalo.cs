@@ -24,8 +24,8 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     public override void DoAction(int frameIndex)
     {
         _isFinished = false;
-        // An event is only raised if its search finds other units than the previous search. All events share lastTargets, so the previous search can be that of
-        // another event.
+        // An event is raised when the units inside the aura change. All events share lastTargets, so an event can miss a change that another event has already
+        // handled.
         foreach (var item in m_Data.eventItems)
         {
             if (TryCollectTargets(item.haloFilterTargetType) && CheckCollider())

@@ -135,7 +135,7 @@ public partial class BattleHero
             OnSkillButton(args[0].Int, status, data);
     }
 
-    // Called when the interaction key is used near a wishing pool. Does nothing except log an error if the pool has reached its interaction limit.
+    // Logs an error if the player presses the interaction key near a wishing pool that has reached its interaction limit. The key has no other effect.
     private void OnInteraction(InputStatus status, int data, ReadOnlySpan<EventArg> args)
     {
         if (status == InputStatus.Up && IsAlive() && nearNpc is { NpcData.config.functionType: WishingPoolFunctionType })

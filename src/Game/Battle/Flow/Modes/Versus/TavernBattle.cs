@@ -83,8 +83,7 @@ public sealed partial class TavernBattle : TeamBattle
 
     protected override void ReplaceDefeatedFighters()
     {
-        // Defeated characters are not removed earlier, because the player list is still needed between rounds: if a player leaves, it determines which team
-        // forfeits the battle.
+        // Do not remove defeated characters earlier. If a player leaves between rounds, the player list is needed to find the losing team.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
         base.ReplaceDefeatedFighters();
         RefreshLocalTeamSkillButtons();

@@ -14,7 +14,7 @@ public sealed class ArtifactMarkLevelConfig
     public Equity[]? equitys;
     public EquityCondition[]? equityConditions;
 
-    /// <summary>Removes the equipment quality requirement for one type of enhancement, such as jewels, in one equipment slot.</summary>
+    /// <summary>Allows one type of enhancement, such as jewels, in one equipment slot regardless of the equipment's quality.</summary>
     public sealed class Equity
     {
         public int type; // must be 2, other types have no effect
@@ -23,7 +23,7 @@ public sealed class ArtifactMarkLevelConfig
         public int count;
     }
 
-    /// <summary>Determines which pieces of equipment the <see cref="equitys"/> of an artifact mark apply to.</summary>
+    /// <summary>Determines which pieces of equipment benefit from <see cref="Equity"/>.</summary>
     public sealed class EquityCondition
     {
         public int type;
