@@ -22,7 +22,7 @@ public partial class SkillControl
             UpdateFrame(delta, 1);
             return;
         }
-        // Interrupt the cast if the caster is not in an action state for skills. This happens if an event listener starts a cast during a state change.
+        // Interrupt the cast if the caster is not in a skill state. This happens if an event listener starts a cast during a state change.
         if (m_CurFreeSkill is { IsInTimedCastPhase: true } && !IsInSkillState())
             Break(true);
         if (m_CurSkillActionData != null)

@@ -42,7 +42,7 @@ public sealed class SoulPartnerBonuses
     }
 
     /// <summary>
-    /// The hero's own attributes that are partly retained when it uses the soul partner's attributes, and the fraction that is retained of each. Contains no
+    /// While the hero uses the soul partner's attributes, it keeps a fraction of some of its own. Lists these attributes and their fractions, without
     /// duplicates.
     /// </summary>
     public IReadOnlyList<SoulLinkConfig.RoleAttr> InheritedHeroAttributes => _inheritedHeroAttributes;
