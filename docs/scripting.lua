@@ -1019,7 +1019,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaStartAngrying = 118,
   ---Raised when the hero leaves rage mode. No arguments.
   OnLuaEndAngrying = 119,
-  ---Raised when any dialogue ends while the room is waiting for a specific one. The argument is the id of the dialogue that the room is waiting for. One argument: dialogue that the room is waiting for.
+  ---Raised when any dialogue ends while the room is waiting for a specific one. The argument is always the id of the awaited dialogue, even if a different one has ended. One argument: dialogue that the room is waiting for.
   OnLuaDialogFinish = 120,
   ---The first event id that auras in skill timelines can use. An aura raises its event when a unit enters or leaves it. 3 arguments: parameter of the element, whether the unit entered, unit.
   SkillHaloEventStart = 10000,
@@ -5590,7 +5590,7 @@ function PandoraSystem.ExitLyingFakeDead(unitId) end
 ---@return integer
 function PandoraSystem.ExpendRuneWithUnit(unitId, expendId, skillId, skillHashCode) end
 
----Adds two fractions. The result has the larger of the two denominators and is truncated: 1/10 + 1/4 = 3/10.
+---Adds two fractions. The result has the larger of the two denominators and is truncated, so 1/10 + 1/4 returns 3/10 instead of 7/20.
 ---With (a, b): Adds an integer to a fraction. The result is exact.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
@@ -5614,7 +5614,7 @@ function PandoraSystem.FFactorDivide(a, b) end
 ---@return FFactor
 function PandoraSystem.FFactorMinus(a, b) end
 
----Multiplies two fractions. The result has the larger of the two denominators and is rounded: 1/2 * 1/10 = 1/10.
+---Multiplies two fractions. The result has the larger of the two denominators and is rounded, so 1/2 * 1/10 returns 1/10 instead of 1/20.
 ---With (a, b): Multiplies a fraction by an integer. The result is exact.
 ---@overload fun(a: FFactor, b: int64|integer): FFactor
 ---@param a FFactor
@@ -6318,7 +6318,7 @@ function PandoraSystem.HideStatusWarnHudTip(entityId) end
 ---@return boolean
 function PandoraSystem.IsBoss(actorId) end
 
----Returns true if every given buff is active on at least one enemy within the given distance (in ten-thousandths of a metre). A distance of 0 means any distance.
+---Returns whether each of the given buffs is active on an enemy within the given distance (in ten-thousandths of a metre, 0 = any distance). It can be a different enemy for each buff.
 ---@param unitId integer
 ---@param distance integer
 ---@param isOnlyMaster boolean
@@ -6705,7 +6705,7 @@ function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Increases an attribute of an actor, such as its speed, by the fraction fenzi/fenmu (numerator/denominator). For example, 1/5 adds 20%. Returns the sum of all increases so far as {numerator, denominator}.
+---Increases an attribute of an actor, such as its speed, by a percentage: fenzi / fenmu, where 1/5 means 20%. Returns the sum of all increases so far as {numerator, denominator}.
 ---@param actorId integer
 ---@param subType integer The attribute, from `BATTLE_EXTRA_ATTR`.
 ---@param fenzi int64|integer
@@ -6715,7 +6715,7 @@ function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
----Increases an attribute of an actor, such as its speed, by the fraction (addValue / 1000) * (fenzi / fenmu). The other parameters and the return value are the same as for `SetAttenuationValue`.
+---Increases an attribute of an actor, such as its speed, by a percentage: (addValue / 1000) * (fenzi / fenmu), where 0.2 means 20%. The other parameters and the return value are the same as for `SetAttenuationValue`.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
@@ -8296,7 +8296,7 @@ TextField = {}
 ---@param source Component
 function TextField:CopyFrom(source) end
 
----The contents and size of a PNG file. To display an image, use `Sprite`.
+---The contents of a PNG file and the size of its image in pixels. To display an image, use `Sprite`.
 ---@class Texture: Asset
 ---@field Height integer
 ---@field Png string

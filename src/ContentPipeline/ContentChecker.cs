@@ -43,7 +43,7 @@ internal sealed class ContentChecker
         RuntimeHelpers.RunClassConstructor(typeof(ResourcesManager).TypeHandle); // registers the asset types of the game
     }
 
-    public List<ContentError> Errors { get; } = [];
+    public List<ContentIssue> Errors { get; } = [];
 
     /// <summary>The database tables, with their records in source order.</summary>
     public List<(ConfigContainer Table, IList Records)> Tables { get; } = [];
@@ -95,20 +95,20 @@ internal sealed class ContentChecker
             _crossFileChecker.Run(code);
     }
 
-    private (Script[] Scripts, ContentError[] Errors) ReadAndBundleScripts()
+    private (Script[] Scripts, ContentIssue[] Errors) ReadAndBundleScripts()
     {
         var scripts = ScriptBundler.ReadScripts(_root, _files);
-        ContentError[] errors = [.. ScriptBundler.Check(scripts)];
+        ContentIssue[] errors = [.. ScriptBundler.Check(scripts)];
         if (errors.Length == 0)
             ScriptBundle = ScriptBundler.Serialize(scripts);
         return (scripts, errors);
     }
 
-    private IEnumerable<ContentError> CheckBehaviorTree(string file)
+    private IEnumerable<ContentIssue> CheckBehaviorTree(string file)
     {
         var reader = new BehaviorTreeReader();
         reader.Read(ReadText(file));
-        return reader.Errors.Select(error => new ContentError(file, error.Line, "", error.Text));
+        return reader.Errors.Select(error => new ContentIssue(file, error.Line, "", error.Text));
     }
 
     private void CheckGlobalConfig(HashSet<string> uncheckedFiles)
@@ -259,5 +259,5 @@ internal sealed class ContentChecker
 
     private string ReadText(string file) => File.ReadAllText(Path.Combine(_root, file), Encoding.UTF8);
 
-    private void AddError(string file, string text) => Errors.Add(new ContentError(file, 1, "", text));
+    private void AddError(string file, string text) => Errors.Add(new ContentIssue(file, 1, "", text));
 }

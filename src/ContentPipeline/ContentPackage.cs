@@ -33,7 +33,7 @@ public static class ContentPackage
     public static bool AreContentSourcesAvailable(string? path) => path != null && IsContentSourceFolder(path) || FindContentSourceFolder() != null;
 
     /// <summary>Logs errors and warnings, and returns whether the content can be played.</summary>
-    private static bool LogErrorsAndCheckIfPlayable(IReadOnlyList<ContentError> errors)
+    private static bool LogErrorsAndCheckIfPlayable(IReadOnlyList<ContentIssue> errors)
     {
         foreach (var error in errors.Where(error => !error.IsWarning))
             Log.Error(error.ToString());

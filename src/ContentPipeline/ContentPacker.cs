@@ -23,8 +23,8 @@ public static class ContentPacker
     public const string DeferredDownloadListFile = "LateResources.json";
 
     /// <summary>
-    /// Registers the classes of the client application, such as views, in the Lua state that is used to check scripts. If null, only battle scripts are checked
-    /// for unknown globals, because they never use these classes.
+    /// Registers the classes of the client application, such as views, in the Lua state that is used to check scripts. If null, unknown globals are only
+    /// reported in battle scripts, because other scripts may use these classes.
     /// </summary>
     public static Action<LuaRuntime>? BindApplicationClasses { get; set; }
 
@@ -34,10 +34,10 @@ public static class ContentPacker
     private const string SourceHashFile = "Sources.txt"; // contains the hash of the sources from which the package was built
 
     /// <summary>Packs a content folder and returns all errors and warnings. If there are errors, an existing package remains unchanged.</summary>
-    public static IReadOnlyList<ContentError> Pack(string contentFolder, string packageFile,
+    public static IReadOnlyList<ContentIssue> Pack(string contentFolder, string packageFile,
         SkillActionSerializeType skillFileFormat = SkillActionSerializeType.Json) => Pack(contentFolder, packageFile, skillFileFormat, sourceHash: null);
 
-    private static IReadOnlyList<ContentError> Pack(string contentFolder, string packageFile, SkillActionSerializeType skillFileFormat, string? sourceHash)
+    private static IReadOnlyList<ContentIssue> Pack(string contentFolder, string packageFile, SkillActionSerializeType skillFileFormat, string? sourceHash)
     {
         var errors = CheckAndCollectEntries(contentFolder, skillFileFormat, out var entries);
         if (!errors.All(error => error.IsWarning))
@@ -51,7 +51,7 @@ public static class ContentPacker
     }
 
     /// <summary>Checks a content folder and returns all errors and warnings. If there are no errors, also returns the files of the package by name.</summary>
-    public static IReadOnlyList<ContentError> CheckAndCollectEntries(string contentFolder, SkillActionSerializeType skillFileFormat,
+    public static IReadOnlyList<ContentIssue> CheckAndCollectEntries(string contentFolder, SkillActionSerializeType skillFileFormat,
         out SortedDictionary<string, Func<byte[]>> entries)
     {
         entries = new(StringComparer.Ordinal);
@@ -60,8 +60,8 @@ public static class ContentPacker
         checker.Run();
         foreach (string generatedFile in (string[])[DatabaseFile, TableLoadSettingsFile, ScriptBundler.BundlePath, WarningsFile, SourceHashFile])
             if (files.Contains(generatedFile))
-                checker.Errors.Add(new ContentError(generatedFile, 1, "", "the packer creates this file itself"));
-        ContentError[] errors = [.. checker.Errors.OrderBy(error => error.File, StringComparer.Ordinal).ThenBy(error => error.Line)];
+                checker.Errors.Add(new ContentIssue(generatedFile, 1, "", "the packer creates this file itself"));
+        ContentIssue[] errors = [.. checker.Errors.OrderBy(error => error.File, StringComparer.Ordinal).ThenBy(error => error.Line)];
         if (!errors.All(error => error.IsWarning))
             return errors;
 
@@ -82,7 +82,7 @@ public static class ContentPacker
     /// Packs the content if the sources or the C# code have changed since the package was built. Returns all errors and warnings. If the package is up to date,
     /// returns the warnings from its last build.
     /// </summary>
-    public static IReadOnlyList<ContentError> PackIfChanged(string contentFolder, string packageFile)
+    public static IReadOnlyList<ContentIssue> PackIfChanged(string contentFolder, string packageFile)
     {
         string sourceHash = ComputeSourceHash(contentFolder);
         if (File.Exists(packageFile))
@@ -111,14 +111,14 @@ public static class ContentPacker
     }
 
     /// <summary>Returns the warnings that were reported when the package was built.</summary>
-    public static IReadOnlyList<ContentError> ReadWarnings(string packageFile)
+    public static IReadOnlyList<ContentIssue> ReadWarnings(string packageFile)
     {
         using var package = new ArchiveSource(packageFile);
         return ReadWarnings(package);
     }
 
-    private static ContentError[] ReadWarnings(ArchiveSource package) =>
-        package.Read(WarningsFile) is { } warnings ? JsonConvert.DeserializeObject<ContentError[]>(Encoding.UTF8.GetString(warnings))! : [];
+    private static ContentIssue[] ReadWarnings(ArchiveSource package) =>
+        package.Read(WarningsFile) is { } warnings ? JsonConvert.DeserializeObject<ContentIssue[]>(Encoding.UTF8.GetString(warnings))! : [];
 
     /// <summary>
     /// Creates the file that defines how the game loads the tables. All tables are loaded completely before a battle, because a database query during a logic

@@ -15,7 +15,7 @@ using Newtonsoft.Json.Linq;
 namespace Frameward.ContentPipeline;
 
 /// <summary>Runs the checks that require all content files. Reports references to missing targets, and values that have no effect.</summary>
-internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<string, string> readFile, List<ContentError> errors)
+internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<string, string> readFile, List<ContentIssue> errors)
 {
     private readonly ContentIndex _content = new();
     private readonly List<(string File, JToken? Source, object Record)> _records = [];
@@ -125,7 +125,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
         var checker = new BehaviorTreeChecker(_content, GetAiFieldNamesSetOutsideBehaviorTrees());
         trees.ForEach(one => checker.RegisterCustomFieldsSetByTree(one.Tree));
         foreach (var (file, tree) in trees)
-            errors.AddRange(checker.Check(file, tree).Select(warning => new ContentError(file, warning.Line, "", warning.Text, IsWarning: true)));
+            errors.AddRange(checker.Check(file, tree).Select(warning => new ContentIssue(file, warning.Line, "", warning.Text, IsWarning: true)));
     }
 
     /// <summary>

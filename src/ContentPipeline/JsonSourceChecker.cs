@@ -14,7 +14,7 @@ namespace Frameward.ContentPipeline;
 /// invalid value.
 /// </summary>
 /// <param name="isMessagePack">Whether the package stores the records as MessagePack, which does not support all fields.</param>
-internal sealed class JsonSourceChecker(string file, List<ContentError> errors, bool isMessagePack = false)
+internal sealed class JsonSourceChecker(string file, List<ContentIssue> errors, bool isMessagePack = false)
 {
     private static readonly IJsonTypeResolver[] _typeResolvers = RecordFile.JsonSettings.Converters.OfType<IJsonTypeResolver>().ToArray();
 
@@ -271,5 +271,5 @@ internal sealed class JsonSourceChecker(string file, List<ContentError> errors, 
         Report(GetLineNumber(value), value.Path, text);
     }
 
-    private void Report(int line, string field, string text) => errors.Add(new ContentError(file, line, field, text, ReportAsWarnings));
+    private void Report(int line, string field, string text) => errors.Add(new ContentIssue(file, line, field, text, ReportAsWarnings));
 }

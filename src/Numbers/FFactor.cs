@@ -83,7 +83,7 @@ public struct FFactor : IEquatable<FFactor>
             long value = longValue;
             if (value <= int.MaxValue)
                 return (int)value;
-            // Only the sign of the numerator is checked, so the limit has the wrong sign if the numerator and denominator are both negative.
+            // The denominator's sign is ignored, so the limit has the wrong sign if the denominator is negative.
             int limit = nom > 0 ? int.MaxValue : int.MinValue;
             NumbersLog.Error?.Invoke($"数值溢出，取值为：{limit}");
             return limit;

@@ -44,7 +44,7 @@ internal sealed class BundlePlan
     /// <summary>The rows of the asset table.</summary>
     public List<AssetLoadData> AssetTableRows { get; } = [];
 
-    public List<ContentError> Errors { get; } = [];
+    public List<ContentIssue> Errors { get; } = [];
 
     public static bool IsDeferredDownloadBundle(string bundle) => bundle.EndsWith($"/{DeferredDownloadBundleName}.w", StringComparison.Ordinal);
 
@@ -63,20 +63,20 @@ internal sealed class BundlePlan
         {
             if (!_filesByResource.TryAdd(resource, file))
             {
-                Errors.Add(new ContentError(file, 1, "",
+                Errors.Add(new ContentIssue(file, 1, "",
                     $"{_filesByResource[resource]} has the same name. Files in bundles must not differ only in their extension"));
                 continue;
             }
             var (name, folder) = ResourcesManager.Instance.GetNameAndPath(resource);
             if (!AceUtils.IsPortablePath(folder))
             {
-                Errors.Add(new ContentError(file, 1, "", AceUtils.InvalidPathMessage));
+                Errors.Add(new ContentIssue(file, 1, "", AceUtils.InvalidPathMessage));
                 return;
             }
             string bundle = GetBundleName(folder, _deferredDownloadPathPrefixes.Any(start => path.StartsWith(start, StringComparison.Ordinal)));
             Bundles.TryAdd(bundle, []);
             if (Bundles[bundle].Find(other => other.Name == name).File is { } conflictingFile)
-                Errors.Add(new ContentError(file, 1, "", $"the name of its folder differs from that of {conflictingFile} only in upper and lower case"));
+                Errors.Add(new ContentIssue(file, 1, "", $"the name of its folder differs from that of {conflictingFile} only in upper and lower case"));
             Bundles[bundle].Add((name, file, data));
             AssetTableRows.Add(new AssetLoadData { ResName = resource, AssetBundleName = bundle, AssetType = file[path.Length..] });
         }

@@ -46,7 +46,7 @@ static int PrintErrorAndGetExitCode(string reason)
     return UsageErrorExitCode;
 }
 
-static int PrintResultAndGetExitCode(IReadOnlyList<ContentError> errors, string package)
+static int PrintResultAndGetExitCode(IReadOnlyList<ContentIssue> errors, string package)
 {
     foreach (var error in errors)
         Console.Error.WriteLine($"{(error.IsWarning ? "Warning" : "Error")}: {error}"); // the same format as in the log of the game

@@ -16,7 +16,7 @@ public static class Release
 
     /// <summary>Creates a release. Returns all errors and warnings in the content. If there are errors, nothing is written.</summary>
     /// <exception cref="FormatException">The version is not higher than that of the last release, so players would not receive the changes.</exception>
-    public static IReadOnlyList<ContentError> Create(string contentFolder, string outFolder, string version)
+    public static IReadOnlyList<ContentIssue> Create(string contentFolder, string outFolder, string version)
     {
         var errors = ContentPacker.CheckAndCollectEntries(contentFolder, SkillActionSerializeType.Json, out var files);
         if (!errors.All(error => error.IsWarning))

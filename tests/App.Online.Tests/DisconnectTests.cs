@@ -51,7 +51,7 @@ public sealed class DisconnectTests
         Assert.Null(GetOutcome(game));
     }
 
-    /// <summary>Drops all datagrams and all messages from the server without closing the connections.</summary>
+    /// <summary>Interrupts the network without closing the connections. Only TCP messages from the client still arrive.</summary>
     [Theory]
     [InlineData(8, true)]
     [InlineData(MaxSecondsUntilGameQuits, false)]

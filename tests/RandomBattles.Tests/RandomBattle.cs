@@ -28,7 +28,7 @@ public sealed class RandomBattle
         _battleNumber = number;
         _content = new RandomBattleContent(number);
         // The number determines the type of battle. 0-199: standard battle in one room. 200-299: several rooms. 300-399: special battle mode. 400-499: script
-        // calls. 500-599: rows in every table, and random behaviour trees. The types repeat every 600 numbers.
+        // calls. 500-599: random rows in every config table, and random behaviour trees. The types repeat every 600 numbers.
         _generators = (number / 100 % 6) switch
         {
             2 => [.. CommonGenerators, new RoomObjectGenerator(), new RoomGenerator(), new MonsterGenerator()],

@@ -5,10 +5,10 @@ public partial class BattleEditorView
 {
     private const int FramePauseType = (int)BattleEditorPauseType.Frame, AttackPauseType = (int)BattleEditorPauseType.Attack;
 
-    /// <summary>The frames at which each skill is configured to pause, keyed by skill id. Battles ignore this setting.</summary>
+    /// <summary>The frames that are entered in the editor as pauses, keyed by skill id. This option has no effect on battles.</summary>
     public static OrderedMap<int, List<int>> m_SkillPauseFrameDic = new();
 
-    /// <summary>The ids of the skills that are set to pause when their hitbox becomes active. Battles ignore this list.</summary>
+    /// <summary>The skills for which "pause when the hitbox becomes active" is selected in the editor. This option has no effect on battles.</summary>
     public static List<int> m_SkillAttackBoxPauseList = [];
 
     public static string m_SkillPauseContent = "";

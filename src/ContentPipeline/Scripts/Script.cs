@@ -18,7 +18,7 @@ internal sealed class Script
         }
         catch (LuaCompileException e)
         {
-            SyntaxError = new ContentError(file, e.Position.Line, "", LuaStringConverter.FromLua(e.MessageWithNearToken));
+            SyntaxError = new ContentIssue(file, e.Position.Line, "", LuaStringConverter.FromLua(e.MessageWithNearToken));
             Code = new LuaCodeAnalysis("");
         }
     }
@@ -34,5 +34,5 @@ internal sealed class Script
     /// <summary>The variables and calls in the script. Empty if the script has a syntax error.</summary>
     public LuaCodeAnalysis Code { get; }
 
-    public ContentError? SyntaxError { get; }
+    public ContentIssue? SyntaxError { get; }
 }

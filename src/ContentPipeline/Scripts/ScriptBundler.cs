@@ -12,14 +12,14 @@ internal static class ScriptBundler
         [.. files.Where(file => file.StartsWith(LuaLoader.ScriptFolder) && file.EndsWith(".lua")).Select(file => new Script(root, file))];
 
     /// <summary>Reports scripts with syntax errors, and scripts in different folders that have the same file name.</summary>
-    public static IEnumerable<ContentError> Check(IEnumerable<Script> scripts)
+    public static IEnumerable<ContentIssue> Check(IEnumerable<Script> scripts)
     {
         var filesByStoredName = new Dictionary<string, string>();
         foreach (var script in scripts)
         {
             string name = LuaLoader.GetScriptNameInBundle(script.RelativePath);
             if (!filesByStoredName.TryAdd(name, script.RelativePath))
-                yield return new ContentError(script.RelativePath, 1, "",
+                yield return new ContentIssue(script.RelativePath, 1, "",
                     $"{filesByStoredName[name]} has the same name. Rename one of them, because the package stores scripts without their folders");
             if (script.SyntaxError is { } error)
                 yield return error;

@@ -49,7 +49,7 @@ internal sealed class ScriptChecker
     }
 
     /// <param name="battleScripts">The names of the battle scripts that tables refer to.</param>
-    public IEnumerable<ContentError> Check(IReadOnlyCollection<string?> battleScripts)
+    public IEnumerable<ContentIssue> Check(IReadOnlyCollection<string?> battleScripts)
     {
         using var gameMembers = new LuaMemberLookup(_assignedNames);
         var calls = new MemberUsageChecker(_content, gameMembers);
@@ -61,7 +61,7 @@ internal sealed class ScriptChecker
             if (script.IsBattleScript)
                 warnings = warnings.Concat(CheckBattleScript(script, battleScripts.Contains(script.Name)));
             foreach (var (line, text) in warnings.Distinct())
-                yield return new ContentError(script.RelativePath, line, "", text, IsWarning: true);
+                yield return new ContentIssue(script.RelativePath, line, "", text, IsWarning: true);
         }
     }
 

@@ -23,10 +23,7 @@ public sealed class LevelSceneMonsterDatabase : LevelSceneEntityDatabase
     /// <summary>Whether the phase can be cleared before the waves of this spawn point have ended.</summary>
     public bool IgnoreMonsterClean;
     public string? Tag;
-    /// <summary>
-    /// The type of monsters that spawn here. A wave that spawns early (see <see cref="LevelScenePhaseDatabase.IsTimelyCreateMonster"/>) only uses spawn points
-    /// of the same type.
-    /// </summary>
+    /// <summary>The type of monsters that spawn here. A wave can only move to another spawn point if both have the same type.</summary>
     public SUMERU_MONSTERGROUP_TYPE MonsterType;
     /// <summary>Whether the monsters spawn with their AI disabled. The AI is enabled by the action EnableAllMonsterAI or at the end of a dialogue.</summary>
     public bool IsDisabledAIOnCreat;

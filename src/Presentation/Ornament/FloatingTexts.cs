@@ -36,7 +36,8 @@ internal sealed class FloatingTexts(SceneObject layer)
         public int ElapsedMs;
 
         /// <summary>
-        /// The offset from the text's normal upward path. It is kept after an overlap has been resolved, so that the text does not jump back.
+        /// The offset from the text's normal upward path, which avoids overlaps with other texts. It is kept even if there is no overlap anymore, so that the
+        /// text does not jump back.
         /// </summary>
         public Vec2 Offset;
     }

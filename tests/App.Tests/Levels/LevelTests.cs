@@ -184,7 +184,7 @@ public sealed class LevelTests : IDisposable
     }
 
     [Fact]
-    public void HeroAtMirrorSwitchesSceneLayerWhenCurrentLayerIsCleared()
+    public void MirrorMovesHeroToOtherLayerAfterAllEnemiesAreDefeated()
     {
         _game.EnterBattle("Undercroft");
         AutoFightToRoom(30002);

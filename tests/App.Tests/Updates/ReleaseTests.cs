@@ -57,7 +57,7 @@ public class ReleaseTests : AppTest
         Assert.Matches("^Effect/a,1/x.txt:1: this path cannot be used in an update", Assert.Single(CreateRelease("1.3.0")).ToString());
 
         void Write(string file, string text) => AtomicFile.Write($"{UserDataFolder}/content/{file}", GameUtil.GetBytes(text));
-        IReadOnlyList<ContentError> CreateRelease(string version) => Release.Create(UserDataFolder + "/content", UserDataFolder + "/out", version);
+        IReadOnlyList<ContentIssue> CreateRelease(string version) => Release.Create(UserDataFolder + "/content", UserDataFolder + "/out", version);
     }
 
     [Fact]

@@ -264,7 +264,7 @@ public class ActionStateTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void RebirthCancelsEnemyMarkerRemoval(bool diesAgain)
+    public void RevivalCancelsEnemyMarkerRemoval(bool diesAgain)
     {
         var monster = CreateMonster(new MonsterConfig { deadPlayTime = 100 });
         using var display = new EnemyMarkerRemovalRecorder();

@@ -100,7 +100,7 @@ public class BattleHeroTests : IDisposable
     [InlineData(500, 100, 400)]
     [InlineData(0, 300, 700)]
     [InlineData(0, 1200, 1)]
-    public void InitialHpReductionDoesNotApplyAfterRebirth(int reduceRate, int reduceHp, int hp)
+    public void InitialHpReductionDoesNotApplyAfterRevival(int reduceRate, int reduceHp, int hp)
     {
         var hero = _room.CreateHero();
         (hero.EnterBattleReduceHPRate, hero.EnterBattleReduceHP) = (reduceRate, reduceHp);

@@ -16,6 +16,6 @@ public abstract class PackerTest : IDisposable
         File.WriteAllText(file, text);
     }
 
-    protected IReadOnlyList<ContentError> Pack(SkillActionSerializeType skillFileFormat = SkillActionSerializeType.Json) =>
+    protected IReadOnlyList<ContentIssue> Pack(SkillActionSerializeType skillFileFormat = SkillActionSerializeType.Json) =>
         ContentPacker.Pack(_folder + "/content", PackageFile, skillFileFormat);
 }

@@ -58,7 +58,7 @@ public class CameraTests
     }
 
     [Fact]
-    public void CameraReturnsToDefaultAfterLastRelease()
+    public void CameraReturnsToDefaultAfterAllOverridesEnd()
     {
         var battle = new PresentationTestBattle();
         var eye = battle.Camera.Object;

@@ -74,14 +74,14 @@ public class VisibilityTests
     [Fact]
     public void AffixEffectIsHiddenTogetherWithUnit()
     {
-        const int RebirthWispMonsterId = 1301;
+        const int RevivalWispMonsterId = 1301;
         var battle = new PresentationTestBattle(new MemorySource
         {
             ["Config/Json/BattlePrewordsConfig.json"] =
             """[{ "id": 1, "name": "Word_Ancient", "eff": "Glow" }]"""
         });
-        DataManager.GetContainer<MonstersConfig>().GetData(RebirthWispMonsterId)!.word = 1;
-        var helper = battle.Arena.CreateMonster(RebirthWispMonsterId, 7);
+        DataManager.GetContainer<MonstersConfig>().GetData(RevivalWispMonsterId)!.word = 1;
+        var helper = battle.Arena.CreateMonster(RevivalWispMonsterId, 7);
         Assert.Null(helper.m_Shadow);
         foreach (bool isHidden in (ReadOnlySpan<bool>)[false, true, false])
         {

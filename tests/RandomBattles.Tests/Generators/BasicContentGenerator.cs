@@ -242,7 +242,7 @@ public sealed class BasicContentGenerator : IBattleGenerator
         battleEnterBlackTime = 100,
         rebirthTime = 10,
         rebirthNoHurtTime = 500,
-        heroRebirthMonster = SummonGenerator.HeroRebirthMonsterId,
+        heroRebirthMonster = SummonGenerator.HeroRevivalMonsterId,
         rebirthBuffId = 1,
         commonDeathEffect = "Vanish",
         runeMaxNum = 5,

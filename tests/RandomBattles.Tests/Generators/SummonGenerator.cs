@@ -7,11 +7,11 @@ public sealed class SummonGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Company";
 
-    public const int HeroRebirthMonsterId = 90, FirstSummonMonsterId = 80, SummonTypeCount = 3;
+    public const int HeroRevivalMonsterId = 90, FirstSummonMonsterId = 80, SummonTypeCount = 3;
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
-        content.Add(CreateSummonedMonster(HeroRebirthMonsterId, random));
+        content.Add(CreateSummonedMonster(HeroRevivalMonsterId, random));
         for (int i = 0; i < SummonTypeCount; i++)
         {
             content.Add(CreateSummonedMonster(FirstSummonMonsterId + i, random));

@@ -13,8 +13,7 @@ public sealed record ModelJoint(string Name, int Parent, Vector3 Position, Vecto
 public sealed record ModelAttachmentPoint(string Name, int Joint, Matrix4x4 Matrix);
 
 /// <summary>One section of a flexible tube. Each section is attached to its own joint.</summary>
-/// <param name="StartFraction">Where the section starts along the tube's path, from 0 (start) to 1 (end). Each segment of the path counts equally, regardless
-/// of its length.</param>
+/// <param name="StartFraction">Where the section starts along the tube's path, from 0 (start) to 1 (end).</param>
 /// <param name="Offset">The position of the joint relative to the first joint of the tube.</param>
 public readonly record struct TubeSection(float StartFraction, int Joint, Vector3 Offset);
 

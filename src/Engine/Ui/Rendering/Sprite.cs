@@ -78,7 +78,7 @@ public sealed class Sprite : Asset
 /// <param name="FacesLeft">Whether the model faces left.</param>
 public sealed record Portrait(string Model, string Joint, float VerticalOffset, float Height, bool FacesLeft);
 
-/// <summary>The contents and size of a PNG file. To display an image, use <see cref="Sprite"/>.</summary>
+/// <summary>The contents of a PNG file and the size of its image in pixels. To display an image, use <see cref="Sprite"/>.</summary>
 [ScriptAccessible]
 public sealed class Texture : Asset
 {

@@ -11,9 +11,7 @@ public sealed partial class MainAgent
 {
     private const int NoMinTime = -1, NoSlot = -1;
 
-    /// <summary>
-    /// Runs in a random direction for a random time between min and max (in ms). If the unit is not blocked by then, it continues until it is.
-    /// </summary>
+    /// <summary>Runs in a random direction until the unit is blocked. The minimum duration is a random time between min and max, in ms.</summary>
     [LongRunning]
     public void Action_RandomRoam(int min, int max) => ChangeAction("RandomRoam", Condition_GetRandomRange(min, max));
     /// <summary>Walks back and forth along the z axis.</summary>

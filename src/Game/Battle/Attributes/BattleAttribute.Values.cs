@@ -71,7 +71,7 @@ public sealed partial class BattleAttribute
             originData.OverlayFix(slot, v);
     }
 
-    /// <summary>Sets an attribute and all its bonuses to 0. Also resets HP to its initial value, even if this is another attribute.</summary>
+    /// <summary>Sets an attribute and all its bonuses to 0. Also resets the unit's HP to its initial value.</summary>
     public void ClearAttr(int main, int sub)
     {
         if (TryGetSlot(main, sub, out int slot))

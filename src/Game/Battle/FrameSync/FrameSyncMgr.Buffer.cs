@@ -17,7 +17,7 @@ public sealed partial class FrameSyncMgr
     /// <summary>The time in ms at which the last server frame was received, or at which the battle started if no frame has arrived since.</summary>
     public uint m_ReceiveFrameTime;
 
-    public uint JitterBufferFrames => m_NetBufferFrameLength;
+    public uint JitterBufferFrameCount => m_NetBufferFrameLength;
 
     public void SetNetBufferFrameLength(uint length) => m_NetBufferFrameLength = Math.Min(length, m_MaxNetBufferFrameLength);
 

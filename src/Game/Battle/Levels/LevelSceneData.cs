@@ -93,8 +93,8 @@ public sealed partial class LevelSceneData
     public List<LevelSceneNPCDatabase> allNpcs { get; }
 
     /// <summary>
-    /// Returns the area in which the centre of the camera view can move. The ranges are relative to the room, in the form [min, max]. If max is less than min,
-    /// the size is 0.
+    /// Returns the area in which the centre of the camera view can move. xSize and zSize are ranges relative to the room, in the form [min, max]. If max is
+    /// less than min, the area has no size along this axis.
     /// </summary>
     public Bounds CalculateLimitArea(float[] xSize, float[] zSize)
     {

@@ -15,7 +15,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     private readonly List<PandoraScript> pandoraList = [];
     private readonly Dictionary<int, int> pandoraEnergy = [];
     private readonly Dictionary<string, DelayedValue> pandoraUniqueParam = [];
-    private readonly List<ScriptHandle> _pendingRebirthScripts = [];
+    private readonly List<ScriptHandle> _pendingRevivalScripts = [];
 
     private int _clearCallDepth;
     private bool _wasLimitReached;
@@ -111,7 +111,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     /// <summary>
     /// Ends all scripts of a revived hero, because revival resets the attributes that the scripts changed. Monsters keep their attributes and scripts.
     /// </summary>
-    internal void EndScriptsOnRebirth()
+    internal void EndScriptsOnRevival()
     {
         if (m_Owner is BattleHero)
             ClearPandora();
@@ -121,20 +121,20 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>Schedules a script to start when the dead owner is revived. If it started now, the revival would end it.</summary>
-    internal void ScheduleAfterRevival(ScriptHandle script) => _pendingRebirthScripts.Add(script);
+    internal void ScheduleAfterRevival(ScriptHandle script) => _pendingRevivalScripts.Add(script);
 
     /// <summary>Ends a script, or cancels it if it is still waiting for its owner to be revived.</summary>
     internal void EndOrCancel(ScriptHandle script)
     {
-        if (!_pendingRebirthScripts.Remove(script))
+        if (!_pendingRevivalScripts.Remove(script))
             ClosePandoraByUid(script.RunnerId);
     }
 
     /// <summary>Starts the scripts that were waiting for the owner's revival.</summary>
     internal void StartPendingScripts()
     {
-        ScriptHandle[] pendingScripts = [.. _pendingRebirthScripts];
-        _pendingRebirthScripts.Clear();
+        ScriptHandle[] pendingScripts = [.. _pendingRevivalScripts];
+        _pendingRevivalScripts.Clear();
         foreach (var script in pendingScripts)
             script.RunnerId = OpenPandora(m_Owner, script.Id);
     }

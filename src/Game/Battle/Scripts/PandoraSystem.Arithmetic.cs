@@ -47,7 +47,7 @@ public static partial class PandoraSystem
     /// <summary>Adds an integer to a fraction. The result is exact.</summary>
     public static FFactor FFactorAdd(FFactor a, long b) => a + b;
 
-    /// <summary>Adds two fractions. The result has the larger of the two denominators and is truncated: 1/10 + 1/4 = 3/10.</summary>
+    /// <summary>Adds two fractions. The result has the larger of the two denominators and is truncated, so 1/10 + 1/4 returns 3/10 instead of 7/20.</summary>
     public static FFactor FFactorAdd(FFactor a, FFactor b) => a + b;
 
     /// <summary>Subtracts an integer from a fraction. The result is exact.</summary>
@@ -59,7 +59,9 @@ public static partial class PandoraSystem
     /// <summary>Multiplies a fraction by an integer. The result is exact.</summary>
     public static FFactor FFactorMutiply(FFactor a, long b) => a * b;
 
-    /// <summary>Multiplies two fractions. The result has the larger of the two denominators and is rounded: 1/2 * 1/10 = 1/10.</summary>
+    /// <summary>
+    /// Multiplies two fractions. The result has the larger of the two denominators and is rounded, so 1/2 * 1/10 returns 1/10 instead of 1/20.
+    /// </summary>
     public static FFactor FFactorMutiply(FFactor a, FFactor b) => a * b;
 
     /// <summary>Divides a fraction by an integer. The result is exact.</summary>

@@ -77,8 +77,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Increases an attribute of an actor, such as its speed, by the fraction fenzi/fenmu (numerator/denominator). For example, 1/5 adds 20%. Returns the sum
-    /// of all increases so far as {numerator, denominator}.
+    /// Increases an attribute of an actor, such as its speed, by a percentage: fenzi / fenmu, where 1/5 means 20%. Returns the sum of all increases so far as
+    /// {numerator, denominator}.
     /// </summary>
     /// <param name="subType">The attribute, from <see cref="BATTLE_EXTRA_ATTR"/>.</param>
     /// <param name="fenmu">Use 1000 to avoid rounding errors.</param>
@@ -91,8 +91,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Increases an attribute of an actor, such as its speed, by the fraction (addValue / 1000) * (fenzi / fenmu). The other parameters and the return value
-    /// are the same as for <see cref="SetAttenuationValue"/>.
+    /// Increases an attribute of an actor, such as its speed, by a percentage: (addValue / 1000) * (fenzi / fenmu), where 0.2 means 20%. The other parameters
+    /// and the return value are the same as for <see cref="SetAttenuationValue"/>.
     /// </summary>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {

@@ -129,8 +129,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns true if every given buff is active on at least one enemy within the given distance (in ten-thousandths of a metre). A distance of 0 means any
-    /// distance.
+    /// Returns whether each of the given buffs is active on an enemy within the given distance (in ten-thousandths of a metre, 0 = any distance). It can be a
+    /// different enemy for each buff.
     /// </summary>
     public static bool IsExistEnemyWithBuffId(int unitId, int distance, bool isOnlyMaster, int[]? buffIds)
     {

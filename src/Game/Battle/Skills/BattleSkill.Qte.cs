@@ -18,7 +18,7 @@ public partial class BattleSkill
     public bool IsQteExit { get; private set; }
 
     /// <summary>
-    /// Whether this skill is in use: it is being cast, or it was the last skill of a combo that is still in progress. Its QTE follow-up skill counts as well.
+    /// Whether this skill or its QTE follow-up skill is still in use. A skill remains in use after its cast until the combo continues or ends.
     /// </summary>
     private bool IsInUse =>
         SkillController.m_CurFreeSkill == this && (SkillController.IsPlaySkillAction() || SkillController.IsInSkillState())

@@ -206,7 +206,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         CheckState();
     }
 
-    // Called when the pose freeze ends. Starts the delayed knockback. The hit stun lasts until the knockback has ended.
+    // Called when the actor is no longer frozen in its hit pose. Starts the delayed knockback. The hit stun lasts until the knockback has ended.
     private void OnPoseFreezeEnd(ReadOnlySpan<EventArg> args)
     {
         m_HardValueTimer = null;

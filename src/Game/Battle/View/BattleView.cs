@@ -17,7 +17,7 @@ public static class BattleView
     public static IBattleUIManager Views { get; private set; } = NullView;
     public static IUnitViews Units { get; private set; } = NullView;
 
-    /// <summary>The actor that the camera follows. It is stored here because battle logic also uses it in headless mode.</summary>
+    /// <summary>The actor that the camera follows. Battle logic also uses it in headless mode, when there is no camera.</summary>
     public static BattleActor? Followed { get; private set; }
 
     public static void Install(IBattleUIOrnament ornament, IBattleCameraControl camera, IEffectManager effects, IBattleUIManager views, IUnitViews units)

@@ -367,7 +367,8 @@ public enum BATTLE_UNIT_EVENT
     [EventArguments]
     OnLuaEndAngrying = 119,
     /// <summary>
-    /// Raised when any dialogue ends while the room is waiting for a specific one. The argument is the id of the dialogue that the room is waiting for.
+    /// Raised when any dialogue ends while the room is waiting for a specific one. The argument is always the id of the awaited dialogue, even if a different
+    /// one has ended.
     /// </summary>
     [EventArguments("dialogue that the room is waiting for")]
     OnLuaDialogFinish = 120,

@@ -75,7 +75,7 @@ public sealed class HpTests : IDisposable
     }
 
     [Fact]
-    public void ForcedDamageIgnoresShieldButNotRebirthProtection()
+    public void ForcedDamageIgnoresShieldButNotRevivalProtection()
     {
         var monster = _fixture.CreateMonster();
         var attributes = monster.Attr;

@@ -183,7 +183,7 @@ public class BattleFinishTests
     [InlineData(true, false)] // the second coin is used after the first rebirth
     [InlineData(false, true)]
     [InlineData(true, true)]
-    public void CompetingRebirthRequestsConsumeOneCoin(bool isLate, bool isForOne)
+    public void ConcurrentRevivalRequestsConsumeOneCoin(bool isLate, bool isForOne)
     {
         var host = new ScriptCallRecordingBattle(TwoPlayerSetup with { ModifyLevelConfig = level => level.maxReborn = isForOne ? 3 : 1 }, "ShowNormalTip");
         BattleHero[] heroes = [host.Arena.Hero, host.Arena.GetHero(1)];

@@ -68,17 +68,17 @@ public class FrameSyncTests : IDisposable
             ReceiveFrame(++id, 10);
         for (int i = 0; i < 5; i++)
             ReceiveFrame(++id, 80);
-        Assert.Equal(3u, _frameSync.JitterBufferFrames); // the average jitter of 70 ms is longer than two frames
+        Assert.Equal(3u, _frameSync.JitterBufferFrameCount); // the average jitter of 70 ms is longer than two frames
         while (id < 200)
             ReceiveFrame(++id, 32 + id % 2);
-        Assert.Equal(3u, _frameSync.JitterBufferFrames);
+        Assert.Equal(3u, _frameSync.JitterBufferFrameCount);
         ReceiveFrame(++id, 32);
-        Assert.Equal(2u, _frameSync.JitterBufferFrames);
+        Assert.Equal(2u, _frameSync.JitterBufferFrameCount);
         while (id < 401)
             ReceiveFrame(++id, 32 + id % 2);
-        Assert.Equal(2u, _frameSync.JitterBufferFrames);
+        Assert.Equal(2u, _frameSync.JitterBufferFrameCount);
         ReceiveFrame(++id, 32);
-        Assert.Equal(1u, _frameSync.JitterBufferFrames);
+        Assert.Equal(1u, _frameSync.JitterBufferFrameCount);
     }
 
     [Fact]

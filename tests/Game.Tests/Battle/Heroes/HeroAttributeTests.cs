@@ -26,7 +26,7 @@ public class HeroAttributeTests
     private static readonly (int, int, int, int) VeteranAttributes = (Hp * 105 / 100, Attack * 116 / 100, Defence, Crit);
 
     [Fact]
-    public void HeroAttributesAreSumOfAllSourcesBeforeAndAfterRebirth()
+    public void HeroAttributesAreSumOfAllSourcesBeforeAndAfterRevival()
     {
         var arena = new Arena(new ArenaSetup { Heroes = ["Veteran"] });
         var hero = arena.Hero;

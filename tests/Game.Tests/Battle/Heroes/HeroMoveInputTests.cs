@@ -42,7 +42,7 @@ public class HeroMoveInputTests
     AssertRunningResumes(() => TestHit.CreateLaunchHit(1, 5000).Apply(TestHit.CreateDummy(_arena, 20), Hero));
 
     [Fact]
-    public void HeroFollowsHeldStickAfterRebirth() => AssertRunningResumes(() => Hero.ForceKill(), () => Hero.Rebirth());
+    public void HeroFollowsHeldStickAfterRevival() => AssertRunningResumes(() => Hero.ForceKill(), () => Hero.Rebirth());
 
     [Fact]
     public void HeroFollowsHeldStickAfterAutoFightEnds() => AssertRunningResumes(() => Hero.OnAIToggleCommand(true), () => Hero.OnAIToggleCommand(false));

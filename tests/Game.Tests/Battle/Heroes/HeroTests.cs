@@ -105,7 +105,7 @@ public class HeroTests
     }
 
     [Fact]
-    public void RebirthProtectionEndsEvenIfHelperMonsterIsMissing()
+    public void RevivalProtectionEndsEvenIfHelperMonsterIsMissing()
     {
         DataManager.GetContainer<BattleGlobalsConfig>().Global.heroRebirthMonster = 77;
         Hero.ForceKill();

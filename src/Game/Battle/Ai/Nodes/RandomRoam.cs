@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Runs in a random direction for the given time. If the unit is not blocked by then, it continues until it is.</summary>
+/// <summary>Runs in a random direction until the unit is blocked.</summary>
 public sealed class RandomRoam(MainAgent agent) : ActionNodeState(agent)
 {
     private FVector3 _lastPos;

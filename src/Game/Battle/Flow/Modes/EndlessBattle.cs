@@ -137,7 +137,7 @@ public class EndlessBattle : BaseBattle
         attr.ChangeHp(amount, unit.GetEntityId(), new HPChangeInfo(HP_CHANGE_TYPE.Battle, 0, DAMAGE_TYPE.None), false, true, false);
     }
 
-    /// <summary>Updates the speech bubbles of the NPCs that comment on the players' greed. The type selects the text.</summary>
+    /// <summary>Updates the speech bubbles of the NPCs that comment on the players' greed score. The type selects the text.</summary>
     public void RefreshNpcBubbleTxt(int type)
     {
         foreach (var npc in GetBattleScene()?.GetAllNpc() ?? [])

@@ -46,7 +46,7 @@ public partial class SkillControl
             HitUnitsInBox(box);
             if (WasSkillInterrupted)
                 return;
-            StoreHitsByTag(box);
+            TagHitUnits(box);
             if (m_SingleBoxHitList.Count == 0)
                 m_Actor.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.AttackBoxHitEmpty);
             if (WasSkillInterrupted)
@@ -127,7 +127,7 @@ public partial class SkillControl
         return isDamage;
     }
 
-    private void StoreHitsByTag(FBoxData box)
+    private void TagHitUnits(FBoxData box)
     {
         if (box.tagPos != null && m_SingleBoxHitList.Count > 0)
             m_Actor.SetTagPos(box.tagPos, m_SingleBoxHitList[0].GetPosition());

@@ -24,8 +24,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     public override void DoAction(int frameIndex)
     {
         _isFinished = false;
-        // An event is raised when the units inside the aura change. All events share lastTargets, so an event can miss a change that another event has already
-        // handled.
+        // The events share lastTargets, so if several events have the same targets, only the first one detects a change.
         foreach (var item in m_Data.eventItems)
         {
             if (TryCollectTargets(item.haloFilterTargetType) && CheckCollider())

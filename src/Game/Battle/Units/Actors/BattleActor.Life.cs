@@ -97,7 +97,7 @@ public partial class BattleActor
         MarkControl.ClearMarks();
         RandEffectControl.ClearRandEffectPandora();
         if (isRebirth)
-            PandoraController.EndScriptsOnRebirth();
+            PandoraController.EndScriptsOnRevival();
         else
             PandoraController.ClearPandora();
         BuffController.DeadRemoveAllBuffs();

@@ -12,8 +12,8 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // Death, revival and reset of a hero.
 public partial class BattleHero
 {
-    private const string RebirthProtectionTimerName = "RebirthProtect";
-    private const int RebirthSummonLifetimeMs = 3000;
+    private const string RevivalProtectionTimerName = "RebirthProtect";
+    private const int RevivalSummonLifetimeMs = 3000;
 
     // Fraction of max HP that the hero has after it spawns or is revived, in thousandths. 0 means full HP. Set by scripts.
     public int EnterBattleReduceHPRate { get; set; }
@@ -183,7 +183,7 @@ public partial class BattleHero
     private void StartRevivalProtection()
     {
         IsRebirthProtect = true;
-        TimerController.AddTimer(RebirthProtectionTimerName, Global.rebirthNoHurtTime, _ => IsRebirthProtect = false);
+        TimerController.AddTimer(RevivalProtectionTimerName, Global.rebirthNoHurtTime, _ => IsRebirthProtect = false);
         if (DataManager.GetContainer<MonstersConfig>().GetData(Global.heroRebirthMonster) is not { } config)
         {
             GameLog.LogError("Summon nonexistent Monster: " + Global.heroRebirthMonster);
@@ -194,7 +194,7 @@ public partial class BattleHero
             caster.SetMasterId(EntityIndex, Type);
             caster.SetLiveLink(false);
             caster.SetUseLifetime(true);
-            caster.SetLifeTime(RebirthSummonLifetimeMs);
+            caster.SetLifeTime(RevivalSummonLifetimeMs);
         }
         AddSelfBuff(Global.rebirthBuffId);
     }

@@ -20,7 +20,7 @@ public sealed class BattleItem : IDispose
     private readonly ItemConfig? m_ItemConfig;
 
     /// <summary>Scripts of revive coins that have been used, but have not revived their targets yet. An entry is null if the coin has no script.</summary>
-    private readonly Queue<PandoraControl.ScriptHandle?> _pendingRebirthScripts = new();
+    private readonly Queue<PandoraControl.ScriptHandle?> _pendingRevivalScripts = new();
 
     public BattleItem(BattleHero hero, int configId, int count)
     {
@@ -113,7 +113,7 @@ public sealed class BattleItem : IDispose
         }
         if (isRebornCoin)
         {
-            _pendingRebirthScripts.Enqueue(script);
+            _pendingRevivalScripts.Enqueue(script);
             BattleManager.Instance.ExtendPartyWipeCountdown();
         }
 
@@ -133,13 +133,13 @@ public sealed class BattleItem : IDispose
     }
 
     /// <summary>Removes the oldest pending revive coin after it has revived its target, so that it cannot be refunded.</summary>
-    internal void ConfirmReviveCoinUse() => _pendingRebirthScripts.TryDequeue(out _);
+    internal void ConfirmReviveCoinUse() => _pendingRevivalScripts.TryDequeue(out _);
 
     /// <summary>Called when a revive coin can no longer revive its target. Refunds the coin and stops its script.</summary>
     internal void RefundReviveCoin()
     {
-        ShowTipIfRebirthLimitReached();
-        if (!_pendingRebirthScripts.TryDequeue(out var script))
+        ShowTipIfRevivalLimitReached();
+        if (!_pendingRevivalScripts.TryDequeue(out var script))
             return;
         Count++;
         if (script != null)
@@ -152,7 +152,7 @@ public sealed class BattleItem : IDispose
     internal void RejectUseRequest()
     {
         Unlock();
-        ShowTipIfRebirthLimitReached();
+        ShowTipIfRevivalLimitReached();
     }
 
     public void Dispose()
@@ -178,7 +178,7 @@ public sealed class BattleItem : IDispose
         return false;
     }
 
-    private void ShowTipIfRebirthLimitReached()
+    private void ShowTipIfRevivalLimitReached()
     {
         if (MainType == BATTLEITEM_MAINTYPE.RebornCoin && !IsRevivalAllowedInLevel && Hero?.IsMainActor() == true)
             GameLuaBridge.ShowNormalTip(LanguagesConfig.Localize(nameof(LocalizationKey.AlreadyMaxRebirth)));

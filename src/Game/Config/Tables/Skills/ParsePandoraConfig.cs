@@ -31,8 +31,8 @@ public static class ParsePandoraConfig
     }
 
     /// <summary>
-    /// Returns the buff, monster or skill ids in a script parameter, or an empty list if it contains none.
-    /// <paramref name="paramAnalysis"/> describes where they are in <paramref name="values"/>.
+    /// Returns the buff, monster or skill ids in the values of a script parameter. <paramref name="paramAnalysis"/> describes where the ids are in
+    /// <paramref name="values"/>.
     /// </summary>
     public static List<int> PointByPoint(IReadOnlyList<int> values, ParamAnalysis paramAnalysis, out PandoraValueType kind)
     {

@@ -3,7 +3,7 @@ using Frameward.Game.Tests.Battle.Slots;
 namespace Frameward.Game.Tests.Battle.Scripts;
 
 /// <summary>Tests which scripts of a unit continue to run after the unit is revived.</summary>
-public sealed class RebirthScriptTests
+public sealed class RevivalScriptTests
 {
     private const int OldScriptId = 9001, NewScriptId = 9002, LastStandScriptId = 9003, ReviveCoinItemId = 2, BarklingMonsterId = 1001;
 
@@ -63,7 +63,7 @@ public sealed class RebirthScriptTests
 
     // A script can start on a dead hero, for example in response to the lethal hit.
     [Fact]
-    public void ScriptStartedOnDeadHeroEndsAtRebirth()
+    public void ScriptStartedOnDeadHeroEndsAtRevival()
     {
         StartBattle();
         int maxHp = Hero.Attr.GetMaxHp();
@@ -74,7 +74,7 @@ public sealed class RebirthScriptTests
     }
 
     [Fact]
-    public void HeroScriptsEndAtRebirth()
+    public void HeroScriptsEndAtRevival()
     {
         StartBattle();
         Hero.PandoraController.OpenPandora(null, OldScriptId);

@@ -5,7 +5,7 @@ using Netprotocol;
 namespace Frameward.Game.Tests.Battle.Heroes;
 
 /// <summary>Checks that a revived or reset actor has the same state as a newly created one. All permitted differences are listed here.</summary>
-public class ActorRebirthTests
+public class ActorRevivalTests
 {
     private const int SkillLevelEffectId = 9001, AttributeEffectId = 9002, AttributeSetId = 9501, PassiveSkillId = 930_001, SturdyBuffId = 1005,
         BlessingBuffId = 1003;
@@ -35,7 +35,7 @@ public class ActorRebirthTests
     [InlineData(SpawnReason.Rebirth, true)]
     [InlineData(SpawnReason.Rebirth, false)] // scripts can revive living heroes
     [InlineData(SpawnReason.Reset, false)]
-    public void HeroStateIsRestoredAfterRebirthOrReset(SpawnReason spawnReason, bool isKilledFirst)
+    public void HeroStateIsRestoredAfterRevivalOrReset(SpawnReason spawnReason, bool isKilledFirst)
     {
         var arena = CreateArena();
         var hero = arena.Hero;
@@ -65,7 +65,7 @@ public class ActorRebirthTests
     }
 
     [Fact]
-    public void MonsterStateIsRestoredAfterScriptedRebirth()
+    public void MonsterStateIsRestoredAfterScriptedRevival()
     {
         var arena = CreateArena();
         BattleMain.Instance.BattleLevel!.ServerAllMonsterBuffList.Add(BlessingBuffId);
