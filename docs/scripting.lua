@@ -327,7 +327,7 @@ AnimatorCulling = {
 ---@field IsPaused boolean Whether the window is minimized.
 ---@field IsQuitting boolean Whether the program ends after this frame.
 ---@field NetworkType NetworkType
----@field PackagedAssetRoot string The location of the asset folder inside the content package, in the format of `VirtualFileSystem`.
+---@field PackagedAssetRoot string The location of the asset folder inside the content package, in the path format used by `VirtualFileSystem`.
 ---@field Platform Platform
 ---@field SystemInfo SystemInfo
 ---@field UserDataFolder string The folder for files that the program writes, such as preferences, downloads and logs. It may not exist yet. The path uses "/" and has no trailing separator.
@@ -913,7 +913,7 @@ BATTLE_UNIT_EVENT = {
   OnLuaHitAvoid = 65,
   ---Raised when the unit has turned around. No arguments.
   AfterChangeDirection = 66,
-  ---Raised when a unit enters an aura of this unit. 2 arguments: unit that entered, buff.
+  ---Raised when a unit enters one of this unit's auras. 2 arguments: unit that entered, buff.
   OnLuaUnitEnterHalo = 67,
   ---Raised when a unit leaves an aura of this unit. 2 arguments: unit that left, buff.
   OnLuaUnitExitHalo = 68,
@@ -931,7 +931,7 @@ BATTLE_UNIT_EVENT = {
   OnHaloTargetBuffEnable = 74,
   ---Raised when any buff is deactivated on a unit that is affected by one of this unit's auras. 2 arguments: affected unit, buff.
   OnHaloTargetBuffDisable = 75,
-  ---Raised when a buff from one of this unit's auras takes effect on a target after another buff had blocked it. 2 arguments: affected unit, buff.
+  ---Raised when a buff from one of this unit's auras takes effect on a target because another buff no longer blocks it. 2 arguments: affected unit, buff.
   BuffEnableInformHalo = 76,
   ---Raised when a buff from one of this unit's auras is deactivated on a target while the aura is still active. 2 arguments: affected unit, buff.
   BuffDisableInformHalo = 77,
@@ -1300,8 +1300,8 @@ function BattleHelper.GetBuffExtraAttr(srcValue, mainType, subType, args) end
 ---@return integer
 function BattleHelper.GetBuffExtraTime(srcDuration, args) end
 
----Returns the sum of all buff modifiers of the given type, such as the total additional duration.
----@param checkType integer A `BUFF_EXTRA_TYPE`. For AddAttrProperty, returns a list of modifiers instead of a sum, or nil if there are none.
+---Returns the sum of all buff modifiers of the given type, such as the total additional duration. For AddAttrProperty, returns a list of modifiers instead, or nil if there are none.
+---@param checkType integer A `BUFF_EXTRA_TYPE`.
 ---@param args any[]? The arguments that were passed when the buff was added. They contain the modifiers.
 ---@return any
 function BattleHelper.GetBuffExtraValue(checkType, args) end
@@ -1572,7 +1572,7 @@ function BattleHelper.SetGmAutoFight(isOn) end
 ---@param hudResName string?
 function BattleHelper.SetHudCountTime(actor, isShow, back, time, hudResName) end
 
----Shows a text countdown above the actor. The time is in ms.
+---Shows a countdown above the actor. The time is in ms.
 ---@param actor any
 ---@param isShow boolean
 ---@param time integer
@@ -1620,7 +1620,7 @@ function BattleHelper.SetSyncCheckEnable(IsEnable) end
 ---@param IsEnable boolean
 function BattleHelper.SetSyncCheckLogWriteEnable(IsEnable) end
 
----Stops recording the current battle, or continues a recording that was stopped. Each new battle resets this to the "SyncWriteRecord" preference.
+---Pauses or resumes the recording of the current battle. Each new battle resets this to the "SyncWriteRecord" preference.
 ---@param IsEnable boolean
 function BattleHelper.SetSyncCheckRecordWriteEnable(IsEnable) end
 
@@ -2326,7 +2326,7 @@ function BattleManager:VerifyBattle(data, callback) end
 ---@overload fun(): BattlePlayerUiInfo
 ---@field curHp integer
 ---@field entityId integer
----@field headIcon string Icon of the player, or empty for the default icon.
+---@field headIcon string The player's icon, or empty for the default icon.
 ---@field isDead boolean
 ---@field isRedSide boolean
 ---@field jobId integer
@@ -3156,7 +3156,7 @@ function FlipPageCircularScrollView:SetPage(page) end
 ---Keeps a UI object at the screen position of a point in the world, for example for health bars and the names of dropped items.
 ---@class FollowTarget: UiComponent
 ---@overload fun(): FollowTarget
----@field Camera Camera? The camera that shows the target, or nil for the main camera.
+---@field Camera Camera? The camera that renders the target, or nil for the main camera.
 ---@field Offset Vec3 The offset from the target in world space.
 ---@field Target SceneObject?
 FollowTarget = {}
@@ -4326,7 +4326,7 @@ function InputManager:Dispose() end
 ---@param ... any
 function InputManager:DoBattleInputCmd(cmd, status, angle, ...) end
 
----Sets the hot keys from a list of { keyboardKey = key name, type = `InputCmd` }. Only Escape triggers its command, other hot keys have no effect. If the list is empty, the hot keys do not change. If a key is listed twice, its first command is used.
+---Sets the hot keys from a list of { keyboardKey = key name, type = `InputCmd` }. Only Escape triggers its command; all other hot keys have no effect. If the list is empty, the hot keys do not change. If a key is listed twice, its first command is used.
 ---@param table table
 function InputManager:InitHotKeycode(table) end
 
@@ -4366,7 +4366,7 @@ Insets = {}
 
 ---Decides whether a resource file is read from the downloads or from the package. The file must match the local version list, because different content would cause a desync. If neither copy matches, the packaged file is used, but battles are blocked until the correct file is downloaded. Sounds and images never block battles.
 ---@class InstalledFiles
----@field HasCorruptedRequiredFile boolean True if a corrupted file was found since the last update or restart.
+---@field HasCorruptedRequiredFile boolean True if a corrupted file has been found since the last update or restart.
 InstalledFiles = {}
 
 ---Deletes all downloads, so that the game uses its packaged resources again. Returns false if a file operation fails.
@@ -5149,9 +5149,9 @@ function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 ---Adds bonus damage to the attacker's next hit on the victim. The damage increases with the attacker's elemental attack and decreases with the victim's resistance to this element.
 ---@param attackerId integer
 ---@param victimId integer
----@param elementType integer The attack attribute of the element, from `BATTLE_ELEMENT_ATTR`.
+---@param elementType integer The element, specified by its attack attribute in `BATTLE_ELEMENT_ATTR`.
 ---@param damageValue int64|integer The bonus damage if attack equals resistance, in internal HP rather than displayed HP.
----@param maxDamageValue int64|integer Caps the difference between attack and resistance. 0 means no cap.
+---@param maxDamageValue int64|integer The maximum difference between attack and resistance that is taken into account. 0 = no limit.
 function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, damageValue, maxDamageValue) end
 
 ---Makes a hero's skills consume an item with each cast. The skills can still be cast if the hero does not have enough of the item. Only affects skills of the given category (skillPandora in SkillsConfig, 0 for all) whose required hero level is between levelMin and levelMax. Adding the same item again has no effect.
@@ -5234,7 +5234,7 @@ function PandoraSystem.AddUnitElementType(unitId, elementType) end
 ---@param args any[]?
 function PandoraSystem.AddUnitLooperTimer(ownerId, name, duration, luaTable, handler, args) end
 
----Removes the mark when the actor next loses the given buff.
+---Schedules the mark to be removed when the actor next loses the given buff.
 ---@param unitId integer
 ---@param markId integer
 ---@param buffId integer
@@ -5270,7 +5270,7 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Strengthens all buffs that this actor receives from the given skill from now on, by increasing their bonus to one attribute. The increase lasts until the actor dies.
+---Increases the bonus to one attribute for all buffs that the actor receives from the given skill after this call. The increase lasts until the actor dies.
 ---@param unitId integer
 ---@param skillId integer The base id of the skill, which all its levels share.
 ---@param mainType integer Selects the attribute, together with subType.
@@ -5343,7 +5343,7 @@ function PandoraSystem.ChangeAttr(actorId, isAdd, mainType, subType, value, valu
 ---@param value integer
 function PandoraSystem.ChangeBackDamageRate(actorId, value) end
 
----Sets a hero's HP at the start of the battle. If type is 1, the hero starts with max HP minus value, where value is in internal HP, not in displayed HP. Otherwise, the hero starts with value/1000 of max HP.
+---Sets a hero's HP at the start of the battle. If type is 1, the hero starts with max HP minus value, where value is in internal HP units, not displayed HP. Otherwise, the hero starts with value/1000 of max HP.
 ---@param unitId integer
 ---@param type integer
 ---@param value integer
@@ -5816,7 +5816,7 @@ function PandoraSystem.GetDistance(pos1X, pos1Y, pos1Z, pos2X, pos2Y, pos2Z) end
 ---@return integer[]
 function PandoraSystem.GetEnemyUnitsWithRange(unitId, range, isOnlyMaster, isIncludeInvisible) end
 
----Returns all units of other teams, including neutral ones, inside a vertical cylinder. The cylinder is centred on (posX, posZ), and its top is at y = height. These three values are in ten-thousandths of a metre. distance is the radius in millimetres. posY is ignored.
+---Returns all units of other teams, including neutral ones, inside a vertical cylinder. The cylinder is centred on (posX, posZ), and its top is at y = height. posX, posZ and height are in ten-thousandths of a metre. distance is the radius in millimetres. posY is ignored.
 ---@param unitId integer
 ---@param posX integer
 ---@param posY integer
@@ -5850,7 +5850,7 @@ function PandoraSystem.GetFFactor(a, b) end
 ---@return integer
 function PandoraSystem.GetFaceClosetsEnemy(ownerId, monsterType, distance) end
 
----Returns the enemies in a sector in front of the actor, or nil if there are none. Monsters are returned first. angle is the maximum angle to each side of the actor's forward direction, in degrees. The 3D distance and the height are measured from the actor's position plus the offset. The offset is in world coordinates. All lengths are in ten-thousandths of a metre.
+---Returns the enemies in a sector in front of the actor, or nil if there are none. Monsters come first in the result. angle is the maximum angle to each side of the actor's forward direction, in degrees. distance is the maximum 3D distance and height is the maximum height, both measured from the actor's position plus the offset, which is in world coordinates. All lengths are in ten-thousandths of a metre.
 ---@param actorId integer
 ---@param angle integer
 ---@param distance integer
@@ -6003,7 +6003,7 @@ function PandoraSystem.GetPassiveSkillId(unitId, initialSkillId) end
 ---@return integer
 function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
----Returns a random index from a table of integer weights, or 0 if there is nothing to select. Indices start at 1, and only the entries up to the given length are used. Use large weights: the last entry is selected as if its weight were 1 lower.
+---Returns a random 1-based index, weighted by the first `length` integers in the table, or 0 if there is nothing to select. Use large weights, because the effective weight of the last entry is 1 less than its value in the table.
 ---@param length integer
 ---@param luaTable table
 ---@return integer
@@ -6561,7 +6561,7 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
 ---Reduces the cooldowns of the hero's skills whose current level is between levelMin and levelMax. The reduction lasts until the hero dies. reduceValue is in thousandths of the configured cooldown if type is 1, otherwise in ms.
----With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Reduces the cooldown of a skill, or of all skills if skillId is 0, until the actor dies. Also shortens a cooldown that is already running.
+---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Reduces the cooldown of a skill, or of all skills if skillId is 0. The reduction lasts until the actor dies and also applies to a cooldown that is already running.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
 ---@param levelMin integer
@@ -6570,7 +6570,7 @@ function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isC
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillCd(unitId, levelMin, levelMax, type, reduceValue) end
 
----Until the hero dies, reduces the cooldowns of its skills by reduceValue thousandths of the configured cooldown. Only affects skills of the given category (SkillsConfig.skillPandora; 0 matches all) whose current level is between levelMin and levelMax.
+---Reduces the cooldowns of the hero's skills by reduceValue thousandths of the configured cooldown, until the hero dies. Only affects skills of the given category (SkillsConfig.skillPandora; 0 matches all) whose current level is between levelMin and levelMax.
 ---@param unitId integer
 ---@param skillPandoraType integer
 ---@param levelMin integer
@@ -6590,7 +6590,7 @@ function PandoraSystem.ReduceSkillChargeTime(unitId, skillId, reduceValue) end
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillMaxChargeFreeTime(unitId, skillId, reduceValue) end
 
----Shortens the window at the end of a skill during which the next skill can be cast early, so the next skill becomes available later. The window shrinks by reduceValue thousandths of its configured length, plus reduceFixed ms.
+---Shortens the cancel window of a skill, which is the time before its end when the next skill can already be cast. The next skill therefore becomes available later. The window shrinks by reduceValue thousandths of its configured length, plus reduceFixed ms.
 ---@param unitId integer
 ---@param skillId integer
 ---@param reduceValue integer
@@ -6833,7 +6833,7 @@ function PandoraSystem.SetPandoraUniqueValue(unitId, key, value, changeTime, cha
 ---@param isEnableFree boolean
 function PandoraSystem.SetQteFreeEnable(unitId, skillId, isEnableFree) end
 
----Enables or disables the QTE skill with the given hash. Called by the script that controls the QTE, which receives the hash when it starts. Only affects QTE skills that have their own slot.
+---Enables or disables the QTE skill with the given hash. Called by the script that controls the QTE. The script receives the hash when it starts. Only affects QTE skills that have their own slot.
 ---@param unitId integer
 ---@param skillHash integer
 ---@param isEnableFree boolean
@@ -6929,7 +6929,7 @@ function PandoraSystem.SetUnitFakeDead(unitId, isFakeDead) end
 ---@param time integer
 function PandoraSystem.SetUnitHudImg(unitId, imgUrl, time) end
 
----Shows a countdown as text above an actor. The time is in ms, and 0 hides it.
+---Shows a countdown as text above an actor. The time is in ms; 0 hides the countdown.
 ---@param unitId integer
 ---@param time integer
 function PandoraSystem.SetUnitHudTextCountdown(unitId, time) end
@@ -7831,7 +7831,7 @@ function ScrollList:ScrollTo(index) end
 ---@param fillRow fun(arg1: SceneObject, arg2: integer)
 function ScrollList:Show(count, fillRow) end
 
----What created a shield. PandoraScript is only used for shields that a script creates from healing.
+---The source of a shield. PandoraScript is only used for shields that a script creates by converting healing.
 ---@enum ShieldCreatorSourceType
 ShieldCreatorSourceType = {
   None = 0,
@@ -8795,7 +8795,7 @@ function World.remove_SceneChanged(value) end
 ---@field BubbletShowSlot? fun(slotId: integer) Highlights a slot, for example in a tutorial.
 ---@field CheckAutoFightKey? fun() Called when a fight starts. Makes the UI apply the player's auto-battle setting to the hero.
 ---@field CheckBattle_C2S? fun(msg: integer) Notifies the UI that a message with the given id was sent to the game server, so that the UI can detect a missing response.
----@field CheckBattle_S2C? fun(msg: integer) Notifies the UI that a message with the given id has arrived from the game server. If a battle cannot be entered, the UI can then show whether the server rejected the request or did not respond.
+---@field CheckBattle_S2C? fun(msg: integer) Notifies the UI that a message with the given id has arrived from the game server. This lets the UI show whether the server rejected the request or did not respond when a battle cannot be entered.
 ---@field ClickStartExplore? fun() Unused.
 ---@field CollectAllGC? fun() Requests a garbage collection in Lua.
 ---@field DestroyView? fun(viewName: string?) Closes a view.
@@ -8813,7 +8813,7 @@ function World.remove_SceneChanged(value) end
 ---@field GetOtherSupport? fun(percent: number) Reports which team is ahead while players vote on which team receives a buff. `percent` ranges from -1 (blue wins) to 1 (red wins).
 ---@field GetRoleId? fun(): int64|integer Returns the role id of the player.
 ---@field GetRoleServerId? fun(): integer Returns the id of the server that the player's character belongs to.
----@field GetTodaySChampion? fun(): integer Returns the config id of the last boss in a Dragon Conference battle.
+---@field GetTodaySChampion? fun(): integer Returns the config id of the final boss in a Dragon Conference battle.
 ---@field GiveUpBattle? fun() Tells the UI to leave the battle, because the player has given up, or because the tutorial or replay is over.
 ---@field GuideCombo? fun(step: integer) Shows a step of the combo tutorial, or hides the tutorial if `step` is 0.
 ---@field GuideMove? fun(isShow: boolean) Shows or hides the movement tutorial.
@@ -8930,7 +8930,7 @@ function World.remove_SceneChanged(value) end
 ---| "Battle_HeroAddBuff" # Raised when the local player's hero, or any hero in a PvP battle, receives a buff that has an icon. 3 arguments: role, buff, skill.
 ---| "Battle_HeroRemoveBuff" # Raised when the local player's hero, or any hero in a PvP battle, loses a buff that has an icon. 3 arguments: role, buff, skill.
 ---| "Battle_HeroBuffIconPlay" # Raised when a buff of the local player's hero, or of any hero in a PvP battle, is about to end. 3 arguments: role, buff, skill.
----| "Battle_HeroBuffIconStop" # Raised when the total duration of a short buff (up to 2750 ms) is extended beyond this limit. 3 arguments: role, buff, skill.
+---| "Battle_HeroBuffIconStop" # Raised when a buff with a total duration of at most 2750 ms is extended to more than 2750 ms. 3 arguments: role, buff, skill.
 ---| "Battle_UpdateAngry" # Raised when a hero's rage changes. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_StartAngry" # Raised when a hero enters rage mode. 2 arguments: role, rage as a fraction of the maximum.
 ---| "Battle_EndAngry" # Raised when a hero leaves rage mode. 2 arguments: role, rage as a fraction of the maximum.

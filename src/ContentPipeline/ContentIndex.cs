@@ -75,7 +75,7 @@ internal sealed class ContentIndex
         return $"there is no {titles}{(titles == "" ? "" : " ")}{name}{(types is [{ IsEnum: true } only] ? FormatEnumValuesHint(only) : "")}";
     }
 
-    /// <summary>Returns an error if the category does not contain the name. Categories that do not exist are not checked.</summary>
+    /// <summary>Returns an error if the category exists but does not contain the name.</summary>
     public string? FindReferenceError(string name, string category) =>
         _namesByCategory.TryGetValue(category, out var names) && !names.Contains(name) ? $"there is no {category} {name}" : null;
 

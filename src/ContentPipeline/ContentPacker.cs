@@ -50,7 +50,7 @@ public static class ContentPacker
         return errors;
     }
 
-    /// <summary>Checks a content folder and returns all errors and warnings. If there are no errors, also returns the files of the package by name.</summary>
+    /// <summary>Checks a content folder and returns all errors and warnings. If there are no errors, also returns the package's files, keyed by name.</summary>
     public static IReadOnlyList<ContentIssue> CheckAndCollectEntries(string contentFolder, SkillActionSerializeType skillFileFormat,
         out SortedDictionary<string, Func<byte[]>> entries)
     {

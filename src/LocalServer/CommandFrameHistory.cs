@@ -7,7 +7,8 @@ namespace Frameward.LocalServer;
 internal sealed class CommandFrameHistory
 {
     /// <summary>
-    /// The maximum size of the commands in a frame. Together with the frame number and the envelope, they must fit into a client's receive buffer.
+    /// The maximum total size of the commands in a frame. Together with the frame number and the envelope, the commands must fit into a client's receive
+    /// buffer.
     /// </summary>
     private const int MaxFrameBytes = UdpLink.MaxMessageBytes - 64;
 
@@ -63,7 +64,7 @@ internal sealed class CommandFrameHistory
     private static int GetCountedSize(FrameSyncPackage command) => Math.Max(MinCountedBytesPerCommand, 1 + CodedOutputStream.ComputeMessageSize(command));
 }
 
-/// <summary>The size of all commands in a battle that come from one sender, which is a player or the server.</summary>
+/// <summary>The total size of the commands that one sender (a player or the server) has sent in a battle.</summary>
 internal sealed class CommandByteCounts
 {
     public int PendingBytes { get; set; }

@@ -326,8 +326,8 @@ public sealed partial class HostedBattle
             seat.Connection!.Dispose();
         if (seat.Peer is { Session.IsDead: true })
         {
-            // Also close the TCP connection, because the client would otherwise detect the end of the KCP session only after a timeout. The client then
-            // reconnects.
+            // Also close the TCP connection, so that the client reconnects immediately. Otherwise, it would detect the end of the KCP session only after a
+            // timeout.
             seat.ReplacePeer(null);
             seat.Connection?.Dispose();
         }

@@ -189,8 +189,8 @@ public sealed partial class Server : IDisposable
             LogClosedConnection(e);
             peer.Close();
             peer.Seat?.ReplacePeer(null);
-            // Also close the TCP connection, because the client would otherwise detect the end of the KCP session only after a timeout. The client then
-            // reconnects.
+            // Also close the TCP connection, so that the client notices the disconnect and reconnects right away. Otherwise, it would detect the end of the KCP
+            // session only after a timeout.
             peer.Seat?.Connection?.Dispose();
         }
     }

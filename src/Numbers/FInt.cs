@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Frameward.Numbers;
 
 /// <summary>
-/// A fixed-point number with four decimals. The value 1 is stored as the integer 10000. To multiply two of these numbers, use <see cref="FMath.Mutiple"/>
+/// A fixed-point number with four decimal places. The value 1 is stored as the integer 10000. To multiply two of these numbers, use <see cref="FMath.Mutiple"/>
 /// instead of the * operator.
 /// </summary>
 public struct FInt : IEquatable<FInt>
@@ -32,7 +32,7 @@ public struct FInt : IEquatable<FInt>
     public static FInt NewVInt(int n, int d) =>
         new(FMath.Float2IntWithFixed((double)n / d, 10000, 100, MidpointRounding.ToEven));
 
-    /// <summary>Returns n / d, truncated to four decimals. Returns 0 if d is 0.</summary>
+    /// <summary>Returns n / d, truncated to four decimal places. Returns 0 if d is 0.</summary>
     public static FInt NewVInt(long n, long d) => new((int)FMath.DivideTruncated(n * 10000, d));
 
     /// <summary>Converts a raw value, where 10000 means 1. For example, x + 3 adds only 0.0003 to x.</summary>

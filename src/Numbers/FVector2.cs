@@ -65,7 +65,7 @@ public struct FVector2 : IEquatable<FVector2>
     public static long DotLong(FVector2 a, FVector2 b) => (long)a.x * b.x + (long)a.y * b.y;
     public static long DetLong(FVector2 a, FVector2 b) => (long)a.x * b.y - (long)a.y * b.x;
 
-    /// <summary>Returns the unsigned angle between two directions in radians. If one of them is zero, returns a right angle.</summary>
+    /// <summary>Returns the unsigned angle between two vectors in radians, or π/2 if either vector is zero.</summary>
     public static FFactor AngleInt(FVector2 lhs, FVector2 rhs) => FMath.acos(Dot(lhs, rhs), lhs.magnitude * rhs.magnitude);
 
     /// <summary>Rotates v clockwise by r × 90 degrees. r must not be negative.</summary>

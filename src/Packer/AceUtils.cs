@@ -5,7 +5,8 @@ using Newtonsoft.Json;
 namespace Frameward.Packer;
 
 /// <summary>
-/// The packaging steps after the bundles are built: version lists, the "mini" package that is installed with the game, and the patch archive.
+/// The packaging steps that run after the bundles are built: creating the version lists, the "mini" package that is installed with the game, and the patch
+/// archive.
 /// </summary>
 public static partial class AceUtils
 {

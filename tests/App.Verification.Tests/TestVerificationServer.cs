@@ -82,7 +82,7 @@ public sealed class TestVerificationServer : IDisposable
 
     public BattleVerifyRspNet ReceiveResult() => BattleVerifyRspNet.Parser.ParseFrom(ReceiveMessage(CSMsgId.ScVerifyBattle));
 
-    /// <summary>Runs the server until it exits, but for at most 100 frames. Returns the exit code.</summary>
+    /// <summary>Runs the server until it exits or 100 frames have passed. Returns the exit code.</summary>
     public static int RunUntilExit() => MainLoop.Run(FrameTiming.FixedStep(60, maxFrames: 100));
 
     public void RunUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string description = "")

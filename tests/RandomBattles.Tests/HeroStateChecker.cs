@@ -262,7 +262,7 @@ public sealed class HeroStateChecker
     private static Dictionary<string, string> GetAttributes(BattleHero hero)
     {
         var sheet = DataManager.GetContainer<AttributeListingsConfig>().GetDatas()
-            // Skip physical defence. Buffs that increase it by a percentage of the physical attack can cause small rounding differences.
+            // Skip physical defence. Buffs that increase it by a percentage of physical attack can cause small rounding differences.
             .Where(row => (row.id, row.subId) != Generators.BuffGenerator.AttributeConversionTarget)
             .ToDictionary(row => $"{(BATTLE_ATTR_TYPE)row.id} {row.subId}", row => hero.Attr.GetValue(row.id, row.subId).ToString());
         sheet["running speed"] = hero.GetRunSpeedPerSecond().ToString();

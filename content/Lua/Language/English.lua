@@ -1,4 +1,4 @@
--- English strings by key, such as names and messages. Most strings for views are in EnglishViews.lua.
+-- English strings, such as names and messages, indexed by key. Most strings for views are in EnglishViews.lua.
 return {
   -- Jobs, monsters and places
   Job_Blade = "Blade",

@@ -79,7 +79,7 @@ function Views.isModal()
   return findFrontViewWith("isModal") ~= nil
 end
 
--- Hides a view. It is also closed, unless its type sets keepWhenHidden.
+-- Hides a view, and closes it unless its type sets keepWhenHidden.
 function Views.hide(name)
   if openViews[name] and openViews[name].keepWhenHidden then Views.setVisible(name, false) else Views.close(name) end
 end

@@ -29,7 +29,7 @@ function Battle:open()
   self:onClick("BtnAuto", function() self:setAutoFight(not self.manager.IsAutoFight) end)
 end
 
--- Hides the clock and moves the buttons down, because the Versus view shows its own clock and the opponent's HP there.
+-- Hides the clock and moves the buttons down to make room for the Versus view's own clock and the opponent's HP.
 function Battle:showVersusLayout()
   self.clock.Object.Active = false
   self:find("BtnPause"):Get(LayoutBox).Offset = Vec2(-34, -178)

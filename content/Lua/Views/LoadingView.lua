@@ -19,7 +19,7 @@ function Loading:begin(place)
   self.isServerReady = false
   self:setText("Place", place)
   self:setText("State", Text.get("Loading_Connecting"))
-  self:setText("Advice", Text.insertKeyNames(Text.get("Loading_Advice" .. RandomSource.Int(1, 4))))
+  self:setText("Advice", Text.insertKeyNames(Text.get("Loading_Advice" .. NonDeterministicRandom.Int(1, 4))))
   self:showProgress(LOCAL, "", 0)
 end
 

@@ -103,7 +103,9 @@ public sealed partial class BattleEditorView : Component
         SpawnSavedMonsters();
     }
 
-    /// <summary>Closes the editor. The object is destroyed at the end of the frame, so it is renamed to prevent the next battle from finding it.</summary>
+    /// <summary>
+    /// Closes the editor. The object is not destroyed until the end of the frame, so it is renamed to prevent the next battle from finding it.
+    /// </summary>
     private void Close()
     {
         (Object.Name, Object.Active) = ("Closed", false);

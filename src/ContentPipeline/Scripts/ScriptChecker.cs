@@ -74,7 +74,7 @@ internal sealed class ScriptChecker
     }
 
     /// <summary>
-    /// Reports undefined global variables. Skips variables that seem to be optional, because a script checks whether they exist, as in "if name then".
+    /// Reports undefined global variables. Skips variables whose existence is checked by a script, as in "if name then", because they are probably optional.
     /// </summary>
     private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, LuaMemberLookup gameMembers)
     {

@@ -10,8 +10,8 @@ namespace Frameward.Desktop.Meshes;
 internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, float Glow = 0);
 
 /// <summary>
-/// Combines shapes into one mesh. Full-detail meshes have sharp edges where the angle between two faces is large. The second UV set stores the joint and the
-/// glow, and the tangent stores the outline direction.
+/// Combines shapes into one mesh. Full-detail meshes have sharp edges where the angle between two faces is large. The second UV set stores the joint index and
+/// the glow intensity, and the tangent stores the outline direction.
 /// </summary>
 internal sealed class MeshBuilder(DetailLevel detail)
 {

@@ -36,8 +36,8 @@ public sealed class AnimationClip : Asset
     internal bool IsCharacterClip { get; init; }
 
     /// <summary>
-    /// Whether the clip sets the height of the character above the floor in every frame, for example to let it fly. Otherwise, the character stands on the
-    /// floor and only leaves it to jump.
+    /// Whether the clip sets the character's height above the floor in every frame, for example for flying. Otherwise, the character stays on the floor except
+    /// when it jumps.
     /// </summary>
     internal bool ControlsVerticalPosition { get; init; }
 

@@ -27,7 +27,7 @@ public sealed class Sound : Asset
     /// <summary>The length in seconds.</summary>
     public float Length => SampleFrameCount / (float)SampleRate;
 
-    /// <summary>The interleaved samples, or null while they are being computed. 1 is full volume.</summary>
+    /// <summary>The interleaved samples, or null while they are being computed. Full scale is 1.</summary>
     internal float[]? Samples => _samples.Value is { IsCompletedSuccessfully: true } done ? done.Result : null;
 
     internal int SampleFrameCount { get; }

@@ -43,7 +43,7 @@ public static class Application
     /// <summary>The path of the content package, which is a folder or an archive.</summary>
     public static string ContentPath => _contentPath ??= GetDefaultContentPath();
 
-    /// <summary>The location of the asset folder inside the content package, in the format of <see cref="VirtualFileSystem"/>.</summary>
+    /// <summary>The location of the asset folder inside the content package, in the path format used by <see cref="VirtualFileSystem"/>.</summary>
     public static string PackagedAssetRoot => $"jar:file://{ContentPath}!/assets";
 
     /// <summary>Whether the window is minimized.</summary>

@@ -111,7 +111,7 @@ public sealed class JsonObjectReader
 
     public Vector3 GetVector3(string key, Vector3 defaultValue = default) => GetFloats(key, 3) is { } v ? new Vector3(v[0], v[1], v[2]) : defaultValue;
 
-    /// <summary>Returns a string or a list of strings as an array. It is empty if the key is missing.</summary>
+    /// <summary>Reads a string or a list of strings, and returns it as an array. Returns an empty array if the key is missing.</summary>
     public string[] GetStrings(string key)
     {
         if (!TryGetValue(key, out JsonElement value))

@@ -44,8 +44,8 @@ public static class VirtualFileSystem
     }
 
     /// <summary>
-    /// Returns the path of a file inside a root folder. If the name leads outside this folder, logs an error and returns null. Required for untrusted names,
-    /// such as names from data files and servers.
+    /// Returns the path of a file inside a root folder. If the name resolves to a path outside this folder, logs an error and returns null. Required for
+    /// untrusted names, such as names from data files and servers.
     /// </summary>
     public static string? ResolveInside(string root, string name)
     {

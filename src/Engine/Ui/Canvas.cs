@@ -135,7 +135,7 @@ public sealed class Canvas : Component
         return new(size / 2, new(factor, 0), new(0, factor));
     }
 
-    /// <summary>Returns the frontmost object that a pointer at the given screen position hits, or null if there is none.</summary>
+    /// <summary>Returns the frontmost object at the given screen position that accepts pointer input, or null if there is none.</summary>
     internal SceneObject? HitTest(Vec2 screen)
     {
         UpdateLayout();

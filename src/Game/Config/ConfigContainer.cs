@@ -171,7 +171,7 @@ public abstract class ConfigContainer : IConfigContainer
     protected static bool QuerySqliteRow<T>(string sql, out T? record) where T : class, new() =>
         DBService.Instance.QuerySqliteRow(sql, out record);
 
-    /// <summary>Queries several records. Returns false and a null list if there are none.</summary>
+    /// <summary>Queries a list of records. Returns false and a null list if there are none.</summary>
     protected static bool QuerySqliteList<T>(string sql, out List<T>? list) where T : class, new()
     {
         DBService.Instance.QuerySqliteRowLit<T>(sql, out var found);

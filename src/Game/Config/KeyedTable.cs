@@ -2,7 +2,7 @@ using Frameward.Game.Config.Database;
 
 namespace Frameward.Game.Config;
 
-/// <summary>A table with one record per integer key. The default key is the <c>id</c>.</summary>
+/// <summary>A table with one record per integer key. By default, the key is the <c>id</c> field.</summary>
 public abstract class KeyedTable<TRow> : ConfigContainer where TRow : class, new()
 {
     protected readonly Dictionary<int, TRow> m_Datas = [];

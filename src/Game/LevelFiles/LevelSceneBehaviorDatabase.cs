@@ -115,7 +115,7 @@ public enum LevelScenePhaseConditionType
     /// <summary>The player has read the given tutorial tip. Only this player's client receives the event.</summary>
     [ParameterNames("tip"), ClientLocal]
     FinishGuideTip = 9,
-    /// <summary>The heroes have arrived in the room, at the start of the battle or from another room.</summary>
+    /// <summary>The heroes have arrived in the room, either because the battle has started or because they came from another room.</summary>
     FinishSceneTransform = 10,
     /// <summary>No boss is alive. This is also the case before the first boss spawns.</summary>
     SceneBossDead = 11,
@@ -219,7 +219,7 @@ public enum LevelSceneActionType
     GuideCombo = 27,
     /// <summary>Kills all enemies in the room.</summary>
     KillAllSceneMonster = 28,
-    /// <summary>Shows a countdown before the fight. When the countdown ends, the AI of bots is turned on.</summary>
+    /// <summary>Shows a countdown before the fight. When the countdown ends, the bots' AI is turned on.</summary>
     [ParameterNames("ms...")]
     CountDownTime = 29,
     /// <summary>Calls a function in CsharpBridge.lua. Has the same effect as CsharpbridgeFunc.</summary>

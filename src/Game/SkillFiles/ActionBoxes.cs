@@ -34,7 +34,7 @@ public sealed class AttackActionBoxItem : ActionBoxItem
     public BattleUnitSortType sortType; // order in which targets are hit; only sorting by distance has an effect
     public bool isSortByTagPos; // distances are measured from the position that the caster stored under sortPosTag
     [RequiresField(nameof(isSortByTagPos))] public string? sortPosTag;
-    /// <summary>The maximum number of targets, if the hit deals damage. 0 = no limit.</summary>
+    /// <summary>The maximum number of targets that a damaging hit can affect. 0 = no limit.</summary>
     public int attackNum;
     public bool isSubCheck; // a hit also affects all units within subCheckRange
     [TenthsOfMillimetre, RequiresField(nameof(isSubCheck))] public int subCheckRange; // in ten-thousandths of a metre

@@ -16,7 +16,7 @@ public static class InstalledFiles
 
     private static volatile Task<VersionLists>? _versionLists;
 
-    /// <summary>True if a corrupted file was found since the last update or restart.</summary>
+    /// <summary>True if a corrupted file has been found since the last update or restart.</summary>
     public static bool HasCorruptedRequiredFile { get; private set; }
 
     private static string Root => GameUtil.GetRuntimeResPath();

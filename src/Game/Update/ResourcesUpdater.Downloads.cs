@@ -127,7 +127,7 @@ public partial class ResourcesUpdater
     }
 
     /// <summary>
-    /// Downloads a file, or reads it from the package if packaged files are being installed. A download that exceeds the size in the version list is cut off,
+    /// Downloads a file, or reads it from the package if packaged files are being installed. A download that exceeds the size in the version list is truncated,
     /// so that the caller's digest check rejects it.
     /// </summary>
     private async Task<byte[]> ReadOrDownloadFile(string url, VersionAssetData entry, CancellationToken token)

@@ -48,11 +48,11 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
 
     /// <summary>
     /// Downloads the blocks that contain the given files, and extracts these files. If a download fails, the returned coroutine ends and its Error property
-    /// contains the exception. Files with a wrong digest are only logged and skipped.
+    /// contains the exception. Files whose digest does not match are logged and skipped, without causing an error.
     /// </summary>
     /// <param name="finishList">The files to download.</param>
-    /// <param name="call">Called after each block with the extracted files, and whether it was the last block.</param>
-    /// <param name="downProgressCall">Called repeatedly during a download, with the block folder and the downloaded fraction of the current block.</param>
+    /// <param name="call">Called after each block. Receives the extracted files and whether this was the last block.</param>
+    /// <param name="downProgressCall">Called repeatedly during a download. Receives the block folder and the downloaded fraction of the current block.</param>
     public Coroutine UpdateCallBack(List<VersionAssetData> finishList, Action<List<VersionAssetData>, bool>? call, Action<string, float>? downProgressCall)
     {
         (updateResList, this.call, this.downProgressCall) = (finishList, call, downProgressCall);

@@ -21,7 +21,7 @@ internal sealed class BattleUiRoot
         Top = Node.GetOrAddChild("Top");
         Top.Active = false;
         BossBars = new BossBars(Top.GetOrAddChild("Bosses"));
-        Hits = new HitDisplay(Top.GetOrAddChild("Hits"), BossBars);
+        Hits = new CombatTextDisplay(Top.GetOrAddChild("Hits"), BossBars);
         Warning = new BossWarning(Top.GetOrAddChild("Warning"));
         Nameplates.Warning = Warning;
         Rooms = new UI_LevelProgress(Top.GetOrAddChild("Way"));
@@ -39,7 +39,7 @@ internal sealed class BattleUiRoot
 
     public UnitNameplates Nameplates { get; }
     public BossBars BossBars { get; }
-    public HitDisplay Hits { get; }
+    public CombatTextDisplay Hits { get; }
     public BossWarning Warning { get; }
     public UI_LevelProgress Rooms { get; }
     public OffScreenEnemyMarkers Markers { get; }

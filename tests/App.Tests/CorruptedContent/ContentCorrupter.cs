@@ -5,7 +5,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Frameward.App.Tests.CorruptedContent;
 
-/// <summary>Provides randomly corrupted copies of one kind of file from the sample content. The same seed always causes the same corruption.</summary>
+/// <summary>Provides randomly corrupted copies of one kind of file from the sample content. The same seed always produces the same corruption.</summary>
 public sealed partial class ContentCorrupter : IAssetSource
 {
     private const string StartupScriptsPattern = "^Lua/(?!pandora)";

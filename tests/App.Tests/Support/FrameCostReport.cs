@@ -39,7 +39,8 @@ public sealed class FrameCostReport(string programName)
     }
 
     /// <summary>
-    /// Measures how much the memory usage has grown since this report was created. If a battle was loaded at that time, one must also be loaded now.
+    /// Measures how much the memory usage has grown since this report was created. If a battle was loaded when the report was created, a battle must also be
+    /// loaded when this method is called.
     /// </summary>
     public void RecordMemoryGrowth()
     {

@@ -79,7 +79,9 @@ public sealed class NetworkProxy : IDisposable
     /// </summary>
     public HashSet<CSMsgId> DisconnectTriggerIds { get; } = [];
 
-    /// <summary>Closes all TCP connections when this message is reached. Messages are numbered from 1, across both directions.</summary>
+    /// <summary>
+    /// Closes all TCP connections when the message with this number is reached. Messages in both directions are counted together, starting from 1.
+    /// </summary>
     public int DisconnectAtMessageNumber { get; set; }
 
     /// <summary>The total number of TCP messages forwarded, counting both directions.</summary>

@@ -14,7 +14,7 @@ public class ResourceTests : ShellTest
 
     private static string root => GameUtil.GetRuntimeResPath();
 
-    /// <summary>Writes bundles in the same format as the packer: the manifest, the asset table, and bundles with one text file each.</summary>
+    /// <summary>Writes a manifest, an asset table, and bundles with one text file each, in the same format as the packer.</summary>
     private void WriteBundles(string folder)
     {
         AssetPackWriter.Write($"{folder}/{GameUtil.GetStrMd5("abfiles")}", "abfiles",

@@ -2,7 +2,7 @@ using Netprotocol;
 
 namespace Frameward.RandomBattles.Tests.Generators;
 
-/// <summary>Adds the basic content of every battle: a level, two players, their job, attributes and animation clips.</summary>
+/// <summary>Adds the basic content of every battle: a level, two players, and the players' job, attributes and animation clips.</summary>
 public sealed class BasicContentGenerator : IBattleGenerator
 {
     public string RandomSequenceName => "Ground";

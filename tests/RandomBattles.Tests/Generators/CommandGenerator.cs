@@ -3,8 +3,8 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>
-/// Sends random reconnect commands, server buff commands and custom messages. Each command is converted to its network message and back, as if it had been
-/// received.
+/// Sends random reconnect commands, server buff commands and custom messages. Each command is serialized to its network message and deserialized again, as if
+/// it had been received over the network.
 /// </summary>
 public sealed class CommandGenerator : IBattleGenerator
 {

@@ -3,7 +3,8 @@ using Netprotocol;
 namespace Frameward.RandomBattles.Tests.Generators;
 
 /// <summary>Adds several rooms with pillars, portals, scene layers and phases that spawn monsters in waves.</summary>
-/// <param name="hasSpecialWaves">Whether some spawn points start their next wave early, never count as cleared, or do not have to be cleared.</param>
+/// <param name="hasSpecialWaves">Whether to include spawn points that start their next wave early, never count as cleared, or do not have to be
+/// cleared.</param>
 public sealed class RoomGenerator(bool hasSpecialWaves = false) : IBattleGenerator
 {
     public string RandomSequenceName => "Rooms";

@@ -79,7 +79,7 @@ public sealed class ScriptCallGenerator : IBattleGenerator
             int errors = arena.Errors.Count;
             ApplicationHost.Instance!.GetLua()!.DoString(
                 $"PandoraSystem.{method.Name}({string.Join(", ", method.GetParameters().Select(parameter => CreateArgument(parameter, battle, random)))})");
-            // Ignores errors that are caused by random arguments. Errors in later steps still make the test fail.
+            // Ignore errors that are caused by random arguments. Errors in later steps still make the test fail.
             arena.Errors.RemoveRange(errors, arena.Errors.Count - errors);
         }
     }

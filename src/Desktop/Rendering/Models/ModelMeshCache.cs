@@ -53,7 +53,7 @@ internal sealed class ModelMeshCache
         return [.. meshes];
     }
 
-    /// <summary>Returns the joint transforms of the model without the rotations of the joints.</summary>
+    /// <summary>Returns the model's joint transforms, ignoring joint rotations.</summary>
     private static Matrix4x4[] GetRestPose(Model model)
     {
         var restPose = new Matrix4x4[model.Joints.Count];

@@ -99,8 +99,8 @@ public sealed class EffectInstance : Component
     public ReadOnlyList<EffectPart> Parts => new(IsPlaying ? _parts : _emptyParts);
 
     /// <summary>
-    /// Returns the fraction of a part's duration that has elapsed: 0 at the start and 1 at the end. The result can be outside this range, where only particles
-    /// and trails can still be visible.
+    /// Returns the fraction of a part's duration that has elapsed: 0 at the start and 1 at the end. The result can be outside this range. In that case, only
+    /// particles and trails can still be visible.
     /// </summary>
     public float GetProgress(EffectPart part)
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Frameward.Engine;
 
-/// <summary>Reads effect files. Each part has one key that selects its kind. The other keys define its appearance and timing.</summary>
+/// <summary>Reads effect files. Each part of an effect has one key that determines its type. The other keys define its appearance and timing.</summary>
 internal static class EffectReader
 {
     private const int MaxParticlesPerPart = 2000;

@@ -193,7 +193,7 @@ internal sealed class PoseSolver
     internal static Vector3 MirrorJointAngles(Vector3 angles) => angles * new Vector3(1, -1, -1);
 
     /// <summary>
-    /// Simulates hair or cloth. The free end of the joint trails behind the joint's motion, reacts to gravity and wind, and returns to its rest position.
+    /// Simulates a joint of hair or cloth. Its free end lags behind the joint's motion, is affected by gravity and wind, and returns to its rest position.
     /// </summary>
     private void SimulateSway(int index, ModelJoint joint, float size, float floor, float seconds)
     {

@@ -4,7 +4,7 @@ namespace Frameward.Engine;
 [ScriptAccessible]
 public sealed class SceneFile : Prefab
 {
-    /// <summary>An object as defined in the file. The setup actions add components and nested prefabs to each created object.</summary>
+    /// <summary>An object definition from the file. Its setup actions add components and nested prefabs to each object created from it.</summary>
     private sealed class ObjectDefinition
     {
         public string Name = "", PrefabPath = "", Tag = "", EffectPath = "", ClipPath = "";

@@ -9,7 +9,7 @@ public sealed class FollowTarget : UiComponent
     /// <summary>The offset from the target in world space.</summary>
     public Vec3 Offset { get; set; }
 
-    /// <summary>The camera that shows the target, or null for the main camera.</summary>
+    /// <summary>The camera that renders the target, or null for the main camera.</summary>
     public Camera? Camera { get; set; }
 
     private bool _isVisible;

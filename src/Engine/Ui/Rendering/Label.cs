@@ -63,7 +63,7 @@ public sealed class Label : UiComponent
                 label.IsPlainText, label.HorizontalPadding);
     }
 
-    /// <summary>Whether the text is a placeholder, which is semi-transparent.</summary>
+    /// <summary>Whether the text is a placeholder. Placeholders are drawn semi-transparent.</summary>
     internal bool IsPlaceholder { get; set; }
 
     /// <summary>Returns the x position at which a character starts. Does not support multiple lines.</summary>

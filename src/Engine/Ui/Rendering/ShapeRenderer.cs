@@ -69,7 +69,7 @@ internal sealed class ShapeRenderer
         }
     }
 
-    /// <summary>Draws a line along the inside of a polygon's edge.</summary>
+    /// <summary>Draws the outline of a polygon. The line lies inside the polygon's edges.</summary>
     public void DrawOutline(ReadOnlySpan<Vec2> outline, float width, Color topColor, Color bottomColor)
     {
         SetSprite(null);

@@ -99,7 +99,9 @@ public sealed class AgentBlackboard
         monster.Camp != filter.camp && monster.monsterType != MONSTER_TYPE.Invisible
         && (filter.monsterType == MONSTER_TYPE.None || monster.monsterType == filter.monsterType));
 
-    /// <summary>Returns the number of monsters of the given team, including dead ones. If monsterId is 0, all monsters of the team are counted.</summary>
+    /// <summary>
+    /// Returns the number of monsters with the given id on the given team, including dead ones. If monsterId is 0, counts all monsters on the team.
+    /// </summary>
     public int GetMonsterNum(int monsterId, UNIT_CAMP camp) => CountMonsters((monsterId, camp), static (monster, filter) =>
         monster.Camp == filter.camp && (filter.monsterId == 0 || monster.UnitData.MonsterData!.id == filter.monsterId));
 

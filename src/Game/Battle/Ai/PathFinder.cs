@@ -55,7 +55,7 @@ public static partial class PathFinder
     {
         public int x, y;
 
-        /// <summary>The cost so far (g), and the total cost including the estimate (f).</summary>
+        /// <summary>The cost so far (g), and the estimated total cost of the path (f).</summary>
         public int g, f;
 
         public bool open, close;
@@ -69,7 +69,8 @@ public static partial class PathFinder
         }
 
         /// <summary>
-        /// Returns a positive value if the search should visit this cell before the other cell. The total cost (f) is more important than the cost so far (g).
+        /// Returns a positive value if the search should visit this cell before the other cell. Prefers a lower total cost (f) and a higher cost so far (g),
+        /// with f weighted five times as heavily.
         /// </summary>
         public int CompareTo(AStarPoint? other) => g - other!.g + 5 * (other.f - f);
     }

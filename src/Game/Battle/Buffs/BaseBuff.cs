@@ -57,7 +57,7 @@ public partial class BaseBuff
     public bool isHeartbeat { get; private set; }
     public int TimeLeft => duration - runTime;
 
-    /// <summary>The number of additional stacks. A buff with a single stack has the value 0.</summary>
+    /// <summary>The number of stacks beyond the first, or 0 if the buff has a single stack.</summary>
     public int overlayNum { get; private set; }
 
     /// <summary>A value whose meaning depends on the buff type. Each stack adds to it.</summary>

@@ -93,7 +93,7 @@ public sealed partial class BuffControl
         return buff;
     }
 
-    /// <summary>Adds a buff from the server. Each uid is only applied once.</summary>
+    /// <summary>Adds a buff from the server. Does nothing if the given uid has already been processed.</summary>
     public void ApplyUniBuffInfo(long uid, int buffId, int count)
     {
         if (IsAddedUniBuff(uid))

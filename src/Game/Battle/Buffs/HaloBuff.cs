@@ -94,7 +94,7 @@ public sealed class HaloBuff : BaseBuff
             m_CheckRangeList.Add(actor);
     }
 
-    /// <summary>Returns whether the actor's horizontal distance, rounded down, is within the aura's radius.</summary>
+    /// <summary>Returns whether the actor is within the aura's radius. Only the horizontal distance counts, and it is rounded down.</summary>
     private bool IsInRange(BattleActor actor)
     {
         long maxDistance = Math.Max(config.radius + 1L, 0);

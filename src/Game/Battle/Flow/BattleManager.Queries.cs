@@ -103,7 +103,7 @@ public partial class BattleManager
         return (int)deaths;
     }
 
-    /// <summary>Returns the time in ms by which player deaths have shortened the time limit, or 0 in levels without this penalty.</summary>
+    /// <summary>Returns how much player deaths have reduced the time limit, in ms. Always 0 in levels without this penalty.</summary>
     internal int GetDeathPenaltyMs() => IsLevelType(BATTLE_LEVEL_TYPE.INSTANCE_88) ? GlobalConfig.anniversaryTime001 * GetAllDeadCount() : 0;
 
     /// <summary>Returns the seat number that identifies the local player in frame commands, or -1 if there is no local player.</summary>
@@ -134,7 +134,7 @@ public partial class BattleManager
     public int GetRebirthCoinNum() => MainActor?.GetItem(BATTLEITEM_MAINTYPE.RebornCoin)?.Count ?? 0;
 
     /// <summary>Returns how many of the given item the local player can still spend on skills. Counts only the first stack.</summary>
-    public int GetCostItemNum(int configId) => MainPlayer?.Hero?.SkillCostItems.FirstOrDefault(item => item.ConfigId == configId).Count ?? 0;
+    public int GetCostItemNum(int configId) => MainPlayer?.Hero?.SkillConsumables.FirstOrDefault(item => item.ConfigId == configId).Count ?? 0;
 
     public int GetInspireItem() => FindInspireItemId(static item => item.itemOpSubType == InspireItemSubType, logsMissingItem: true);
     public int GetRssItem() => FindInspireItemId(static item => item.itemOpType == RssItemType, logsMissingItem: false);

@@ -51,7 +51,7 @@ public sealed class BattleOutdoorManager
                 m_CacheAtavars.TryAdd(hero.GetRoleId(), hero.Avatar);
     }
 
-    /// <summary>Removes all units from the scene, except for the avatars that the next fight reuses.</summary>
+    /// <summary>Removes all units from the scene, but keeps the avatars that the next fight reuses.</summary>
     public void RemoveOldHeros()
     {
         foreach (var hero in Heroes)

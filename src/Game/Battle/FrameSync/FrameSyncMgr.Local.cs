@@ -44,7 +44,7 @@ public sealed partial class FrameSyncMgr
 
     internal void OnReconnected() => _connectedAtMs = FrameSyncDefine.GetRealtimeSincStartup();
 
-    /// <summary>Returns half the average time between the latest server frames in ms, or a random value if the battle is not online.</summary>
+    /// <summary>Returns half the average interval between the most recent server frames, in ms, or a random value if the battle is not online.</summary>
     public int GetDisplayDelay()
     {
         const int minDelayMs = 16, maxDelayMs = 2000;

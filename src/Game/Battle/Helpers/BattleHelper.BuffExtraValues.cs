@@ -5,9 +5,11 @@ namespace Frameward.Game.Battle.Helpers;
 // Lets scripts read buff modifiers, such as additional duration or damage, from the arguments that were passed when a buff was added.
 public static partial class BattleHelper
 {
-    /// <summary>Returns the sum of all buff modifiers of the given type, such as the total additional duration.</summary>
-    /// <param name="checkType">A <see cref="BUFF_EXTRA_TYPE"/>. For AddAttrProperty, returns a list
-    /// of modifiers instead of a sum, or null if there are none.</param>
+    /// <summary>
+    /// Returns the sum of all buff modifiers of the given type, such as the total additional duration. For AddAttrProperty, returns a list of modifiers
+    /// instead, or null if there are none.
+    /// </summary>
+    /// <param name="checkType">A <see cref="BUFF_EXTRA_TYPE"/>.</param>
     /// <param name="args">The arguments that were passed when the buff was added. They contain the modifiers.</param>
     public static object? GetBuffExtraValue(int checkType, object?[]? args)
     {

@@ -37,7 +37,7 @@ public partial class BattleHelper
             hud.SetActive(false);
     }
 
-    /// <summary>Shows a text countdown above the actor. The time is in ms.</summary>
+    /// <summary>Shows a countdown above the actor. The time is in ms.</summary>
     public static void SetHudTextCountTime(BattleActor? actor, bool isShow, int time)
     {
         if (actor?.GetHud<UnitTextCountdownHud>(HUD_TYPE.TextCountdown) is not { } hud)

@@ -21,9 +21,7 @@ public partial class BattleHelper
     /// <summary>Whether the UI is hidden during playback.</summary>
     public static bool IsPlayRecordHideUI;
 
-    /// <summary>
-    /// Stops recording the current battle, or continues a recording that was stopped. Each new battle resets this to the "SyncWriteRecord" preference.
-    /// </summary>
+    /// <summary>Pauses or resumes the recording of the current battle. Each new battle resets this to the "SyncWriteRecord" preference.</summary>
     public static void SetSyncCheckRecordWriteEnable(bool IsEnable) => FrameSyncMgr.IsWriteRecord = IsEnable;
 
     public static bool GetBattleWriteRecordEnable() => FrameSyncMgr.IsWriteRecord;

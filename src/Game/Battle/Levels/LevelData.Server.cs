@@ -18,7 +18,7 @@ public partial class LevelData
 
     public bool ServerNeedUpBossHp => _levelInfo.NeedUploadStat;
 
-    /// <summary>Whether the HP bar of the guild boss shows a simulated value that changes over time, because only the server knows the real HP.</summary>
+    /// <summary>Whether the guild boss's HP bar shows a simulated value that changes over time. The real HP is only known to the server.</summary>
     public bool IsFakeGuildBoss => GuildFakeHpStart > Global.guildAttackCityHPline;
 
     /// <summary>The HP that the guild boss's HP bar shows at the start of the battle, in thousandths of the maximum HP.</summary>

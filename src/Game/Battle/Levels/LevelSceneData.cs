@@ -88,7 +88,7 @@ public sealed partial class LevelSceneData
 
     public Bounds CameraLimit { get; private set; }
 
-    // All regions and NPCs in the scene file, including those that no phase uses. Regions of types that levels do not support are null.
+    // All regions and NPCs in the scene file, including those that no phase uses. Regions of unsupported types are null.
     public List<LevelSceneRegionDatabase?> allRegions { get; }
     public List<LevelSceneNPCDatabase> allNpcs { get; }
 

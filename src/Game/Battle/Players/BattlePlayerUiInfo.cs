@@ -11,7 +11,7 @@ public class BattlePlayerUiInfo
     public int jobId;
     public string? name;
 
-    /// <summary>Icon of the player, or empty for the default icon.</summary>
+    /// <summary>The player's icon, or empty for the default icon.</summary>
     public string headIcon = "";
 
     public int entityId;

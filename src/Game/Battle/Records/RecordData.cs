@@ -52,7 +52,7 @@ public static class RecordData
     /// <summary>The path of the sync log of the last battle that had sync logging or replay recording enabled.</summary>
     public static string? m_LogFileName { get; private set; }
 
-    /// <summary>The path of the replay file of the last battle for which the sync log or the replay was enabled.</summary>
+    /// <summary>The path of the replay file for the most recent battle that had the sync log or replay recording enabled.</summary>
     public static string? m_RecordFileName { get; private set; }
 
     public static void SetLogAndRecordEnable(bool logEnable, bool recordEnable) => (enableLog, enableRecord) = (logEnable, recordEnable);

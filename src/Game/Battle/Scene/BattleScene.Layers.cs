@@ -159,8 +159,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Assigns the heroes randomly to the two scene layers, but prefers a layer that is still
-    /// empty. Two heroes with the job <see cref="JobIdSplitAcrossLayers"/>
+    /// Assigns the heroes randomly to the two scene layers, but prefers a layer that is still empty. Two heroes with the job
+    /// <see cref="JobIdSplitAcrossLayers"/>
     /// always get different layers.
     /// </summary>
     private void AssignRandomLayers(List<BattleHero> heroes)

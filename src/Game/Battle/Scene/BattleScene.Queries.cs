@@ -127,7 +127,7 @@ public partial class BattleScene
                 enemys.Add(other);
     }
 
-    /// <summary>Adds the actor's allies within a circle on the ground. Units exactly at the radius are excluded.</summary>
+    /// <summary>Adds the actor's allies whose horizontal distance from the position is less than the radius.</summary>
     public void GetRangeFriend(BattleUnit actor, FVector3 pos, FInt radius, List<BattleActor> friends)
     {
         for (int i = 0; i < ActorCount; i++)

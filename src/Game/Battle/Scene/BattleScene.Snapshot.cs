@@ -6,7 +6,7 @@ using Frameward.Game.Battle.Skills.Projectiles;
 
 namespace Frameward.Game.Battle.Scene;
 
-// Creates snapshots of the room as text and calculates their checksum.
+// Creates text snapshots of the room and calculates their checksums.
 public partial class BattleScene
 {
     private static readonly SnapshotWriter _snapshotWriter = new();

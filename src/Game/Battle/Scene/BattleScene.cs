@@ -56,7 +56,7 @@ public sealed partial class BattleScene
     /// <summary>The number of monster spawn points in this room that have finished their waves.</summary>
     public int PassPhase { get; set; }
 
-    // The parent objects of the scene's models, with one property for each entity type. SceneNode and ActorNode are not used.
+    // The following properties are the parent objects of the scene's models, one for each entity type. SceneNode and ActorNode are not used.
     public SceneObject? SceneNode { get; private set; }
     public SceneObject? ActorNode { get; private set; }
     public SceneObject? MonsterNode { get; private set; }

@@ -85,7 +85,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
     public int GetCenterX() => GetMinX() + (m_BlockXSize.y - m_BlockXSize.x) / 2;
     public int GetCenterZ() => GetMinZ() + (m_BlockZSize.y - m_BlockZSize.x) / 2;
 
-    /// <summary>Returns the minimum and maximum x of the walkable area in world coordinates, reduced by a small margin on both sides.</summary>
+    /// <summary>Returns the minimum and maximum x of the walkable area in world coordinates, inset by a small margin on both sides.</summary>
     public FVector2 GetLimitX() => m_BlockXLimitSize;
 
     public FVector2 GetLimitZ() => m_BlockZLimitSize;

@@ -131,7 +131,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>Starts the scripts that were waiting for the owner's revival.</summary>
-    internal void StartPendingScripts()
+    internal void StartScriptsPendingRevival()
     {
         ScriptHandle[] pendingScripts = [.. _pendingRevivalScripts];
         _pendingRevivalScripts.Clear();
@@ -244,8 +244,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     {
         public int Value, NextValue;
 
-        // The timer reads the new value from NextValue. It is not a timer argument, because a script can add a timer with the same name, which would overwrite
-        // the argument.
+        // The timer callback reads the new value from NextValue instead of a timer argument, because a script can add a timer with the same name, which would
+        // overwrite the argument.
         public TimerDelegate ApplyNextValue => field ??= _ => Value = NextValue;
     }
 }

@@ -29,8 +29,8 @@ public static partial class PandoraSystem
         GetUnit(entity1) is { } one && GetUnit(entity2) is { } other ? GetHorizontalDistance(one, other) : 0;
 
     /// <summary>
-    /// Returns a random index from a table of integer weights, or 0 if there is nothing to select. Indices start at 1, and only the entries up to the given
-    /// length are used. Use large weights: the last entry is selected as if its weight were 1 lower.
+    /// Returns a random 1-based index, weighted by the first <paramref name="length"/> integers in the table, or 0 if there is nothing to select. Use large
+    /// weights, because the effective weight of the last entry is 1 less than its value in the table.
     /// </summary>
     public static int GetRandomWeight(int length, LuaTable luaTable)
     {

@@ -78,8 +78,8 @@ public static partial class PandoraSystem
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
     /// <summary>
-    /// Strengthens all buffs that this actor receives from the given skill from now on, by increasing their bonus to one attribute. The increase lasts until
-    /// the actor dies.
+    /// Increases the bonus to one attribute for all buffs that the actor receives from the given skill after this call. The increase lasts until the actor
+    /// dies.
     /// </summary>
     /// <param name="skillId">The base id of the skill, which all its levels share.</param>
     /// <param name="mainType">Selects the attribute, together with subType.</param>
@@ -204,7 +204,7 @@ public static partial class PandoraSystem
             GetMarkControl(unitId, markId)?.ClearMarkByIdAndCasterId(markId, casterId);
     }
 
-    /// <summary>Removes the mark when the actor next loses the given buff.</summary>
+    /// <summary>Schedules the mark to be removed when the actor next loses the given buff.</summary>
     public static void AddUnitMarkClearByBuff(int unitId, int markId, [RefersTo(typeof(BuffConfig))] int buffId)
     {
         if (buffId != 0)

@@ -123,8 +123,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Sets a hero's HP at the start of the battle. If type is 1, the hero starts with max HP minus value, where value is in internal HP, not in displayed HP.
-    /// Otherwise, the hero starts with value/1000 of max HP.
+    /// Sets a hero's HP at the start of the battle. If type is 1, the hero starts with max HP minus value, where value is in internal HP units, not displayed
+    /// HP. Otherwise, the hero starts with value/1000 of max HP.
     /// </summary>
     public static void ChangeCurrentHp(int unitId, int type, int value)
     {
@@ -193,9 +193,9 @@ public static partial class PandoraSystem
     /// Adds bonus damage to the attacker's next hit on the victim. The damage increases with the attacker's elemental attack and decreases with the victim's
     /// resistance to this element.
     /// </summary>
-    /// <param name="elementType">The attack attribute of the element, from <see cref="BATTLE_ELEMENT_ATTR"/>.</param>
+    /// <param name="elementType">The element, specified by its attack attribute in <see cref="BATTLE_ELEMENT_ATTR"/>.</param>
     /// <param name="damageValue">The bonus damage if attack equals resistance, in internal HP rather than displayed HP.</param>
-    /// <param name="maxDamageValue">Caps the difference between attack and resistance. 0 means no cap.</param>
+    /// <param name="maxDamageValue">The maximum difference between attack and resistance that is taken into account. 0 = no limit.</param>
     public static void AddExtraElementDamage(int attackerId, int victimId, int elementType, long damageValue, long maxDamageValue)
     {
         const int ElementDifferenceForDoubleDamage = 220;

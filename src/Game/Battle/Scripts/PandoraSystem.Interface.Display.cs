@@ -47,7 +47,7 @@ public static partial class PandoraSystem
     public static void SetUnitHudTime(int unitId, bool isBack, int time, string? hudResName = null) =>
         BattleHelper.SetHudCountTime(GetActor(unitId), true, isBack, time, hudResName);
 
-    /// <summary>Shows a countdown as text above an actor. The time is in ms, and 0 hides it.</summary>
+    /// <summary>Shows a countdown as text above an actor. The time is in ms; 0 hides the countdown.</summary>
     public static void SetUnitHudTextCountdown(int unitId, int time) => BattleHelper.SetHudTextCountTime(GetActor(unitId), true, time);
 
     /// <summary>Shows an image from UI/Atlas/Atlas_BattleFloat above a unit for the given time in ms.</summary>

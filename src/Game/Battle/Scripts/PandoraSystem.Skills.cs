@@ -89,7 +89,8 @@ public static partial class PandoraSystem
     public static void RemoveHeroAutoFreeContinueSkillPair(int unitId, int preSkill) => GetHero(unitId)?.RemoveAutoContinueSkill(preSkill);
 
     /// <summary>
-    /// Reduces the cooldown of a skill, or of all skills if skillId is 0, until the actor dies. Also shortens a cooldown that is already running.
+    /// Reduces the cooldown of a skill, or of all skills if skillId is 0. The reduction lasts until the actor dies and also applies to a cooldown that is
+    /// already running.
     /// </summary>
     /// <param name="reduceValue">The reduction in thousandths of the cooldown.</param>
     /// <param name="isConfigCd">Only matters if a cooldown is already running. If true, reduceValue is
@@ -119,7 +120,7 @@ public static partial class PandoraSystem
         GetHeroIfSkillChangeIsValid(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
 
     /// <summary>
-    /// Until the hero dies, reduces the cooldowns of its skills by reduceValue thousandths of the configured cooldown. Only affects skills of the given
+    /// Reduces the cooldowns of the hero's skills by reduceValue thousandths of the configured cooldown, until the hero dies. Only affects skills of the given
     /// category (SkillsConfig.skillPandora; 0 matches all) whose current level is between levelMin and levelMax.
     /// </summary>
     public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
@@ -127,8 +128,8 @@ public static partial class PandoraSystem
             reduceValue);
 
     /// <summary>
-    /// Shortens the window at the end of a skill during which the next skill can be cast early, so the next skill becomes available later. The window shrinks
-    /// by reduceValue thousandths of its configured length, plus reduceFixed ms.
+    /// Shortens the cancel window of a skill, which is the time before its end when the next skill can already be cast. The next skill therefore becomes
+    /// available later. The window shrinks by reduceValue thousandths of its configured length, plus reduceFixed ms.
     /// </summary>
     public static void ReduceSkillPreDetectTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, int reduceFixed = 0)
     {
@@ -175,8 +176,8 @@ public static partial class PandoraSystem
         GetMonster(monsterId)?.Agent?.Action_ResetSkillCD(skillId);
 
     /// <summary>
-    /// Enables or disables the QTE skill with the given hash. Called by the script that controls the QTE, which receives the hash when it starts. Only affects
-    /// QTE skills that have their own slot.
+    /// Enables or disables the QTE skill with the given hash. Called by the script that controls the QTE. The script receives the hash when it starts. Only
+    /// affects QTE skills that have their own slot.
     /// </summary>
     public static void SetQteFreeEnableWithHash(int unitId, int skillHash, bool isEnableFree) =>
         GetHero(unitId)?.GetSkillWithHash(skillHash)?.SetQteEnableFree(isEnableFree);

@@ -65,7 +65,7 @@ public static partial class PandoraSystem
 
     /// <summary>
     /// Returns all units of other teams, including neutral ones, inside a vertical cylinder. The cylinder is centred on (posX, posZ), and its top is at y =
-    /// height. These three values are in ten-thousandths of a metre. distance is the radius in millimetres. posY is ignored.
+    /// height. posX, posZ and height are in ten-thousandths of a metre. distance is the radius in millimetres. posY is ignored.
     /// </summary>
     public static int[] GetEnemysByBox(int unitId, int posX, int posY, int posZ, int distance, int height)
     {
@@ -146,9 +146,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the enemies in a sector in front of the actor, or nil if there are none. Monsters are returned first. angle is the maximum angle to each side of
-    /// the actor's forward direction, in degrees. The 3D distance and the height are measured from the actor's position plus the offset. The offset is in world
-    /// coordinates. All lengths are in ten-thousandths of a metre.
+    /// Returns the enemies in a sector in front of the actor, or nil if there are none. Monsters come first in the result. angle is the maximum angle to each
+    /// side of the actor's forward direction, in degrees. distance is the maximum 3D distance and height is the maximum height, both measured from the actor's
+    /// position plus the offset, which is in world coordinates. All lengths are in ten-thousandths of a metre.
     /// </summary>
     public static int[]? GetFaceFanShapedUnits(int actorId, int angle, int distance, int height, int offsetX, int offsetY, int offsetZ)
     {

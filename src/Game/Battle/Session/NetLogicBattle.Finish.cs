@@ -112,7 +112,7 @@ public sealed partial class NetLogicBattle
     private static void AddUsedItems(FinishBattleReqNet request, BattleHero? hero)
     {
         // In 3v3 battles, the hero may already have been removed, so the battle keeps a copy of the hero's items.
-        var items = BattleManager.Instance.Is3v3Level() ? BattleManager.Instance.Get3v3Battle()?.GetMainActiorSkillCostItems() : hero?.SkillCostItems;
+        var items = BattleManager.Instance.Is3v3Level() ? BattleManager.Instance.Get3v3Battle()?.GetMainActiorSkillCostItems() : hero?.SkillConsumables;
         foreach (var (id, count, type, startCount) in items ?? [])
             if (count != startCount && DataManager.GetContainer<ItemsConfig>().GetData(id) != null)
                 request.UsedItems.Add(new TypeIdCount { Type = type, Id = id, Count = startCount - count });

@@ -31,13 +31,13 @@ public partial class BattleSkill
     /// <summary>Whether the skill has been cast since its last cooldown. If not, it does not contribute to the slot's cooldown.</summary>
     public bool CanEnterCoolDown { get; private set; }
 
-    // The following times are fractions of a second with the denominator 1000, so their numerator (nom) is the time in ms.
+    // The times below are stored as fractions of a second with a denominator of 1000, so the numerator (nom) is the time in ms.
 
     /// <summary>How long the combo window stays open after the caster can act again.</summary>
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
     /// <summary>The time from the start of the timeline until the button shows the next skill of the chain.</summary>
     public FFactor AtkAniBeforeTime { get; private set; } = FFactor.zero;
-    /// <summary>Button presses are buffered if they occur at most this long before the combo window opens.</summary>
+    /// <summary>How long before the combo window opens the game starts to buffer button presses.</summary>
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
     /// <summary>Button presses are buffered if they occur at most this long before the soft-cancel window opens.</summary>
     public FFactor PreInputDetectTimeSoft { get; private set; } = FFactor.zero;

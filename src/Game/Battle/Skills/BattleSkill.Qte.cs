@@ -54,7 +54,7 @@ public partial class BattleSkill
     }
 
     /// <summary>
-    /// Shows or hides the QTE skill. While it is visible, the button shows it instead of the skill that triggered it. Only QTE skills with their own slot can
+    /// Shows or hides the QTE skill. While shown, it takes the place of the triggering skill on the skill button. Only QTE skills that have their own slot can
     /// be hidden.
     /// </summary>
     public void ShowQteSkill(bool isShow)

@@ -6,7 +6,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>State of an actor that lies on the ground. It stands up after a while, or dies if it has no HP left.</summary>
+/// <summary>State of an actor that is lying on the ground. It gets up after a while, or dies if it has no HP left.</summary>
 public sealed class LyingActionState() : HitReactionState(ACTION_STATE.Lying)
 {
     private static readonly UNIT_ABILITY_TYPE[] _disabledAbilities = [UNIT_ABILITY_TYPE.Move, UNIT_ABILITY_TYPE.ChangeDirection];

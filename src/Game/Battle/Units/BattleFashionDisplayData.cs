@@ -112,5 +112,5 @@ public readonly struct BattleFashionDisplayData
     }
 }
 
-/// <summary>A visual effect of an outfit and the attachment point that it is attached to.</summary>
+/// <summary>A visual effect of an outfit and the point that it is attached to.</summary>
 public readonly record struct BattleFashionEff(string? eff, string? bind);

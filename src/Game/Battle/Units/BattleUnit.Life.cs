@@ -208,7 +208,7 @@ public partial class BattleUnit
         RecoverHp(BattleHelper.ClampInt(displayedAmount.longValue, 0, int.MaxValue), triggerId);
     }
 
-    /// <summary>Applies the HP regeneration once per second. Fractional HP is carried over.</summary>
+    /// <summary>Applies HP regeneration once per second. Fractional HP is carried over.</summary>
     public void UpdateRecover(int delta)
     {
         if (UnitData?.Attr is not { } attributes)

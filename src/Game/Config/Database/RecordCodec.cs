@@ -383,7 +383,8 @@ internal sealed class RecordField<T>(byte[] key, bool isReadable, FieldInfo info
     public FieldInfo FieldInfo => info;
     private ValueCodec<T>? _codec;
 
-    // Creates the codec on first use. A record can contain records of its own class, whose codec does not exist yet when the field is created.
+    // The codec is created on first use, because record classes can be recursive. The codec of a class does not exist yet while the codecs of its fields are
+    // being created.
     private ValueCodec<T> Codec => _codec ??= ValueCodec<T>.Default;
 
     public override void Read(ref MessagePackReader reader, object record) => info.SetValue(record, Codec.Read(ref reader));

@@ -208,7 +208,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when the unit has turned around.</summary>
     [EventArguments]
     AfterChangeDirection = 66,
-    /// <summary>Raised when a unit enters an aura of this unit.</summary>
+    /// <summary>Raised when a unit enters one of this unit's auras.</summary>
     [EventArguments("unit that entered", "buff")]
     OnLuaUnitEnterHalo = 67,
     /// <summary>Raised when a unit leaves an aura of this unit.</summary>
@@ -235,7 +235,7 @@ public enum BATTLE_UNIT_EVENT
     /// <summary>Raised when any buff is deactivated on a unit that is affected by one of this unit's auras.</summary>
     [EventArguments("affected unit", "buff")]
     OnHaloTargetBuffDisable = 75,
-    /// <summary>Raised when a buff from one of this unit's auras takes effect on a target after another buff had blocked it.</summary>
+    /// <summary>Raised when a buff from one of this unit's auras takes effect on a target because another buff no longer blocks it.</summary>
     [EventArguments("affected unit", "buff")]
     BuffEnableInformHalo = 76,
     /// <summary>Raised when a buff from one of this unit's auras is deactivated on a target while the aura is still active.</summary>

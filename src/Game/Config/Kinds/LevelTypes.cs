@@ -140,7 +140,7 @@ public enum RegionTargetType
     FriendWithSelfSummon = 3,
 }
 
-/// <summary>The goals of a level. Only the goals up to SelfLeftHp can improve the grade, the others only report a value.</summary>
+/// <summary>The goals of a level. Only the goals up to SelfLeftHp can improve the grade. The others only report a value.</summary>
 public enum RANK_CONDITION
 {
     BeHitNum = 1,

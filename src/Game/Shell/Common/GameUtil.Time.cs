@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Frameward.Game.Shell.Common;
 
-// Functions for system clocks and time measurement. The battle simulation must not use them, because its result must not depend on real time.
+// Functions for reading the system clock and measuring time. The battle simulation must not use them, because its result must not depend on real time.
 public static partial class GameUtil
 {
     private static readonly Stopwatch _stopwatch = Stopwatch.StartNew();

@@ -36,7 +36,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
     public bool CheckGuideInteractive(SceneObject? go) => IsSameObject(go, GuideInteractiveObj) || IsSameObject(go, GuideJumpBtn);
 
     /// <summary>
-    /// Sets the hot keys from a list of { keyboardKey = key name, type = <see cref="InputCmd"/> }. Only Escape triggers its command, other hot keys have no
+    /// Sets the hot keys from a list of { keyboardKey = key name, type = <see cref="InputCmd"/> }. Only Escape triggers its command; all other hot keys have no
     /// effect. If the list is empty, the hot keys do not change. If a key is listed twice, its first command is used.
     /// </summary>
     /// <exception cref="ArgumentException">The list contains an unknown key name.</exception>

@@ -121,7 +121,7 @@ public sealed partial class LuaRuntime
         return name == "__eq" ? new(call.Return(false)) : throw LuaMemberInvoker.CreateOverloadNotFoundError(args);
     });
 
-    /// <summary>Creates the metatable for a class table. If `classTable` is null, creates the metatable for the objects of the class.</summary>
+    /// <summary>Creates the metatable for a class table. If `classTable` is null, creates the metatable for instances of the class.</summary>
     private LuaTable CreateMetatable(Type type, LuaTable? classTable)
     {
         bool isStatic = classTable != null;

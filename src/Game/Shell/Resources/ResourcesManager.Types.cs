@@ -1,6 +1,6 @@
 namespace Frameward.Game.Shell.Resources;
 
-// Functions that each load one type of asset. Most of them look in that type's folder.
+// Functions for loading assets, one for each asset type. Most of them look in the folder for their type.
 public partial class ResourcesManager
 {
     // Caches for animation clips and sounds, keyed by name. Battles load them often, and a cache hit avoids building the full path.

@@ -37,7 +37,7 @@ public class StatusEffectTests
     }
 
     [Fact]
-    public void InvalidDamageIntervalIsLoggedOnceAndDealsNoDamage()
+    public void EffectWithInvalidDamageIntervalDealsNoDamageAndLogsOnce()
     {
         var fixture = CreateFixtureWithDamageOverTime(BATTLE_ABNORMAL_ATTR.BleedingDamRate, 0, interval: 0);
         fixture.Owner.AbnormalControl.AddAbnormal(fixture.Caster, 1000, DAMAGE_TYPE.Physics);
@@ -157,7 +157,7 @@ public class StatusEffectTests
         Assert.Equal(0, runes.GetRuneCountByType(iceRune));
     }
 
-    /// <summary>Creates a fixture whose owner takes damage over time, with a total of 200 before resistance.</summary>
+    /// <summary>Creates a fixture whose owner takes a total of 200 damage over time, before resistance.</summary>
     private static BuffFixture CreateFixtureWithDamageOverTime(BATTLE_ABNORMAL_ATTR rate, int defence, int interval = 1000)
     {
         var fixture = new BuffFixture();

@@ -147,7 +147,7 @@ public sealed class TrainingTests
     }
 
     [Fact]
-    public void HeroAttributeChangesReplacePreviousOnesAndAreFullyRemoved()
+    public void NewTrainingAttributesReplacePreviousOnesAndCanBeCleared()
     {
         var hero = Arena.Hero;
         var (defence, speed) = (GetPhysicalDefence(hero), GetDistancePerStep());

@@ -163,7 +163,7 @@ public class HeroMoveInputTests
     }
 
     [Fact]
-    public void RestartingAutoFightInDialogueReenablesAgent()
+    public void RestartingAutoBattleDuringDialogueReenablesAi()
     {
         BattleManager.Instance.SetAutoFight(true);
         _arena.RunSteps(2);

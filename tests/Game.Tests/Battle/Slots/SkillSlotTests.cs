@@ -310,7 +310,7 @@ public sealed class SkillSlotTests
     }
 
     [Fact]
-    public void QteExitStartsSlotCooldownWhenSkillsShareQte()
+    public void EndingSharedQteStartsSlotCooldown()
     {
         var battle = new SlotTestBattle().AddSkill(A, $""" {ComboWindowFields} "qteSkillId": {B} """).AddSkill(B, """ "isQteSkill": true """)
             .AddSkill(C, $""" "qteSkillId": {B}, "isImpactCd": true, "cdTime": 4000 """).Start([A, C]);

@@ -3,7 +3,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Ai.Nodes;
 
-/// <summary>Turns to the target, moves to the same z position if required, and casts the selected skill.</summary>
+/// <summary>Turns to face the target, moves to the same z position if required, and casts the selected skill.</summary>
 public sealed class Attack(MainAgent agent) : CastingNode(agent)
 {
     private const int MaxAlignedZOffset = 6000;

@@ -102,7 +102,8 @@ public abstract class WalkingNode(MainAgent agent) : ActionNodeState(agent)
     }
 
     /// <summary>Continues walking to the target position.</summary>
-    /// <param name="isExact">Whether to walk from the end of the path to the exact position. Otherwise the unit stops in the target's cell.</param>
+    /// <param name="isExact">Whether to continue to the exact target position after reaching the end of the path. Otherwise, the unit stops in the target's
+    /// cell.</param>
     protected void WalkTowardsTarget(bool isExact)
     {
         bool isStepDue = !_hasStartedWalking || IsNextStepDue;

@@ -4,11 +4,11 @@ using Frameward.Game.Shell.Pools;
 
 namespace Frameward.Game.Battle.Buffs;
 
-/// <summary>Manages the damage over time that hits inflict on an actor, such as bleeding. The effects are grouped by attacker.</summary>
+/// <summary>Manages an actor's damage-over-time effects, such as bleeding, that are caused by hits. The effects are grouped by attacker.</summary>
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
-    // The damage-over-time types, in the order in which a hit adds them, with the attacker's damage attribute for each. The victim's resistance attribute is
-    // always the enum value after the damage attribute.
+    // The damage-over-time types, in the order in which a hit applies them, each with the attacker's damage attribute. In the enum, the victim's resistance
+    // attribute always directly follows the damage attribute.
     private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRateAttributes =
     [
         (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),

@@ -34,7 +34,7 @@ public sealed class AbnormalEffect : IPoolable, IDispose
 
     public int TrackCount() => TrackList.Count;
 
-    /// <summary>Adds damage over time for a hit, split into the configured number of equal ticks.</summary>
+    /// <summary>Adds a damage-over-time effect for a hit. The damage is split equally over the configured number of ticks.</summary>
     public void CreateTrack(AbnormalType type, DAMAGE_TYPE dt, long damage)
     {
         if (GetDamageSettings(type) is not [var beats, var duration, ..])

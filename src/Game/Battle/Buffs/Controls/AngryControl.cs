@@ -143,7 +143,7 @@ public sealed class AngryControl(BattleHero hero) : ActorControl(hero)
         if (!isHeartSource)
             return;
 
-        // Reserve enough space for the casts of a long battle, to avoid allocations when a skill hits.
+        // Reserve enough space for all skill casts in a long battle, to avoid allocations when a skill hits.
         skillhashList.EnsureCapacity(2048);
         foreach (var (_, skillIds) in m_Hero.UnitData.skillIds)
         {

@@ -33,7 +33,9 @@ public sealed class ChaosControl : ActorControl
     public int ChaosKeepTime { get; private set; }
     public int EnterChaosTime { get; private set; }
 
-    /// <summary>The cooldown after the chaos state, in ms. Reduced by the heroes' DisorderRate attributes at the time the monster is created.</summary>
+    /// <summary>
+    /// The monster's cooldown after the chaos state, in ms. Calculated when the monster is created, and reduced by the heroes' DisorderRate attributes.
+    /// </summary>
     public int CD { get; private set; }
 
     public int EnterCDTime { get; private set; }

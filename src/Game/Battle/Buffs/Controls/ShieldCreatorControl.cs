@@ -150,7 +150,7 @@ public sealed class ShieldCreator
     }
 }
 
-/// <summary>What created a shield. PandoraScript is only used for shields that a script creates from healing.</summary>
+/// <summary>The source of a shield. PandoraScript is only used for shields that a script creates by converting healing.</summary>
 public enum ShieldCreatorSourceType
 {
     None = 0,

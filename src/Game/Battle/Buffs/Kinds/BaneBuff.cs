@@ -6,7 +6,8 @@ using Frameward.Game.Shell.LuaHost;
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
 /// <summary>
-/// Poison that damages the owner at regular intervals and changes the colour of a hero's HP bar. The damage is attributed to the skill that added the buff.
+/// Poison that damages its owner at regular intervals. If the owner is a hero, the colour of the HP bar also changes. The damage is attributed to the skill
+/// that added the buff.
 /// </summary>
 public sealed class BaneBuff : BaseBuff
 {

@@ -17,7 +17,8 @@ internal sealed class BuffTypeDefinition(Func<BaseBuff> create, BuffTraits trait
     public bool HasTraits(BuffTraits requiredTraits) => (traits & requiredTraits) == requiredTraits;
 
     /// <summary>
-    /// Creates the definition of a buff type. All equipment buffs behave the same, and so do all auras. Undefined types use the default definition.
+    /// Creates the definition of a buff type. All equipment buff types behave alike, and all aura types behave alike. Undefined types use the default
+    /// definition.
     /// </summary>
     private static BuffTypeDefinition CreateDefinition(BUFF_TYPE type) => type switch
     {

@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Units;
 
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Deals additional damage each time the owner is hit, and ends after a limited number of hits: two for each second of its duration.</summary>
+/// <summary>Deals additional damage each time the owner is hit. Ends after a number of hits equal to twice its duration in seconds.</summary>
 public sealed class ElectricityBuff : BaseBuff
 {
     private int m_HitNum;

@@ -21,7 +21,7 @@ public sealed class RecordBattleEntrance : BattleEntrance
 
     private readonly FrameSyncRspNet emptyFrame = new();
 
-    /// <summary>The name of the replay file, or null if the replay was received as a message.</summary>
+    /// <summary>The name of the replay file, or null if the replay came from a message instead of a file.</summary>
     private string? recordFileName;
 
     /// <summary>The message that contains the replay, or null if the replay is loaded from a file.</summary>

@@ -8,7 +8,7 @@ namespace Frameward.Game.Battle.Flow.Entrances;
 // Compares the results submitted by the players with those of the replay.
 public sealed partial class VerifyBattleEntrance
 {
-    private const int TotalDamageRankCondition = (int)RANK_CONDITION.SelfTotalHurtAmount;
+    private const int TotalDamageRankType = (int)RANK_CONDITION.SelfTotalHurtAmount;
     private const float DamageTolerance = 0.05f;
 
     /// <summary>
@@ -46,9 +46,9 @@ public sealed partial class VerifyBattleEntrance
     public bool CompareDamageValue(List<LevelScoreRank>? result, IEnumerable<BattleRankConditionNet>? submit, ulong roleId, out bool isHurtNear)
     {
         isHurtNear = false;
-        foreach (var submitted in (submit ?? []).Where(rank => rank.RankType == TotalDamageRankCondition))
+        foreach (var submitted in (submit ?? []).Where(rank => rank.RankType == TotalDamageRankType))
         {
-            if (result?.Find(rank => rank.rankType == TotalDamageRankCondition && rank.rankValue != submitted.RankValue) is not { } local)
+            if (result?.Find(rank => rank.rankType == TotalDamageRankType && rank.rankValue != submitted.RankValue) is not { } local)
                 continue;
             GameLog.LogFormat("role: {0} damage not match!,submit: {1}, local: {2}, netEndFrame: {3}, localFrame: {4}",
                 roleId, submitted.RankValue, local.rankValue, endDataFrameId, FrameSyncMgr.Instance.GetCurRunFrame);

@@ -15,7 +15,7 @@ public partial class BattleRegion : BattleUnit
     private FVector2 m_TriggerSize;
     private FVector2 m_Radius;
 
-    /// <summary>Whether each unit has its own trigger interval.</summary>
+    /// <summary>Whether the trigger interval is tracked separately for each unit.</summary>
     private bool m_IsAloneTrigger;
 
     private bool m_IsUnlimitTrigger;
@@ -46,7 +46,7 @@ public partial class BattleRegion : BattleUnit
 
     public LevelSceneRegionConfigType GetRegionType() => (LevelSceneRegionConfigType)RegionConfig.type;
 
-    /// <summary>Whether the region is an exit of the room or a HangupPortal.</summary>
+    /// <summary>Whether the region is a room exit or a region of type HangupPortal.</summary>
     internal bool IsRoomPortal => GetRegionType()
         is LevelSceneRegionConfigType.BattlePortal or LevelSceneRegionConfigType.HangupPortal or LevelSceneRegionConfigType.ShenYuanFastPortal;
 
@@ -245,7 +245,7 @@ public partial class BattleRegion : BattleUnit
         canCheckCommonTrigger = m_TriggerCount > 0;
     }
 
-    /// <summary>Ends the wait between two triggers, so that the region can be triggered again immediately.</summary>
+    /// <summary>Resets the trigger cooldown, so that the region can be triggered again immediately.</summary>
     private void ClearTriggerCooldown()
     {
         if (canCheckCommonTrigger)

@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills;
 
 /// <summary>
-/// The skills that a player has assigned to one slot, in combo order. The slot has four cells, and each skill occupies as many of them as its useGridNum.
+/// The skills that a player has assigned to one slot, in combo order. The slot has four cells, and each skill occupies <c>useGridNum</c> of them.
 /// </summary>
 public sealed class ComboSkillData
 {

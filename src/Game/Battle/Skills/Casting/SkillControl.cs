@@ -33,7 +33,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     public int m_CurLogicFrame { get; private set; } = NoFrame;
     /// <summary>The current step of the cast. It keeps its value after the cast has ended.</summary>
     public SKILL_STEP Step { get; private set; }
-    /// <summary>The skill that is being cast, or null if a timeline is played without a skill.</summary>
+    /// <summary>The skill being cast, or null if the current timeline does not belong to a skill.</summary>
     public BattleSkill? m_CurFreeSkill { get; private set; }
     /// <summary>The slot that the current cast was started from.</summary>
     public BattleComboSkill? CurFreeComboSkill { get; private set; }
@@ -51,7 +51,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     /// </remarks>
     internal int PlaybackId { get; private set; }
 
-    /// <summary>Whether a player is charging or aiming a skill, or the skill's cast time has not elapsed yet. The AI must not interrupt this.</summary>
+    /// <summary>Whether a player is charging a skill, aiming it, or waiting for its cast time to elapse. The AI must not interrupt this.</summary>
     internal bool IsPlayerPreparingSkill => m_Actor is BattleHero && m_SkillCallBack.Count == 0 && Step != SKILL_STEP.Free
         && m_CurFreeSkill is { IsInTimedCastPhase: true };
 

@@ -4,7 +4,9 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Counters the skills that enemies are currently casting. Countered skills continue, but they can react by switching to another timeline.</summary>
+/// <summary>
+/// Signals to the skills that enemies are currently casting that they have been countered. They are not interrupted, but can switch to another timeline.
+/// </summary>
 /// <remarks>Only affects skills that have an aura (<see cref="SkillActionHalo"/>) with at least one unit inside.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>
 {

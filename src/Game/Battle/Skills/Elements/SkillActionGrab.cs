@@ -35,7 +35,7 @@ public sealed partial class SkillActionGrab : SkillAction<SkillActionFrameGrabDa
     /// <summary>Returns the name of the timeline to play if no unit was hit.</summary>
     public string? GetEmptyGrabActionName() => m_Data.emptyGrabChangeAction;
 
-    /// <summary>Returns whether the AI of a grabbed monster would be enabled if the monster were not grabbed. Returns true for all other units.</summary>
+    /// <summary>Returns whether the AI of a grabbed monster will be enabled when the monster is released. Returns true for all other units.</summary>
     public bool GetCacheAi(int entityId) => FindGrabbedMonster(entityId)?.cacheAi ?? true;
 
     /// <summary>Suspends or resumes the AI of a monster while it is grabbed.</summary>

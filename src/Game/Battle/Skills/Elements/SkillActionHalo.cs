@@ -17,7 +17,7 @@ public sealed class SkillActionHalo : SkillAction<SkillActionHaloData>
     private readonly List<BattleUnit> lastTargets = [];
 
     /// <summary>
-    /// Whether the element has ended. Checked during the update, because an event listener can interrupt the skill, in which case the update must stop.
+    /// Whether the element has ended. An event listener can interrupt the skill during an update, so the update checks this flag and stops if it is set.
     /// </summary>
     private bool _isFinished;
 

@@ -104,7 +104,9 @@ public sealed class FlyTrajectory : BallisticProjectile
         ObjectPool<FlyTrajectory>.Free(this);
     }
 
-    /// <summary>Places the projectile at the caster and turns it towards the locked target. Without a target, the projectile ends immediately.</summary>
+    /// <summary>
+    /// Places the projectile at the caster and turns it towards the locked target. If there is no target, the projectile expires immediately.
+    /// </summary>
     private void PlaceAtCasterFacingLockedTarget()
     {
         SetPosition(caster.GetPosition(), true);

@@ -11,7 +11,7 @@ public sealed class SkillActionBaseData(SkillActionDataBase file)
     public readonly string name = file.name ?? "";
     public readonly int fps = file.fps;
     public readonly int totalFramesNum = file.totalFrame;
-    /// <summary>The number of frames until the caster can act again. The remaining frames are still played, including their hitboxes.</summary>
+    /// <summary>The number of frames until the caster can act again. The remaining frames still play, and their hitboxes still take effect.</summary>
     public readonly int logicTotalFrames = Math.Min(file.logicTotalFrame, file.totalFrame);
     public readonly int frameDeltaMs = FMath.Divide(1000, file.fps);
     public readonly bool isLoop = file.isLoop;

@@ -46,7 +46,7 @@ public partial class BattleActor
         }
         else
         {
-            PandoraController.StartPendingScripts();
+            PandoraController.StartScriptsPendingRevival();
             RestoreHp();
         }
         OnSpawned(spawnReason);

@@ -32,10 +32,10 @@ public partial class BattleActor
     public UpProtectData? UpProtectData { get; set; }
     public StandProtectData? StandProtectData { get; set; }
 
-    /// <summary>Damage multiplier for hits on the airborne actor. 0 disables it, so that hits deal full damage.</summary>
+    /// <summary>Damage multiplier for hits while the actor is airborne. 0 disables the multiplier, so that hits deal full damage.</summary>
     public FFactor StateProtectValue { get; set; } = FFactor.zero;
 
-    // Attributes of the actor. Never null here, because all actors with protections have attributes.
+    // The actor's attributes. Never null here, because every actor with hit protection has attributes.
     private BattleAttribute Attributes => UnitData.Attr!;
 
     private FFactor HpRatio => new(Attributes.HP, Attributes.GetMaxHp());
@@ -109,7 +109,7 @@ public partial class BattleActor
             ArmOrTriggerStandingProtection(berforeHp, new FFactor(StandProtectData.hpPercent));
     }
 
-    /// <summary>Returns the damage of a hit after the damage reduction for airborne actors.</summary>
+    /// <summary>Returns the damage of a hit after applying the damage reduction for airborne actors.</summary>
     public long GetProtectDamageValue(long damage) =>
         ProtectType == ProtectType.Pvp && !StateProtectValue.IsZero && IsAboveBirthY() ? (StateProtectValue * damage).longValue : damage;
 

@@ -75,7 +75,7 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// Cancels the current skill if movement can interrupt it, and returns false. Otherwise, returns whether the hero can move during the skill.
+    /// If movement can interrupt the current skill, cancels the skill and returns false. Otherwise, returns whether the hero can move during the skill.
     /// </summary>
     private bool InterruptSkillOrCheckCanMove()
     {

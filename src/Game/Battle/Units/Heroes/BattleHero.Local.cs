@@ -26,7 +26,7 @@ public partial class BattleHero
 
     private enum StickState
     {
-        /// <summary>The player is holding the stick in the same position. The hero only responds to it while the AI is not in control.</summary>
+        /// <summary>The player is holding the stick in the same position. Ignored while the AI controls the hero.</summary>
         Held,
 
         /// <summary>The player has moved the stick to take control. If the AI agent is active, it will be disabled.</summary>

@@ -8,7 +8,7 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Interaction of a hero with loot, regions and portals. A portal moves the party to another room once enough heroes stand in it.
+// Handles a hero's interactions with loot, regions and portals. A portal moves the party to another room once enough heroes are standing in it.
 public partial class BattleHero
 {
     private const int NoPortalId = -1;

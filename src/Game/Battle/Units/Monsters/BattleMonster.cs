@@ -58,7 +58,8 @@ public sealed partial class BattleMonster : BattleActor
     public ChaosControl? ChaosControl { get; private set; }
 
     /// <summary>
-    /// Whether levels and scripts allow the AI to run. Grabs and death suspend the AI without changing this value, but the end of a dialogue sets it to true.
+    /// Whether levels and scripts allow the AI to run. Grabs and death suspend the AI separately and do not change this value. Set to true when a dialogue
+    /// ends.
     /// </summary>
     internal bool cacheAi { get; private set; }
 
@@ -83,7 +84,7 @@ public sealed partial class BattleMonster : BattleActor
 
     public bool IsCindralLevel() => BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.Cindral;
 
-    /// <summary>Returns whether the monster is enraged. If a hero summoned it and its type is Summon, it is enraged whenever the hero is.</summary>
+    /// <summary>Returns whether the monster is enraged. A monster of type Summon that was summoned by a hero is enraged whenever the hero is.</summary>
     public override bool IsAngrying() => monsterType == MONSTER_TYPE.Summon && GetRootMaster() is BattleHero hero ? hero.IsAngrying() : base.IsAngrying();
 
     public void ResetLevel(int level)

@@ -17,9 +17,9 @@ public sealed partial class BattleAdsorb : BattleEntity
     private readonly List<BattleActor> victimsCache = [];
     private readonly List<BattleActor> _enemyBuffer = [];
 
-    // The elapsed time of the vortex, in ms. The higher the caster's attack or cast speed, the faster it advances.
+    // How long the vortex has been active, in ms. Advances faster if the caster has a higher attack or cast speed.
     private int duration;
-    // The time of the stationary vortex's next hit, in ms since the vortex was created. Scaled by the caster's attack or cast speed.
+    // For a stationary vortex, the time of the next hit, in ms since the vortex was created. Scaled by the caster's attack or cast speed.
     private int preludeTimeNode;
     // The time at which the moving vortex hits next, in ms since the vortex was created
     private int refrainTimeNode;

@@ -100,7 +100,7 @@ public partial class BattleDrop
             Tweens.Stop(modelRotateObj);
     }
 
-    /// <summary>Finds a free position nearby. If there is none, returns the position of the dead unit.</summary>
+    /// <summary>Returns a free position near the dead unit, or the unit's own position if there is none.</summary>
     private Vec3 FindLandingPosition(Vec3 start)
     {
         bool isWide = BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.INSTANCE_76;

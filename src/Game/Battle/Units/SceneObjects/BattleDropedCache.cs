@@ -49,6 +49,6 @@ public sealed class BattleDropedCache : IDispose
             AddCopy(drop, drop.Count - taken);
     }
 
-    // Copy the entry, because the original belongs to a server message and the count of the copy will change.
+    // Copy the entry, because its count will change and the original belongs to a server message.
     private void AddCopy(DropEntityInfo drop, int count) => _drops.Add(new DropEntityInfo(drop) { Count = count });
 }

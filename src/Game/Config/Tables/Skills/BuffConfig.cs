@@ -69,8 +69,8 @@ public sealed class BuffConfig
     public int rate; // additional damage per tick, in ten-thousandths of the maximum HP
     public int ratePvp;
     /// <summary>
-    /// The attributes that the buff changes. For example, <c>[{ "mainType": 2, "subType": 2, "value": 0.6, "numType": 1 }]</c> increases the physical attack by
-    /// 60 %.
+    /// The attributes that the buff changes. For example, <c>[{ "mainType": 2, "subType": 2, "value": 0.6, "numType": 1 }]</c> increases physical attack by
+    /// 60%.
     /// </summary>
     public AttrProperty[]? attrPropertys;
     public AttrProperty[]? attrPropertyPvps;
@@ -178,7 +178,7 @@ public sealed class BuffConfig
         public int isForceShow;
     }
 
-    /// <summary>A burn also damages allies near the burning unit. This visual effect is played on them when it does.</summary>
+    /// <summary>The visual effect that is played on allies near a burning unit when the burn also damages them.</summary>
     public sealed class AffectEffect
     {
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] public string? resId;

@@ -48,7 +48,7 @@ public sealed class SkillConfig
     /// <summary>The battle script that starts when the skill is cast.</summary>
     [RefersTo(typeof(BattlePandoraConfig))]
     public int pandoraId;
-    /// <summary>The skills that this skill can interrupt, by their initialId.</summary>
+    /// <summary>The initialIds of the skills that this skill can interrupt.</summary>
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)]
     public int[]? interruptSkills;
     [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] public int[]? interruptSkillPvps;

@@ -133,9 +133,7 @@ public sealed class MonsterConfig
     public bool isAlwaysOnHp;
     public bool ragevalueOn;
     public BirthDesc? birthDesc;
-    /// <summary>
-    /// If set, attrId depends on the current level and its difficulty. The rows in MonsterUnitAttrsConfig that have this id contain the possible values.
-    /// </summary>
+    /// <summary>If set, attrId is chosen from the rows in MonsterUnitAttrsConfig with this id, depending on the current level and its difficulty.</summary>
     [RefersTo(typeof(MonsterUnitAttrConfig))]
     public int unitAttrsId;
     [TenthsOfMillimetre] public int hurtRadius; // added to the search radius when scripts search for monsters in a sector

@@ -7,6 +7,6 @@ public sealed class PropertyFieldLink
     public bool IsRate { get; set; }
     /// <summary>The source attribute.</summary>
     public CompositeKey link { get; set; }
-    /// <summary>The ranges of the source attribute, each with the bonus per point and the upper limit of the range. A threshold of 0 means no limit.</summary>
+    /// <summary>The bonus per point for each range of the source attribute. The threshold is the upper limit of the range, or 0 for no limit.</summary>
     public List<(FFactor factor, int threshold)> value { get; set; } = [];
 }

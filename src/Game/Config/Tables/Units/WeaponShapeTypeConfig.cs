@@ -3,7 +3,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Config.Tables.Units;
 
-/// <summary>The movement clips for a weapon form. Fields that start with m_ are for male heroes, and fields with w_ are for female heroes.</summary>
+/// <summary>The movement clips for a weapon form. Fields prefixed with m_ are for male heroes, and fields prefixed with w_ are for female heroes.</summary>
 public sealed class WeaponShapeTypeConfig
 {
     public int id;

@@ -51,7 +51,7 @@ public static partial class GameLuaBridge
     /// <summary>Returns the id of the server that the player's character belongs to.</summary>
     public static int GetRoleServerId() => Query<int>("GetRoleServerId");
 
-    /// <summary>Returns the config id of the last boss in a Dragon Conference battle.</summary>
+    /// <summary>Returns the config id of the final boss in a Dragon Conference battle.</summary>
     public static int GetTodaySChampion() => Query<int>("GetTodaySChampion");
 
     /// <summary>Unused.</summary>

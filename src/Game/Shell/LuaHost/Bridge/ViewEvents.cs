@@ -63,7 +63,7 @@ public static class ViewEvents
     [EventArguments("role", "buff", "skill")]
     public const string HeroBuffExpiring = "Battle_HeroBuffIconPlay";
 
-    /// <summary>Raised when the total duration of a short buff (up to 2750 ms) is extended beyond this limit.</summary>
+    /// <summary>Raised when a buff with a total duration of at most 2750 ms is extended to more than 2750 ms.</summary>
     [EventArguments("role", "buff", "skill")]
     public const string HeroBuffExtended = "Battle_HeroBuffIconStop";
 

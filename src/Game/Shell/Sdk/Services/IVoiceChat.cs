@@ -6,7 +6,7 @@ public interface IVoiceChat
     /// <summary>Connects to the platform-specific part of the SDK. Returns false if there is none.</summary>
     bool ConnectToNativeSdk();
 
-    /// <summary>Sets the callback for events. It is called on the main thread with the text "code,errorCode,channelId,param".</summary>
+    /// <summary>Sets the callback for events. It is called on the main thread with a string in the format "code,errorCode,channelId,param".</summary>
     void SetEventCallback(Action<string>? receiver);
 
     int Init(string appKey, string appSecret, int region, string extRegionName);

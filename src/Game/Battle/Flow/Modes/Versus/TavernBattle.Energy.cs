@@ -71,7 +71,7 @@ public sealed partial class TavernBattle
             GameLuaBridge.UpdateTavrenSkillStatus(_skillSlotBuffer, _skillAvailabilityBuffer);
     }
 
-    /// <summary>Returns whether the local player's team has enough energy to cast each special skill, keyed by skill slot.</summary>
+    /// <summary>Returns, for each skill slot, whether the local player's team has enough energy to cast the special skill in that slot.</summary>
     public Dictionary<int, bool> GetTavrenSkillStatus()
     {
         var status = new Dictionary<int, bool>();
@@ -101,7 +101,8 @@ public sealed partial class TavernBattle
     private static BattleHero? Find(List<BattleHero> heroes, int entityId) => heroes.Find(entityId, static (hero, id) => hero.EntityIndex == id);
 
     /// <summary>
-    /// Adds energy and converts full energy bars to beans. A team with the maximum number of beans gains no energy. Negative amounts never remove beans.
+    /// Adds energy and converts each full energy bar into an energy bean. A team that already has the maximum number of energy beans gains no energy. Negative
+    /// amounts never remove energy beans.
     /// </summary>
     private void AddEnergy(int energy, ref int energyLine, ref int energyBean)
     {

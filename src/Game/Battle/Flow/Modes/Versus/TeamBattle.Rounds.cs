@@ -30,7 +30,7 @@ public abstract partial class TeamBattle
     private bool _isBattleOver;
 
     /// <summary>
-    /// Whether the HP of all heroes is locked, because a round has ended and the defeated heroes have not been replaced yet. Only used in 3v3 battles.
+    /// Whether the HP of all heroes is locked. This is the case from the end of a round until the defeated heroes have been replaced. Only used in 3v3 battles.
     /// </summary>
     public bool IsLockHeroHP => m_IsLockHeroHP;
 
@@ -220,8 +220,8 @@ public abstract partial class TeamBattle
     {
         foreach (var hero in m_ListDeadHeroTemp.FindAll(static hero => hero.IsExist()))
         {
-            if (IsLocalPlayer(hero) && hero.SkillCostItems.Count > 0)
-                m_SkillCostItems = [.. hero.SkillCostItems];
+            if (IsLocalPlayer(hero) && hero.SkillConsumables.Count > 0)
+                m_SkillCostItems = [.. hero.SkillConsumables];
             if (m_IsTimeOut && hero.IsAlive())
                 hero.Dead(true);
             hero.ReadyRemove();

@@ -33,13 +33,12 @@ public abstract partial class TeamBattle : PVPBattle
     public BattleHero? GetOwnSideInBattle() => LocalTeamFighters.Find(static hero => hero.IsMainActor()) ?? LocalTeamFighters.FirstOrDefault();
 
     /// <summary>
-    /// Returns the items that the local player's hero can spend on skills. After the hero has been removed from the battle, returns the items it had left.
+    /// Returns the items that the local player's hero can spend on skills. After the hero has been removed from the battle, returns the items that it still had
+    /// at that point.
     /// </summary>
-    public IReadOnlyList<ItemStack>? GetMainActiorSkillCostItems() => m_SkillCostItems ?? PlayerManager.GetMainPlayer()?.Hero?.SkillCostItems;
+    public IReadOnlyList<ItemStack>? GetMainActiorSkillCostItems() => m_SkillCostItems ?? PlayerManager.GetMainPlayer()?.Hero?.SkillConsumables;
 
-    /// <summary>
-    /// Returns the UI data of all players. The list starts with the fighting players and their current HP, and ends with the defeated players.
-    /// </summary>
+    /// <summary>Returns the UI data of all players: first the players who are still fighting, with their current HP, then the defeated players.</summary>
     public List<BattlePlayerUiInfo> GetOtherHeroUIInfo()
     {
         List<BattlePlayerUiInfo> fightingHeroes = [], others = [];

@@ -2,9 +2,7 @@ using Frameward.Game.Config.Tables.Progression.Equipment;
 
 namespace Frameward.Game.Config.Tables.Progression.Items;
 
-/// <summary>
-/// The bonuses of an artifact mark at a given level. Some marks also lower the minimum equipment quality that enhancements require.
-/// </summary>
+/// <summary>The bonuses of an artifact mark at a given level. Some marks also lower the minimum equipment quality required for enhancements.</summary>
 public sealed class ArtifactMarkLevelConfig
 {
     public int id;

@@ -9,8 +9,8 @@ public sealed class MysteryRaidItemConfig
     public int[]? effectives; // game modes in which the item has an effect; empty = all
 
     /// <summary>
-    /// The attributes (EquipAttrConfig id) that a power stone grants for every <c>value</c> points of power. Some game modes grant them only once, regardless
-    /// of the power.
+    /// The attribute bonus (an EquipAttrConfig id) that a power stone grants for every <c>value</c> points of power. Some game modes grant it only once,
+    /// regardless of the power.
     /// </summary>
     public sealed class PowerAttr
     {

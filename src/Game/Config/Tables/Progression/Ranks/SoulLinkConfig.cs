@@ -18,7 +18,7 @@ public sealed class SoulLinkConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public RoleAttr[]? roleAttrs;
 
-    /// <summary>A hero that uses the attributes of a soul partner keeps a fraction of its own attributes. Defines this fraction for one attribute.</summary>
+    /// <summary>The fraction of one of its own attributes that a hero keeps while using the attributes of a soul partner.</summary>
     public sealed class RoleAttr
     {
         public int id;

@@ -5,7 +5,7 @@ using Frameward.Game.Battle.View;
 namespace Frameward.Presentation.Ornament;
 
 /// <summary>Shows damage numbers and other floating text above units, and the combo counter.</summary>
-internal sealed class HitDisplay(SceneObject node, BossBars bosses) : BattleHudView
+internal sealed class CombatTextDisplay(SceneObject node, BossBars bosses) : BattleHudView
 {
     private readonly FloatingTexts _floatingTexts = new(node.GetOrAddChild("Floating"));
     private readonly ComboCounter _comboCounter = new(node.GetOrAddChild("Combo"));
