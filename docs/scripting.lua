@@ -5115,6 +5115,22 @@ NetworkType = {
   Local = 2,
 }
 
+---Provides random numbers for visuals and audio. Battle logic must not use them, because they differ between machines.
+---@class NonDeterministicRandom
+---@field Seed integer The seed of the random sequence. Setting it restarts the sequence.
+NonDeterministicRandom = {}
+
+---@param from number
+---@param to number
+---@return number
+function NonDeterministicRandom.Float(from, to) end
+
+---Returns a random integer in the range [from, exclusiveMax), or `from` if the range is empty.
+---@param from integer
+---@param exclusiveMax integer
+---@return integer
+function NonDeterministicRandom.Int(from, exclusiveMax) end
+
 ---Marks an object as an obstacle. Objects with `PanelAvoider` are moved so that they do not overlap it.
 ---@class ObstaclePanel: UiComponent
 ---@overload fun(): ObstaclePanel
@@ -7389,22 +7405,6 @@ RadarMap = {}
 
 ---@param values number[]
 function RadarMap:SetValues(values) end
-
----Provides random numbers for visuals and audio. Battle logic must not use them, because they differ between machines.
----@class RandomSource
----@field Seed integer The seed of the random sequence. Setting it restarts the sequence.
-RandomSource = {}
-
----@param from number
----@param to number
----@return number
-function RandomSource.Float(from, to) end
-
----Returns a random integer in the range [from, exclusiveMax), or `from` if the range is empty.
----@param from integer
----@param exclusiveMax integer
----@return integer
-function RandomSource.Int(from, exclusiveMax) end
 
 ---A ray with an origin and a direction.
 ---@class Ray

@@ -18,7 +18,7 @@ public static class Startup
         SceneFile.RegisterComponent<RepeatingEffect>();
         SceneFile.RegisterComponent<PoseSheet>();
         if (options.VisualRandomSeed is { } seed)
-            RandomSource.Seed = seed;
+            NonDeterministicRandom.Seed = seed;
         if (!LocalServerHost.TrySetUpServer(options))
         {
             Application.Quit(CommandLineOptions.UsageErrorExitCode);

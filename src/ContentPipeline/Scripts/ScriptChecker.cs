@@ -16,7 +16,7 @@ internal sealed class ScriptChecker
     private static readonly string[] _runtimeGlobals = ["Frames", "GameMain", "VerifyServerEnv"];
 
     /// <summary>The globals whose functions return different values on different machines.</summary>
-    private static readonly string[] _nondeterministicGlobals = ["os", "Clock", "Frames", "Preferences", "Input", "RandomSource"];
+    private static readonly string[] _nondeterministicGlobals = ["os", "Clock", "Frames", "Preferences", "Input", "NonDeterministicRandom"];
 
     /// <summary>Functions of the Lua math library whose results can differ slightly between platforms.</summary>
     private static readonly string[] _platformDependentMathFunctions =

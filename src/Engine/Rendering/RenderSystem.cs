@@ -31,7 +31,7 @@ internal static class RenderSystem
         DebugDraw.Clear();
         DebugUi.Close();
         Screen.Reset();
-        RandomSource.Reset();
+        NonDeterministicRandom.Reset();
         VideoPlayer.Reset();
     }
 }

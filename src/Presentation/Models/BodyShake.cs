@@ -58,8 +58,8 @@ internal sealed class BodyShake
 
     private Vec3 GetNextOffset()
     {
-        float distance = _moveCount++ % 2 == 0 ? RandomSource.Float(_config.rightMinX, _config.rightMaxX)
-            : RandomSource.Float(_config.leftMinX, _config.leftMaxX);
+        float distance = _moveCount++ % 2 == 0 ? NonDeterministicRandom.Float(_config.rightMinX, _config.rightMaxX)
+            : NonDeterministicRandom.Float(_config.leftMinX, _config.leftMaxX);
         var (sin, cos) = Angles.SinCos(_config.angle);
         return new Vec3(distance * cos * _direction, distance * sin, 0);
     }

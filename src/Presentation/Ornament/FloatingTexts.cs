@@ -66,7 +66,7 @@ internal sealed class FloatingTexts(SceneObject layer)
 
         float excessHeight = (BattleUiHelper.WorldToUi(from)?.Y ?? 0) + HeightAboveHead - BattleUiHelper.UiScreenSize.Y * MaxStartHeightFraction;
         (floatingText.WorldPosition, floatingText.StartScale, floatingText.ElapsedMs) = (from, style.StartScale, 0);
-        floatingText.Offset = new Vec2(RandomSource.Float(-MaxStartOffset, MaxStartOffset), HeightAboveHead - MathF.Max(0, excessHeight));
+        floatingText.Offset = new Vec2(NonDeterministicRandom.Float(-MaxStartOffset, MaxStartOffset), HeightAboveHead - MathF.Max(0, excessHeight));
         floatingText.Node.Active = false;
         _activeTexts.Add(floatingText);
     }

@@ -49,7 +49,7 @@ public sealed partial class FrameSyncMgr
     {
         const int minDelayMs = 16, maxDelayMs = 2000;
         if (m_SyncMode != FRAMESYNC_MODE.ServerFrameSync)
-            return Math.Max(minDelayMs, RandomSource.Int(16, 45) / 2);
+            return Math.Max(minDelayMs, NonDeterministicRandom.Int(16, 45) / 2);
         int count = Math.Min(m_FrameDelayList.Count, 10);
         if (count == 0)
             return minDelayMs;

@@ -167,7 +167,7 @@ public partial class BattleUnit
 
     /// <summary>Returns a random clip name, or null if there are none. Never returns the last element of the array, unless it is the only one.</summary>
     protected static string? PickRandomClipName(string[]? names) =>
-        names is { Length: > 0 } ? names[names.Length > 2 ? RandomSource.Int(0, names.Length - 1) : 0] : null;
+        names is { Length: > 0 } ? names[names.Length > 2 ? NonDeterministicRandom.Int(0, names.Length - 1) : 0] : null;
 
     protected string GetRandomClipPath(string[]? names) => GetClipPath(PickRandomClipName(names));
 

@@ -133,7 +133,7 @@ public partial class AudioManager : Component
     public AudioSource? Play3DSound(int id, string mixerName, SceneObject? trans)
     {
         if (DataManager.GetContainer<AudiosConfig>().GetData(id) is { paths: [_, ..] paths } row)
-            return Play3DSound(paths[row.isRandom == 1 ? RandomSource.Int(0, paths.Length) : 0], mixerName, trans, row.loop != 0);
+            return Play3DSound(paths[row.isRandom == 1 ? NonDeterministicRandom.Int(0, paths.Length) : 0], mixerName, trans, row.loop != 0);
         GameLog.LogWarning($"Audio ID {id}is not found");
         return null;
     }

@@ -59,7 +59,7 @@ public class ApplicationHost : Component
         Object.KeepOnSceneChange = true;
         NumbersLog.Info = GameLog.Log;
         NumbersLog.Error = GameLog.LogError;
-        BattleRandom.NonDeterministicRandomRange = RandomSource.Int;
+        BattleRandom.NonDeterministicRandomRange = NonDeterministicRandom.Int;
         Assets.ReferenceLoader = ResourcesManager.Instance.LoadReference;
         SceneFile.RegisterComponent<UIRoot>();
         SceneFile.RegisterComponent<SceneRoot>();

@@ -105,12 +105,12 @@ public static partial class GameUtil
     {
         const int maxShakeKeys = 10_000;
         var keys = new Vec3[Math.Clamp((int)(vibrato * duration), 2, maxShakeKeys)];
-        float magnitude = strength.Length, step = magnitude / keys.Length, angle = RandomSource.Float(0, 360);
+        float magnitude = strength.Length, step = magnitude / keys.Length, angle = NonDeterministicRandom.Float(0, 360);
         for (int i = 0; i < keys.Length - 1; i++)
         {
             if (i > 0)
-                angle += RandomSource.Float(-randomness, randomness) - 180;
-            Quat rotation = Quat.FromEuler(new Vec3(0, RandomSource.Float(-randomness, randomness), 0));
+                angle += NonDeterministicRandom.Float(-randomness, randomness) - 180;
+            Quat rotation = Quat.FromEuler(new Vec3(0, NonDeterministicRandom.Float(-randomness, randomness), 0));
             Vec3 key = rotation.Rotate(Vector3FromAngle(angle, magnitude));
             key = new Vec3(ClampLength(key, strength.X).X, key.Y, key.Z);
             key = new Vec3(key.X, ClampLength(key, strength.Y).Y, key.Z);

@@ -22,7 +22,7 @@ public partial class LevelScenePhaseData
             if (GetPortalDestinationRoom(portal) is { SceneData.isVia: false } && camera.WorldToViewport(portal.position).X is (< 0 or > 1) and var viewportX)
                 isLeftByPortal.Add(viewportX < 0);
         if (isLeftByPortal.Count > 0)
-            ShowDirectionArrow(isLeftByPortal[RandomSource.Int(0, isLeftByPortal.Count - 1)]);
+            ShowDirectionArrow(isLeftByPortal[NonDeterministicRandom.Int(0, isLeftByPortal.Count - 1)]);
     }
 
     /// <summary>Shows an arrow if a new portal is off-screen. Unlike <see cref="CheckDirection"/>, this includes portals to completed rooms.</summary>

@@ -22,7 +22,7 @@ public sealed class SkillActionAudio : SkillAction<SkillActionAudioData>
             GameLog.LogWarning($"Audio ID {m_Data.audioId}is not found");
             return;
         }
-        int chosen = row.isRandom == 1 ? RandomSource.Int(0, paths.Length) : 0;
+        int chosen = row.isRandom == 1 ? NonDeterministicRandom.Int(0, paths.Length) : 0;
         m_IsPitchWith = row.isChangePlayRates?.ElementAtOrDefault(chosen) == 1;
         m_PlayingAudio = m_Actor.PlayAudio(paths[chosen], m_Actor.Avatar.GetAudioTrans(m_IsPitchWith));
         m_PlayingAudio?.Loop = m_Data.isLoop;

@@ -115,7 +115,8 @@ public partial class BattleDrop
         return landing;
 
         Vec3 GetRandomLanding(float near, float far) =>
-            start + RotateAroundY(Vec3.Right, RandomSource.Float(0, 360)) * RandomSource.Float(near, far) + Vec3.Forward * RandomSource.Float(-spread, spread);
+            start + RotateAroundY(Vec3.Right, NonDeterministicRandom.Float(0, 360)) * NonDeterministicRandom.Float(near, far)
+                + Vec3.Forward * NonDeterministicRandom.Float(-spread, spread);
     }
 
     private float GetLargestPortalSize()

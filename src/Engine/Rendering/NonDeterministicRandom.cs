@@ -2,7 +2,7 @@ namespace Frameward.Engine;
 
 /// <summary>Provides random numbers for visuals and audio. Battle logic must not use them, because they differ between machines.</summary>
 [ScriptAccessible]
-public static class RandomSource
+public static class NonDeterministicRandom
 {
     private static Random _random = new();
     private static int _seed;
