@@ -45,7 +45,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
             _content.AddScript(Encoding.UTF8.GetString(script.Data));
         foreach (var (file, _, record) in _records)
             if (record is FileCheck check)
-                RegisterAssetParts(GetAssetPath(file), check);
+                RegisterAssetParts(RemoveExtensions(file), check);
         _content.AddNames(ContentIndex.JointCategory, ["eyes"]); // exists in every model that blinks
         _content.AddNames(ContentIndex.BaseSkillIdCategory, GetRecords<SkillConfig>().Select(skill => $"{skill.initialId}"));
         _content.AddNames(nameof(BattleGlobalConfig),
@@ -157,5 +157,5 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
 
     private JsonSourceChecker CreateWarningReporter(string file) => new(file, errors) { ReportAsWarnings = true };
 
-    private static string GetAssetPath(string file) => file[..file.IndexOf('.', file.LastIndexOf('/') + 1)];
+    private static string RemoveExtensions(string file) => file[..file.IndexOf('.', file.LastIndexOf('/') + 1)];
 }

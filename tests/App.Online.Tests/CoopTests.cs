@@ -62,7 +62,7 @@ public sealed class CoopTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AutoFightingPlayersWinInSync(bool disconnects)
+    public void AutoBattleClientsStayInSyncUntilVictory(bool disconnects)
     {
         Client[] clients = [_first, _second];
         _session.StartBattle(DuoSetup, clients);

@@ -24,7 +24,7 @@ internal sealed class LuaMemberLookup : IDisposable
     /// <summary>
     /// Whether the classes of the client application, such as views, are available. They are only needed to check scripts that do not run in battles.
     /// </summary>
-    public static bool HasApplicationClasses => ContentPacker.BindApplicationClasses != null;
+    public static bool HasClientClasses => ContentPacker.BindApplicationClasses != null;
 
     public void Dispose() => _lua.Dispose();
 

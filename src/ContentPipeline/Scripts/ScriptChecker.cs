@@ -78,7 +78,7 @@ internal sealed class ScriptChecker
     /// </summary>
     private IEnumerable<(int Line, string Text)> CheckGlobals(Script script, LuaMemberLookup gameMembers)
     {
-        if (_hasDynamicGlobals || !script.IsBattleScript && !LuaMemberLookup.HasApplicationClasses)
+        if (_hasDynamicGlobals || !script.IsBattleScript && !LuaMemberLookup.HasClientClasses)
             return [];
         var testedNames = script.Code.Usages.Where(usage => usage is { IsGlobal: true, Path.Length: 1, Arguments: null }).Select(usage => usage.Path[0])
             .ToHashSet();

@@ -8,7 +8,7 @@ public sealed class DetectTcpNetwork
 {
     private const int ConnectFailedResult = -1, TimeoutResult = -2, HostNotFoundResult = -400;
     private const float TimeoutSeconds = 5;
-    private const int LatencyDetectionType = 2;
+    private const int LatencyProbeType = 2;
 
     private static int _probeCount;
 
@@ -70,7 +70,7 @@ public sealed class DetectTcpNetwork
         if (status == NetStatus.ConnectFailed)
             Finish(ConnectFailedResult);
         else if (status == NetStatus.Connected)
-            Send(CSMsgId.CsDetectNetwork, new DetectNetworkReqNet { DetectType = LatencyDetectionType, ReqMs = GameUtil.GetMsTimestamp() });
+            Send(CSMsgId.CsDetectNetwork, new DetectNetworkReqNet { DetectType = LatencyProbeType, ReqMs = GameUtil.GetMsTimestamp() });
     }
 
     private void ReceiveCallBack(byte[] msg)

@@ -31,7 +31,7 @@ public sealed class BattleMonitor : IBattleLogic
         _movementChecker = new()
         {
             // In server battles, allow more time for stick input to take effect, because packets can be delayed or lost.
-            MaxStickDelaySteps = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync
+            MaxInputDelaySteps = FrameSyncMgr.Instance.SyncMode == FRAMESYNC_MODE.ServerFrameSync
                 ? 60 + delayMs / Arena.StepMs : MovementChecker.DefaultMaxViolationSteps,
             MaxStepDistance = 8000, // the length of the fastest dash in the sample game
         };

@@ -23,7 +23,7 @@ public sealed class MovementChecker
     /// <summary>
     /// The number of consecutive steps in which a hero may ignore the stick before an error is reported. Increase this value if commands are delayed.
     /// </summary>
-    public int MaxStickDelaySteps { get; init; } = DefaultMaxViolationSteps;
+    public int MaxInputDelaySteps { get; init; } = DefaultMaxViolationSteps;
 
     /// <summary>The maximum distance per step in ten-thousandths of a world unit. Null if scripts can teleport units.</summary>
     public int? MaxStepDistance { get; init; }
@@ -55,7 +55,7 @@ public sealed class MovementChecker
             bool isStickHeld = mainActor.MainHeroMoveDir == _previousStickDirection;
             _previousStickDirection = mainActor.MainHeroMoveDir;
             TrackViolation(mainActor, isStickHeld && IsControllable(mainActor)
-                && !IsMovementConsistentWithStick(mainActor), "does not run in the direction of the stick", MaxStickDelaySteps);
+                && !IsMovementConsistentWithStick(mainActor), "does not run in the direction of the stick", MaxInputDelaySteps);
         }
         return _errors;
     }

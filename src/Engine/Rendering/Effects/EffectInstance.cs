@@ -36,7 +36,7 @@ public sealed class EffectInstance : Component
         set
         {
             _effect = value;
-            _transformHistoryMs = value?.Parts.Where(NeedsRecordedTransforms).Select(p => p.Lifetime.Y).DefaultIfEmpty().Max() ?? 0;
+            _transformHistoryMs = value?.Parts.Where(NeedsTransformHistory).Select(p => p.Lifetime.Y).DefaultIfEmpty().Max() ?? 0;
             QualityLevel = _qualityLevel;
             Restart();
         }
@@ -219,7 +219,7 @@ public sealed class EffectInstance : Component
         return first;
     }
 
-    private static bool NeedsRecordedTransforms(EffectPart part) => part.UseWorldSpace || part.Kind == EffectPartKind.Trail;
+    private static bool NeedsTransformHistory(EffectPart part) => part.UseWorldSpace || part.Kind == EffectPartKind.Trail;
 
     /// <summary>Returns the base and the tip of the weapon at the effect's attachment point, or null if there is no weapon.</summary>
     private (Vector3, Vector3)? FindWeaponBaseAndTip()

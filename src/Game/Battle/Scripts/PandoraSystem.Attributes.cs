@@ -87,7 +87,7 @@ public static partial class PandoraSystem
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
     {
         FFactor total = CreateFractionOrZero(nom, den), change = CreateFractionOrZero(fenzi, fenmu);
-        return ToNumeratorAndDenominator(TryAddExtraAttributeRate(actorId, subType, change) ? total + change : total);
+        return ToNumeratorAndDenominator(TryAddPercentBonusToExtraAttribute(actorId, subType, change) ? total + change : total);
     }
 
     /// <summary>
@@ -97,7 +97,7 @@ public static partial class PandoraSystem
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {
         var change = fenmu == 0 ? FFactor.zero : FFactor.NewVFactorF1000(fenzi) / FFactor.NewVFactorF1000(fenmu) * new FFactor(addValue);
-        TryAddExtraAttributeRate(actorId, subType, change);
+        TryAddPercentBonusToExtraAttribute(actorId, subType, change);
         // The returned total includes the change even if the actor does not exist.
         return ToNumeratorAndDenominator(CreateFractionOrZero(nom, den) + change);
     }
@@ -164,7 +164,7 @@ public static partial class PandoraSystem
             attr?.Discharge(kind, (int)BATTLE_ATTR_TYPE.HighAttr, (int)sub, new FFactor(-(long)thousandths));
     }
 
-    private static bool TryAddExtraAttributeRate(int actorId, int subType, FFactor change)
+    private static bool TryAddPercentBonusToExtraAttribute(int actorId, int subType, FFactor change)
     {
         if (GetActorAttributes(actorId) is not { } attr)
             return false;

@@ -37,7 +37,7 @@ public partial class BattleUnit
     private FFactor m_CurrentGravityRate;
     private FFactor m_GravityRateAdd;
     private FFactor m_RealGravity = FFactor.zero;
-    private TimerDelegate? _increaseGravityRate;
+    private TimerDelegate? _onGravityTimer;
     private TrackLogic? _reusableTrackLogic;
 
     /// <summary>Caches the result of <see cref="GetMoveDirection"/>, because a unit rarely changes its angle.</summary>
@@ -117,7 +117,7 @@ public partial class BattleUnit
         m_GravityRateAdd = new FFactor(GetFirstOrZero(global.groundingfloatUpGravityRatePerPulses)) * factor;
         int period = GetFirstOrZero(global.groundingfloatUpGravityPerPulses);
         if (period > 0)
-            TimerController.AddLoopTimer(GravityRateTimerName, period, _increaseGravityRate ??= _ => m_CurrentGravityRate += m_GravityRateAdd);
+            TimerController.AddLoopTimer(GravityRateTimerName, period, _onGravityTimer ??= _ => m_CurrentGravityRate += m_GravityRateAdd);
     }
 
     public void StopRepeatAddGravityRate() => TimerController.Destroy(GravityRateTimerName);

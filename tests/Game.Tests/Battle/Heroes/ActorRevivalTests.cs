@@ -24,7 +24,7 @@ public class ActorRevivalTests
             "information about the last cast of a skill that keeps its cooldown"),
         (@"m_Slot(Id|SkillId|Status)s?(List)?\b", "button states, which every cast recalculates"),
         (@"AniController\._clipTimeSeconds|Agent\._", "the animation and the AI of an idle actor started at another time"),
-        (@"TimerController\._recycledTimers|_restoreWeaponDisplay|_increaseGravityRate|m_GravityRateAdd|UnitData\.Attr\.overlayData\._computedValues",
+        (@"TimerController\._recycledTimers|_restoreWeaponDisplay|_onGravityTimer|m_GravityRateAdd|UnitData\.Attr\.overlayData\._computedValues",
             "objects that are created on first use and then kept"),
         (@"RuneControl\.", "runes last until their time has elapsed"),
         (@"hpRecoverValue: 0:1 -> 0:1000|m_HardProtect(Enter|Exit|)Time|.*m_SkillList\[\d\]\.m_HasCoolTime|UnitData\.Attr\.overlayData\._bonusSums.*0:0 -> 0:1000", "different values with the same meaning"),

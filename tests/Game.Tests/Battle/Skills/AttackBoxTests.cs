@@ -16,7 +16,7 @@ public sealed class AttackBoxTests
     [InlineData("attackNum: 1, sortType: 'HpLowToHigh'", false, new[] { 0 })]
     [InlineData("targetType: 'Hero'", false, new int[0])]
     [InlineData("isSubCheck: true, subCheckRange: 40000", false, new[] { 0, 2, 3, 4 })]
-    public void AttackBoxHitsTargetsSelectedByRules(string rules, bool facesLeft, int[] expected)
+    public void AttackBoxHitsOnlyMatchingTargets(string rules, bool facesLeft, int[] expected)
     {
         _battle.AddTimeline("T", 5, 5, CreateAttackBoxJson(0, rules)).AddSkill(A, timeline: "T");
         BattleUnit[] dummies = [_battle.CreateDummy(14), _battle.CreateDummy(2), _battle.CreateDummy(8), _battle.CreateDummy(7), _battle.CreateDummy(8, 3.5f)];

@@ -30,10 +30,10 @@ public partial class TrainBattle : BaseBattle
     public bool IsBreakHurt { get; private set; }
 
     private bool HasTimeLimit => m_CurTrainType is TrainType.Limit or TrainType.Hits;
-    private bool IsTimedTraining => HasTimeLimit || m_CurTrainType == TrainType.Count;
+    private bool IsMeasuredTraining => HasTimeLimit || m_CurTrainType == TrainType.Count;
 
     /// <summary>Whether timed training is running and all its monsters are dead.</summary>
-    private bool IsTimedTrainingCompleted => IsTimedTraining && CanStastics && m_MonsterList.Count == 0;
+    private bool IsTimedTrainingCompleted => IsMeasuredTraining && CanStastics && m_MonsterList.Count == 0;
 
     /// <summary>
     /// Starts a training session. In free practice (<see cref="TrainType.Normal"/>), this can be called repeatedly, and each call adds a monster, up to a

@@ -12,7 +12,7 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
 
     private bool m_IsPlayAnim;
 
-    private string? _cachedClipJobFolder; // the job folder that _cachedClipPath was determined for
+    private string? _cachedJobFolder; // the job folder that _cachedClipPath was determined for
     private string? _cachedClipPath; // the cached result of GetClipPath
 
     public override void StartAction(int frameIndex) => PlayClip(GetClipPath(), m_Data.aniSpeed);
@@ -54,11 +54,11 @@ public sealed class SkillActionAni : SkillAction<SkillActionAniData>
         string? folder = (m_Actor as BattleHero)?.GetJobAniClipPath();
         if (string.IsNullOrEmpty(folder))
             return m_Data.DefaultClipPath;
-        if (_cachedClipPath == null || folder != _cachedClipJobFolder)
+        if (_cachedClipPath == null || folder != _cachedJobFolder)
         {
             string jobClipPath = $"{m_Data.aniClipPath}{folder}/{m_Data.aniClipName}";
             _cachedClipPath = ResourcesManager.Instance.LoadAnimClip(jobClipPath) == null ? m_Data.DefaultClipPath : jobClipPath;
-            _cachedClipJobFolder = folder;
+            _cachedJobFolder = folder;
         }
         return _cachedClipPath;
     }
