@@ -28,10 +28,9 @@ public static partial class PandoraSystem
     public static int GetEntityXZDistance(int entity1, int entity2) =>
         GetUnit(entity1) is { } one && GetUnit(entity2) is { } other ? GetHorizontalDistance(one, other) : 0;
 
-    /// <summary>
-    /// Returns a random 1-based index, weighted by the first <paramref name="length"/> integers in the table, or 0 if there is nothing to select. Use large
-    /// weights, because the effective weight of the last entry is 1 less than its value in the table.
-    /// </summary>
+    /// <summary>Returns a weighted random index, starting at 1. Returns 0 if there is nothing to select.</summary>
+    /// <param name="length">The number of weights to use, from the start of the table.</param>
+    /// <param name="luaTable">The weights. Use large integers, because the effective weight of the last entry is 1 less than its value.</param>
     public static int GetRandomWeight(int length, LuaTable luaTable)
     {
         var lua = ApplicationHost.Instance!.GetLua()!;

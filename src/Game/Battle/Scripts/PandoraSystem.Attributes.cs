@@ -13,10 +13,9 @@ public static partial class PandoraSystem
     private static readonly int[] _elementalAttackAttributes =
         [(int)BATTLE_ELEMENT_ATTR.IceAtk, (int)BATTLE_ELEMENT_ATTR.FireAtk, (int)BATTLE_ELEMENT_ATTR.LightAtk, (int)BATTLE_ELEMENT_ATTR.DarkAtk];
 
-    /// <summary>
-    /// Returns an attribute of a hero or monster, rounded down. mainType is a <see cref="BATTLE_ATTR_TYPE"/>, and subType selects an attribute of this type.
-    /// Rates are returned in percent.
-    /// </summary>
+    /// <summary>Returns an attribute of a hero or monster, rounded down. Rates are returned in percent.</summary>
+    /// <param name="mainType">The type of the attribute, from <see cref="BATTLE_ATTR_TYPE"/>.</param>
+    /// <param name="subType">The attribute within this type.</param>
     public static int GetUnitAttrValue(int actorId, int mainType, int subType) =>
         GetHeroOrMonster(actorId)?.UnitData.Attr is { } attr
         ? (attr.GetValue(mainType, subType) * (FindAttributeConfig(mainType, subType)?.isRate == true ? 100 : 1)).integer : 0;
@@ -26,9 +25,11 @@ public static partial class PandoraSystem
         GetAttributes(actorId)?.GetValue(BATTLE_ATTR_TYPE.BaseAttr, (int)type).integer ?? 0;
 
     /// <summary>
-    /// Adds a bonus to an attribute of an actor, or removes the bonus if isAdd is false. Percentage bonuses and bonuses to rate attributes are in percent, all
-    /// others are absolute values. When a hero is revived, all of these bonuses are removed. Add them again on <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
+    /// Adds a bonus to an attribute of an actor, or removes it. When a hero is revived, all of these bonuses are removed. Add them again on
+    /// <see cref="BATTLE_UNIT_EVENT.OnRebirthFinish"/>.
     /// </summary>
+    /// <param name="isAdd">True to add the bonus, false to remove it.</param>
+    /// <param name="value">In percent for percentage bonuses and for attributes that are rates. Otherwise an absolute value.</param>
     public static void ChangeAttr(int actorId, bool isAdd, int mainType, int subType, int value, ATTR_OVERLAY_TYPE valueType)
     {
         if (GetActorAttributes(actorId) is not { } attr || FindAttributeConfig(mainType, subType) is not { } listing)
@@ -41,28 +42,25 @@ public static partial class PandoraSystem
             attr.Discharge(valueType, mainType, subType, amount);
     }
 
-    /// <summary>
-    /// Changes the damage that the unit takes from the front. The value is in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
-    /// </summary>
+    /// <summary>Changes the damage that the unit takes from the front.</summary>
+    /// <param name="value">The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.</param>
     public static void ChangeFaceDamageRate(int actorId, int value) =>
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.FaceDamageRate, value);
 
-    /// <summary>
-    /// Changes the damage that the unit takes from behind. The value is in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
-    /// </summary>
+    /// <summary>Changes the damage that the unit takes from behind.</summary>
+    /// <param name="value">The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.</param>
     public static void ChangeBackDamageRate(int actorId, int value) =>
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.BackDamageRate, value);
 
     /// <summary>
-    /// Changes the damage that the unit deals. The value is in thousandths: 100 = +10%. Pass a negative value to undo an earlier increase. The total bonus
-    /// cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
+    /// Changes the damage that the unit deals. The total bonus cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
     /// </summary>
+    /// <param name="value">The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.</param>
     public static void ChangeAtkRate(int actorId, int value) =>
         AddToCombatAttribute(GetAttributes(actorId), ATTR_OVERLAY_TYPE.FixNumAdd, BATTLE_HIGH_ATTR.AtkRate, value);
 
-    /// <summary>
-    /// Increases max HP by the given rate, in thousandths: 100 = +10 %. Pass the negated rate to undo an increase. The current HP is scaled by the same factor.
-    /// </summary>
+    /// <summary>Increases max HP. The current HP is scaled by the same factor.</summary>
+    /// <param name="rate">The increase in thousandths: 100 = +10 %. Pass the negated rate to undo an increase.</param>
     public static void ChangeRateMaxHp(int actorId, int rate)
     {
         if (GetAttributes(actorId) is not { } attr)
@@ -77,11 +75,11 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Increases an attribute of an actor, such as its speed, by a percentage: fenzi / fenmu, where 1/5 means 20%. Returns the sum of all increases so far as
-    /// {numerator, denominator}.
+    /// Increases an attribute of an actor, such as its speed, by a percentage. Returns the sum of all increases so far as {numerator, denominator}.
     /// </summary>
     /// <param name="subType">The attribute, from <see cref="BATTLE_EXTRA_ATTR"/>.</param>
-    /// <param name="fenmu">Use 1000 to avoid rounding errors.</param>
+    /// <param name="fenzi">The numerator of the increase. For example, 1/5 means 20 %.</param>
+    /// <param name="fenmu">The denominator of the increase. Use 1000 to avoid rounding errors.</param>
     /// <param name="nom">The numerator that the previous call returned, or 0 for the first call.</param>
     /// <param name="den">The denominator that the previous call returned, or 1 for the first call.</param>
     public static long[] SetAttenuationValue(int actorId, int subType, long fenzi, long fenmu, long nom, long den)
@@ -90,10 +88,8 @@ public static partial class PandoraSystem
         return ToNumeratorAndDenominator(TryAddPercentBonusToExtraAttribute(actorId, subType, change) ? total + change : total);
     }
 
-    /// <summary>
-    /// Increases an attribute of an actor, such as its speed, by a percentage: (addValue / 1000) * (fenzi / fenmu), where 0.2 means 20%. The other parameters
-    /// and the return value are the same as for <see cref="SetAttenuationValue"/>.
-    /// </summary>
+    /// <summary>Works like <see cref="SetAttenuationValue"/>, but multiplies the increase by a factor.</summary>
+    /// <param name="addValue">The factor in thousandths.</param>
     public static long[] SetAttenuationValue2(int actorId, int subType, long fenzi, long fenmu, int addValue, long nom, long den)
     {
         var change = fenmu == 0 ? FFactor.zero : FFactor.NewVFactorF1000(fenzi) / FFactor.NewVFactorF1000(fenmu) * new FFactor(addValue);

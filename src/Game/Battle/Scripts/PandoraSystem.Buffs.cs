@@ -10,11 +10,9 @@ namespace Frameward.Game.Battle.Scripts;
 // Functions for buffs, marks, runes, shields and rage. Functions that add a buff or shield return its hash, which identifies it in other calls.
 public static partial class PandoraSystem
 {
-    /// <summary>
-    /// Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one. buffSkillId is the skill that adds the
-    /// buff, or 0. If casterId is a region (area effect), the region's master becomes the caster. A region without a master cannot add buffs, so pass ownerId
-    /// as casterId instead.
-    /// </summary>
+    /// <summary>Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one.</summary>
+    /// <param name="casterId">If this is a region (area effect), its master becomes the caster. For a region without a master, pass ownerId instead.</param>
+    /// <param name="buffSkillId">The skill that adds the buff, or 0.</param>
     public static int AddBuffWithUnit(int ownerId, int casterId, [RefersTo(typeof(BuffConfig))] int buffId, int buffSkillId, object?[]? args)
     {
         if (GetUnit(casterId) is not { } source)
@@ -41,9 +39,10 @@ public static partial class PandoraSystem
     public static int GetBuffCount(int targetId, int configId) => GetBuffControl(targetId)?.GetBuffCount(configId) ?? 0;
 
     /// <summary>
-    /// Returns the remaining time in ms of the first buff with the given id. Returns -1 if there is none, if a conflicting buff disables it, or if its caster
-    /// is not casterId. A casterId of 0 matches any caster.
+    /// Returns the remaining time in ms of the first buff with the given id. Returns -1 if there is none, if it has another caster, or if a conflicting buff
+    /// disables it.
     /// </summary>
+    /// <param name="casterId">The expected caster of the buff. 0 = any caster.</param>
     public static int GetUnitBuffDuration(int targetId, [RefersTo(typeof(BuffConfig))] int buffId, int casterId = 0) =>
         GetBuffControl(targetId)?.GetBuffWithId(buffId) is { IsEnable: true } buff && (casterId == 0 || casterId == buff.caster.EntityIndex)
             ? buff.duration - buff.runTime
@@ -114,11 +113,10 @@ public static partial class PandoraSystem
     public static int GetUnitIdWithBuffId(int unitId, [RefersTo(typeof(BuffConfig))] int buffId, bool isEnemy) =>
         FindFirstUnitIdWithBuff(unitId, GetSide(isEnemy), buffId, 0);
 
-    /// <summary>
-    /// Returns the id of the nearest enemy without the given buff, or 0 if there is none. The maximum distance is in ten-thousandths of a metre and must be
-    /// above 0. If isFace is set, only enemies in front of the unit are included. If isOnlyMaster is set, units that have a master, such as summons, are
-    /// excluded.
-    /// </summary>
+    /// <summary>Returns the id of the nearest enemy without the given buff, or 0 if there is none.</summary>
+    /// <param name="distance">The maximum distance in ten-thousandths of a metre. Must be above 0.</param>
+    /// <param name="isFace">If true, only includes enemies in front of the unit.</param>
+    /// <param name="isOnlyMaster">If true, excludes units that have a master, such as summons.</param>
     public static int GetNearestEnemyWithoutBuff(int unitId, int distance, bool isFace, bool isOnlyMaster, [RefersTo(typeof(BuffConfig))] int buffId)
     {
         if (distance <= 0 || GetUnit(unitId) is not { } unit)
@@ -128,10 +126,8 @@ public static partial class PandoraSystem
         return FindNearestId(found.Units, unit);
     }
 
-    /// <summary>
-    /// Returns whether each of the given buffs is active on an enemy within the given distance (in ten-thousandths of a metre, 0 = any distance). It can be a
-    /// different enemy for each buff.
-    /// </summary>
+    /// <summary>Returns whether each of the given buffs is active on an enemy within the given distance. It can be a different enemy for each buff.</summary>
+    /// <param name="distance">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     public static bool IsExistEnemyWithBuffId(int unitId, int distance, bool isOnlyMaster, int[]? buffIds)
     {
         using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(distance)) { ExcludeOwnedUnits = isOnlyMaster });
@@ -150,10 +146,11 @@ public static partial class PandoraSystem
         return found.Units.Count > 0 && CountActorsWithBuff(found.Units, buffId) == found.Units.Count;
     }
 
-    /// <summary>
-    /// Moves all nearby enemies of a unit to a point in the room, interrupts their actions, and ends their buffs of the given types (<see cref="BUFF_TYPE"/>).
-    /// The point is relative to the room's origin. All distances are in ten-thousandths of a metre, and a distance of 0 selects all enemies.
-    /// </summary>
+    /// <summary>Moves all nearby enemies of a unit to a point in the room. Also interrupts their actions and ends some of their buffs.</summary>
+    /// <param name="distance">The maximum distance of the enemies in ten-thousandths of a metre. 0 = unlimited.</param>
+    /// <param name="posX">The x coordinate of the point, relative to the room's origin, in ten-thousandths of a metre.</param>
+    /// <param name="posZ">The z coordinate of the point, relative to the room's origin, in ten-thousandths of a metre.</param>
+    /// <param name="removeBuffTypes">The types of the buffs to end, from <see cref="BUFF_TYPE"/>.</param>
     public static void ForceSceneEnemyChangePosAndClearBuff(int unitId, bool isOnlyMaster, int distance, int posX, int posZ, int[]? removeBuffTypes)
     {
         using var found = FindActors(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(distance)) { ExcludeOwnedUnits = isOnlyMaster });
@@ -168,11 +165,11 @@ public static partial class PandoraSystem
         }
     }
 
-    /// <summary>
-    /// Returns the id of the nearest living monster that matches the criteria, or 0 if there is none. The monster's custom AI field "pandora60099Param" must be
-    /// at most maxPandoraLevel, and its config id must be in monsterConfigIds (empty = any). distance is the maximum distance in ten-thousandths of a metre (0
-    /// = unlimited). monsterBuffId is not used, but must not be 0.
-    /// </summary>
+    /// <summary>Returns the id of the nearest living monster that matches the criteria, or 0 if there is none.</summary>
+    /// <param name="monsterBuffId">Unused, but must not be 0.</param>
+    /// <param name="distance">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
+    /// <param name="monsterConfigIds">The allowed config ids of the monster. Empty = any.</param>
+    /// <param name="maxPandoraLevel">The maximum value of the monster's custom AI field "pandora60099Param".</param>
     public static int GetPandora60099Target(int unitId, int monsterBuffId, int distance, int[]? monsterConfigIds, int maxPandoraLevel)
     {
         if (monsterBuffId == 0 || GetUnit(unitId) is not { } unit)
@@ -184,7 +181,8 @@ public static partial class PandoraSystem
         return FindNearestId(found.Units, unit);
     }
 
-    /// <summary>Adds a mark to an actor. Does nothing if the caster's last mark with this id was added less than cdTime ms ago.</summary>
+    /// <summary>Adds a mark to an actor.</summary>
+    /// <param name="cdTime">The minimum time in ms between two marks with this id from the same caster. Earlier calls have no effect.</param>
     public static void AddMarkWithUnit(int unitId, int casterId, int markId, int cdTime)
     {
         if (GetUnit(casterId) != null)
@@ -215,25 +213,27 @@ public static partial class PandoraSystem
     public static void AddRuneWithUnit(int unitId, int runeType, int num) => GetUnit(unitId)?.RuneControl.TryCreateRune(runeType, num);
 
     /// <summary>
-    /// Spends some of the unit's runes to start a script. The RunesConfig row with the id expendId lists the available scripts and their costs. Returns 0 if no
-    /// script was started, for example because the unit does not have enough runes.
+    /// Spends some of the unit's runes to start a script. Returns 0 if no script was started, for example because the unit does not have enough runes.
     /// </summary>
+    /// <param name="expendId">The id of the row in RunesConfig that lists the available scripts and their costs.</param>
     public static int ExpendRuneWithUnit(int unitId, int expendId, [RefersTo(typeof(SkillConfig))] int skillId, int skillHashCode) =>
         GetUnit(unitId)?.RuneControl.ExpendRuneByExpendId(expendId, skillId, skillHashCode) ?? 0;
 
     /// <summary>Sets the unit's base shield, which does not expire. The value is in internal HP units, not displayed HP.</summary>
     public static void SetUnitShield(int unitId, long value) => GetAttributes(unitId)?.SetShield(value);
 
-    /// <summary>Adds a shield that absorbs reduceRate percent of each hit. Returns the hash that identifies the shield.</summary>
+    /// <summary>Adds a shield that absorbs part of each hit. Returns the hash that identifies the shield.</summary>
     /// <param name="reduceValue">The total damage that the shield can absorb, in internal HP (not in HP as displayed to the player).</param>
     /// <param name="duration">The duration of the shield in ms.</param>
+    /// <param name="reduceRate">The percentage of each hit that the shield absorbs.</param>
     public static int AddUnitShield(int unitId, long reduceValue, int duration, int reduceRate) => reduceValue == 0 || reduceRate == 0 ? 0
         : GetShieldControl(unitId)?.AddShield(0, reduceValue, reduceRate, duration, reduceValue, ShieldCreatorSourceType.None, 0) ?? 0;
 
-    /// <summary>
-    /// Adds reduceValue to the HP of an existing shield, up to maxValue. If the hash is unknown, creates a new shield that absorbs reduceRate percent of each
-    /// hit for the given duration in ms. Returns the hash of the shield.
-    /// </summary>
+    /// <summary>Adds HP to an existing shield. If the hash is unknown, creates a new shield. Returns the hash of the shield.</summary>
+    /// <param name="reduceValue">The HP to add.</param>
+    /// <param name="duration">The duration of a new shield in ms.</param>
+    /// <param name="reduceRate">The percentage of each hit that a new shield absorbs.</param>
+    /// <param name="maxValue">The maximum HP of the shield.</param>
     public static int AddUnitShield(int hashCode, int unitId, int reduceValue, int duration, int reduceRate, long maxValue) =>
         reduceValue == 0 && reduceRate == 0 ? 0
         : GetShieldControl(unitId)?.AddShield(hashCode, reduceValue, reduceRate, duration, maxValue, ShieldCreatorSourceType.None, 0) ?? 0;
@@ -256,10 +256,9 @@ public static partial class PandoraSystem
         : BattleHelper.ClampInt(((GetShieldControl(unitId)?.AllShieldHP ?? 0) + attr.Shield) / Math.Max(attr.GetMaxHp() / 100, 1), int.MinValue, int.MaxValue);
 
     /// <summary>
-    /// Converts healing into a shield while the unit's HP is above hpChecker percent of its maximum.
-    /// Returns a handle to pass to <see cref="RemoveUnitShieldCreator"/>.
+    /// Converts healing into a shield while the unit's HP is above a limit. Returns a handle to pass to <see cref="RemoveUnitShieldCreator"/>.
     /// </summary>
-    /// <param name="hpChecker">Must be below 100.</param>
+    /// <param name="hpChecker">The limit in percent of max HP. Must be below 100.</param>
     /// <param name="conversion">The percentage of healing that is converted into shield points.</param>
     /// <param name="conversionExt">Extra shield points added by each conversion, as a percentage of max HP.</param>
     /// <param name="duration">The duration of the shield in ms.</param>

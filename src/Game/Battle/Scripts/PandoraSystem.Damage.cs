@@ -80,9 +80,8 @@ public static partial class PandoraSystem
         attr.Owner.RecoverHp(BattleHelper.ClampInt(raised.longValue, 0, int.MaxValue), casterId);
     }
 
-    /// <summary>
-    /// Changes the unit's HP by a fixed amount, in the same units as the HP shown to the player. Positive values heal, negative values deal damage.
-    /// </summary>
+    /// <summary>Changes the unit's HP by a fixed amount.</summary>
+    /// <param name="value">The change in HP as displayed to the player. Positive values heal, negative values deal damage.</param>
     public static void ChangeFixHp(int ownerId, int casterId, long value)
     {
         if (value == 0 || GetAttributes(ownerId) is not { } attr)
@@ -108,24 +107,27 @@ public static partial class PandoraSystem
             DealAndShowDamage(attr, casterId, damage);
     }
 
-    /// <summary>Deals damage equal to rate/1000 of the unit's current HP, but does not reduce the HP below threshold/1000 of max HP.</summary>
+    /// <summary>Deals damage in proportion to the unit's current HP, down to a minimum HP.</summary>
+    /// <param name="rate">The damage in thousandths of the current HP.</param>
+    /// <param name="threshold">The minimum HP in thousandths of max HP.</param>
     public static void ChangeRateHpWithCurrentHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
     {
         if (GetAttributes(ownerId) is { } attr)
             DealDamageDownToHpThreshold(attr, casterId, new FFactor(rate) * attr.HP, threshold);
     }
 
-    /// <summary>Deals damage equal to rate/1000 of the unit's max HP, but does not reduce the HP below threshold/1000 of max HP.</summary>
+    /// <summary>Deals damage in proportion to the unit's max HP, down to a minimum HP.</summary>
+    /// <param name="rate">The damage in thousandths of max HP.</param>
+    /// <param name="threshold">The minimum HP in thousandths of max HP.</param>
     public static void ChangeRateHpWithMaxHpAndThreshold(int ownerId, int casterId, int rate, int threshold)
     {
         if (GetAttributes(ownerId) is { } attr)
             DealDamageDownToHpThreshold(attr, casterId, new FFactor(rate) * attr.GetMaxHp(), threshold);
     }
 
-    /// <summary>
-    /// Sets a hero's HP at the start of the battle. If type is 1, the hero starts with max HP minus value, where value is in internal HP units, not displayed
-    /// HP. Otherwise, the hero starts with value/1000 of max HP.
-    /// </summary>
+    /// <summary>Sets a hero's HP at the start of the battle.</summary>
+    /// <param name="type">If 1, value is subtracted from max HP. Otherwise, value is the HP that the hero starts with.</param>
+    /// <param name="value">In internal HP if type is 1, otherwise in thousandths of max HP.</param>
     public static void ChangeCurrentHp(int unitId, int type, int value)
     {
         if (value <= 0 || GetHero(unitId) is not { } hero || !hero.IsAlive())
@@ -156,9 +158,9 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Hits the victim like <see cref="SkillDamage"/>, but from a projectile. If the projectile no longer exists, the hit comes from the victim's own position,
-    /// and rotateY defines its direction: 90 for +x, any other value for -x.
+    /// Hits the victim like <see cref="SkillDamage"/>, but from a projectile. If the projectile no longer exists, the hit comes from the victim's own position.
     /// </summary>
+    /// <param name="rotateY">The direction of the hit if the projectile no longer exists: 90 for +x, any other value for -x.</param>
     public static void TrajectoryDamage(int attackerId, int victimId, int trajectoryId, int skillHash, int effectId, int rotateY)
     {
         if (GetActor(attackerId) is not { } attacker || GetDamageTarget(victimId) is not { } victim || attacker.GetSkillWithHash(skillHash) is not { } skill)
@@ -170,10 +172,8 @@ public static partial class PandoraSystem
         attacker.OnHitTarget(hit);
     }
 
-    /// <summary>
-    /// Hits the victim with one of the attacker's passive skills and the given battle effect. passiveSkillId must be the id for the skill's current level, see
-    /// <see cref="GetPassiveSkillId"/>.
-    /// </summary>
+    /// <summary>Hits the victim with one of the attacker's passive skills and the given battle effect.</summary>
+    /// <param name="passiveSkillId">The id for the skill's current level, see <see cref="GetPassiveSkillId"/>.</param>
     public static void PassiveSkillDamage(int attackerId, int victimId, int passiveSkillId, int effectId)
     {
         if (GetActor(attackerId) is { } attacker && GetDamageTarget(victimId) is { } victim && attacker.GetPassiveSkillById(passiveSkillId, false) is { } skill)
@@ -220,9 +220,9 @@ public static partial class PandoraSystem
             GetUnit(unitId)?.RemoveDeathProtection(pandoraUId);
     }
 
-    /// <summary>
-    /// If canLockHp is true, the unit's HP cannot fall below lockHpLine/1000 of max HP. Raises OnUnitLockHpToggle the first time this limit takes effect.
-    /// </summary>
+    /// <summary>Sets or removes a limit below which the unit's HP cannot fall. Raises OnUnitLockHpToggle the first time this limit takes effect.</summary>
+    /// <param name="canLockHp">True to set the limit, false to remove it.</param>
+    /// <param name="lockHpLine">The limit in thousandths of max HP.</param>
     public static void SetUnitCanLockHp(int unitId, bool canLockHp, int lockHpLine = 0) => GetUnit(unitId)?.SetCanLockHp(canLockHp, lockHpLine);
 
     /// <summary>

@@ -13,18 +13,16 @@ namespace Frameward.Game.Battle.Scripts;
 // effect is shown until ReleaseEffect is called. If isForceShow is set, the effect is shown regardless of the player's settings.
 public static partial class PandoraSystem
 {
-    /// <summary>
-    /// Plays an effect at an attachment point of the unit's model, or at its root if binding is empty. effectPath is a file name in the Effect folder. Returns
-    /// the effect's id, or 0 if the actor is invisible.
-    /// </summary>
+    /// <summary>Plays an effect at an attachment point of the unit's model. Returns the effect's id, or 0 if the actor is invisible.</summary>
+    /// <param name="effectPath">A file name in the Effect folder.</param>
+    /// <param name="binding">The name of the attachment point. Empty = the root of the model.</param>
     public static int PlayBindEffect(int actorId,
         [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, string? binding, bool controlLife = false, bool isForceShow = false) =>
         HasBuffStatus(actorId, BUFF_TYPE.Invisibility) ? 0 : SpawnAttachedEffect(actorId, effectPath, binding, controlLife, isForceShow, out _)?.Id ?? 0;
 
-    /// <summary>
-    /// Plays an effect at an attachment point, even if the actor is invisible. The offset is in world units and the rotation in degrees. Returns the effect's
-    /// id.
-    /// </summary>
+    /// <summary>Plays an effect at an attachment point, even if the actor is invisible. Returns the effect's id.</summary>
+    /// <param name="pos">The offset from the attachment point in world units.</param>
+    /// <param name="angle">The rotation in degrees.</param>
     public static int PlayEffectToUnitBinding(
         int actorId, string? effectPath, string? binding, Vec3 pos, Vec3 angle, bool controlLife = false, bool isForceShow = false)
     {
@@ -77,7 +75,9 @@ public static partial class PandoraSystem
         return effect.Id;
     }
 
-    /// <summary>Plays a shader effect on the unit's model. The duration is in seconds, where 0 means unlimited. The normal speed is 1.</summary>
+    /// <summary>Plays a shader effect on the unit's model.</summary>
+    /// <param name="duration">The duration in seconds. 0 = unlimited.</param>
+    /// <param name="speed">The speed of the effect. 1 = normal speed.</param>
     public static void UnitPlayShaderEffect(int unitId, string? name, float duration = 0, float speed = 1) =>
         GetUnit(unitId)?.Avatar.PlayShaderEffect(name, duration, speed);
 
@@ -97,10 +97,10 @@ public static partial class PandoraSystem
             monster.IsInvMonsterEffEnable = isEnable;
     }
 
-    /// <summary>
-    /// Offsets the model from the position of its unit by x and y (in millimetres), over the given duration (in ms). Positive x points away from the attacker,
-    /// and positive y points up.
-    /// </summary>
+    /// <summary>Offsets the model from the position of its unit.</summary>
+    /// <param name="x">The offset in millimetres. Positive values point away from the attacker.</param>
+    /// <param name="y">The offset in millimetres. Positive values point up.</param>
+    /// <param name="duration">The duration of the movement in ms.</param>
     public static void SetAvatarTransformShake(int unitId, int attackerId, int x, int y, int duration)
     {
         if (GetUnit(unitId) is not { Avatar.m_ModelObj: { } model } unit || GetUnit(attackerId) is not { } attacker)

@@ -10,9 +10,9 @@ namespace Frameward.Game.Battle.Scripts;
 public static partial class PandoraSystem
 {
     /// <summary>
-    /// Registers a handler for an event of a unit. The handler receives luaTable, the event id and a table with the event's arguments. It stays registered
-    /// until <see cref="RemoveUnitEvents"/> is called or the unit is destroyed.
+    /// Registers a handler for an event of a unit. The handler stays registered until <see cref="RemoveUnitEvents"/> is called or the unit is destroyed.
     /// </summary>
+    /// <param name="handler">Receives luaTable, the event id and a table with the event's arguments.</param>
     public static void RegisterUnitEvent(int ownerId, BATTLE_UNIT_EVENT eventId, LuaTable? luaTable, LuaLogicEventHandler? handler) =>
         GetUnit(ownerId)?.EventDispatcher.AddLuaListener(eventId, luaTable, handler);
 
@@ -22,10 +22,9 @@ public static partial class PandoraSystem
     /// <summary>Removes all listeners that were registered with the given table.</summary>
     public static void RemoveUnitEvents(int ownerId, LuaTable luaTable) => GetUnit(ownerId)?.EventDispatcher.RemoveListenerByTarget(luaTable);
 
-    /// <summary>
-    /// Calls the handler once after the given time in ms. The handler receives luaTable and a table with args. If a timer with this name already exists, it is
-    /// restarted with the new settings.
-    /// </summary>
+    /// <summary>Calls the handler once after a delay. If a timer with this name already exists, it is restarted with the new settings.</summary>
+    /// <param name="duration">The delay in ms.</param>
+    /// <param name="handler">Receives luaTable and a table with args.</param>
     public static void AddUnitTimer(int ownerId, string name, int duration, LuaTable luaTable, LuaTimerDelegate handler, EventArg[]? args) =>
         GetTimerControl(ownerId)?.AddLuaTimer(name, duration, luaTable, handler, args);
 
@@ -77,16 +76,14 @@ public static partial class PandoraSystem
             CurScene?.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.None, eventName);
     }
 
-    /// <summary>
-    /// Starts forwarding a global battle event to the actor's own listeners. Supports FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and
-    /// HeroDead. UnitDead and ActorEndCreate are always forwarded.
-    /// </summary>
+    /// <summary>Starts forwarding a global battle event to the actor's own listeners. UnitDead and ActorEndCreate are always forwarded.</summary>
+    /// <param name="eventType">Supports FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead.</param>
     public static void AddLogicEvent(int entityId, LOGICEVENT_TYPE eventType) => GetActor(entityId)?.AddLogicEvent(eventType);
 
-    /// <summary>
-    /// Raises the event OnTriggerPandoraAction on an actor after the given delay in ms, or immediately if the delay is 0. The event's argument is
-    /// actionJsonData. A delay requires a timerName, which becomes the name of the timer.
-    /// </summary>
+    /// <summary>Raises the event OnTriggerPandoraAction on an actor after a delay.</summary>
+    /// <param name="delayTime">The delay in ms. 0 = immediately.</param>
+    /// <param name="timerName">The name of the timer for the delay. Required if delayTime is above 0.</param>
+    /// <param name="actionJsonData">The event's argument.</param>
     public static void AddUnitDelayAction(int unitId, int delayTime, string? timerName, string? actionJsonData)
     {
         if (delayTime < 0 || GetActor(unitId) is not { } actor)

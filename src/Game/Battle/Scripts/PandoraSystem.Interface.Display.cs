@@ -34,28 +34,33 @@ public static partial class PandoraSystem
             ActivateHud(hud).SetProgress(current, max);
     }
 
-    /// <summary>
-    /// Sets whether the buff bar changes automatically. If so, it changes by <c>step</c> every second: it fills if changeDirection is 1, otherwise it drains.
-    /// </summary>
+    /// <summary>Sets whether the buff bar changes automatically.</summary>
+    /// <param name="step">The change per second.</param>
+    /// <param name="changeDirection">1 fills the bar. Any other value drains it.</param>
     public static void SetBuffProgressAutoChange(int unitId, bool isAutoChange, int step = 0, int changeDirection = 0) =>
         GetBuffHud(unitId)?.SetAutoHandle(isAutoChange, step, changeDirection);
 
-    /// <summary>
-    /// Shows a timer above an actor, or hides it if time is 0. The time is in ms. The timer counts down if isBack is set, otherwise up. hudResName is the font
-    /// of the digits.
-    /// </summary>
+    /// <summary>Shows or hides a timer above an actor.</summary>
+    /// <param name="isBack">If true, the timer counts down, otherwise up.</param>
+    /// <param name="time">The time in ms. 0 hides the timer.</param>
+    /// <param name="hudResName">The font of the digits.</param>
     public static void SetUnitHudTime(int unitId, bool isBack, int time, string? hudResName = null) =>
         BattleHelper.SetHudCountTime(GetActor(unitId), true, isBack, time, hudResName);
 
-    /// <summary>Shows a countdown as text above an actor. The time is in ms; 0 hides the countdown.</summary>
+    /// <summary>Shows or hides a countdown as text above an actor.</summary>
+    /// <param name="time">The time in ms. 0 hides the countdown.</param>
     public static void SetUnitHudTextCountdown(int unitId, int time) => BattleHelper.SetHudTextCountTime(GetActor(unitId), true, time);
 
-    /// <summary>Shows an image from UI/Atlas/Atlas_BattleFloat above a unit for the given time in ms.</summary>
+    /// <summary>Shows an image above a unit for a limited time.</summary>
+    /// <param name="imgUrl">The name of an image in UI/Atlas/Atlas_BattleFloat.</param>
+    /// <param name="time">The duration in ms.</param>
     public static void SetUnitHudImg(int unitId,
         [RefersTo(typeof(Sprite), ResourceDefine.DYNAMIC_ATLAS + "/" + ResourceDefine.ATLAS_BATTLE_FLOATING_TEXT)] string? imgUrl, int time) =>
             GetUnit(unitId)?.ShowHudTipImg(imgUrl ?? "", time);
 
-    /// <summary>Shows text above a unit for the given time in ms. The content is a localization key.</summary>
+    /// <summary>Shows text above a unit for a limited time.</summary>
+    /// <param name="content">The localization key of the text.</param>
+    /// <param name="time">The duration in ms.</param>
     public static void SetUnitTipHudText(int unitId, string? content, int time) =>
         GetUnit(unitId)?.ShowHudTipTxt(LanguagesConfig.Localize(content), time);
 
@@ -81,11 +86,12 @@ public static partial class PandoraSystem
         ShowHud(entityId, HUD_TYPE.Energy, true);
     }
 
-    /// <summary>
-    /// Shows a warning bar above a unit, for example while a status effect builds up. If runType is Time, cur and max are in ms, and the bar counts up if
-    /// direction is 1, otherwise down. icon is an image name in UI/Atlas/Atlas_BuffIcon, tip is the displayed text, and effect is a visual effect to spawn on
-    /// the unit.
-    /// </summary>
+    /// <summary>Shows a warning bar above a unit, for example while a status effect builds up.</summary>
+    /// <param name="runType">If Time, the bar changes automatically, and cur and max are in ms.</param>
+    /// <param name="icon">The name of an image in UI/Atlas/Atlas_BuffIcon.</param>
+    /// <param name="tip">The displayed text.</param>
+    /// <param name="effect">A visual effect to spawn on the unit.</param>
+    /// <param name="direction">Only used if runType is Time. 1 counts up, any other value counts down.</param>
     public static void ShowStatusWarnHud(int entityId, StatusWarnHudType runType, int cur, int max, string? icon, string? tip, string? effect, int direction)
     {
         if (GetStatusWarnHud(entityId) is not { } hud)
@@ -107,7 +113,8 @@ public static partial class PandoraSystem
     /// <summary>Destroys the visual effect that <see cref="ShowStatusWarnHud"/> spawned on the unit.</summary>
     public static void DestroyStatusWarnEffect(int entityId) => GetStatusWarnHud(entityId)?.DestroyEffect();
 
-    /// <summary>Shows or hides the name above a monster. If roleUnitId is a hero, the hero's name is added, for example "Wolf, following Anna".</summary>
+    /// <summary>Shows or hides the name above a monster.</summary>
+    /// <param name="roleUnitId">If this is a hero, its name is added, for example "Wolf, following Anna".</param>
     public static void SetMonsterName(int monsterUnitId, int roleUnitId, bool bShow)
     {
         if (GetMonster(monsterUnitId) is { } monster)
@@ -175,7 +182,8 @@ public static partial class PandoraSystem
             GameLuaBridge.SetSoftSkillImg(res);
     }
 
-    /// <summary>Shows or hides the button of a slot for the given time in ms, or permanently if the duration is -1.</summary>
+    /// <summary>Shows or hides the button of a slot.</summary>
+    /// <param name="duration">The duration in ms. -1 = unlimited.</param>
     public static void SetSlotVisibleWithSlotId(int unitId, int slotId, bool isShow, int duration = -1) =>
         GetLocalHero(unitId)?.SetSlotVisibleWithSlotId(slotId, isShow, duration);
 
@@ -196,10 +204,9 @@ public static partial class PandoraSystem
         GameLuaBridge.ShowSkillFreeStatus(slot, status);
     }
 
-    /// <summary>
-    /// Sets the opacity of parts of the battle UI, from 0 to 1. posArray selects the parts: 1 for the hero's status, 2 for the joystick, 3 for the skill
-    /// buttons.
-    /// </summary>
+    /// <summary>Sets the opacity of parts of the battle UI.</summary>
+    /// <param name="alphaValue">The opacity from 0 to 1.</param>
+    /// <param name="posArray">The parts to change: 1 for the hero's status, 2 for the joystick, 3 for the skill buttons.</param>
     public static void ChangeUIPosAlpha(float alphaValue, int[]? posArray)
     {
         if (posArray is [_, ..])

@@ -19,18 +19,16 @@ public static partial class PandoraSystem
         GetUnit(unitId) is { } unit && GetUnit(targetId) is { } target && unit.GetPosition().x != target.GetPosition().x && AreFacingEachOther(unit, target);
 
     /// <summary>
-    /// Teleports a unit to the given position. The coordinates are in ten-thousandths of a metre. If the position is blocked or outside the room, the unit
-    /// moves only along x or only along z, or stays where it is.
+    /// Teleports a unit to the given position. If the position is blocked or outside the room, the unit moves along only one axis or not at all.
     /// </summary>
     public static void ForceSetPosition(int unitId, int x, int y, int z) => GetUnit(unitId)?.SetPosition(new FVector3(x, y, z), true);
 
-    /// <summary>Turns the unit towards a position. The coordinates are in ten-thousandths of a metre.</summary>
+    /// <summary>Turns the unit towards a position.</summary>
     public static void ForceSetFace(int unitId, int faceX, int faceY, int faceZ) => GetUnit(unitId)?.LookTarget(new FVector3(faceX, faceY, faceZ));
 
-    /// <summary>
-    /// Moves a hero or monster to the given position, in units of 0.1 mm. The unit faces +x if face is 1, otherwise -x. If resetAI is set, the current AI
-    /// action is interrupted, and a hero stops casting.
-    /// </summary>
+    /// <summary>Moves a hero or monster to the given position.</summary>
+    /// <param name="face">The direction that the unit faces: 1 for +x, any other value for -x.</param>
+    /// <param name="resetAI">If true, interrupts the current AI action. A hero also stops casting.</param>
     public static void ForceChangeUnitPos(int unitId, int x, int y, int z, int face, bool resetAI = true)
     {
         if (GetHeroOrMonster(unitId) is not { } actor)
@@ -43,10 +41,9 @@ public static partial class PandoraSystem
             InterruptSkillAndResetAi(actor);
     }
 
-    /// <summary>
-    /// Teleports the attacker to the far side of the target along the x axis, and turns it towards the target. The distance to the target is in ten-thousandths
-    /// of a metre. If targetId is 0, the current target of the attacker's AI is used.
-    /// </summary>
+    /// <summary>Teleports the attacker to the far side of the target along the x axis, and turns it towards the target.</summary>
+    /// <param name="distance">The distance to the target in ten-thousandths of a metre.</param>
+    /// <param name="targetId">0 = the current target of the attacker's AI.</param>
     public static void MoveToTargetBack(int attackerId, int distance, int targetId = 0)
     {
         if (GetActor(attackerId) is not { } attacker || (targetId == 0 ? attacker.Agent?.Target : GetUnit(targetId)) is not { } target)
@@ -56,7 +53,8 @@ public static partial class PandoraSystem
         attacker.LookTarget(position);
     }
 
-    /// <summary>Stores a position for an actor, in ten-thousandths of a metre. The tag identifies the position and is not case-sensitive.</summary>
+    /// <summary>Stores a position for an actor.</summary>
+    /// <param name="tag">The name that identifies the position. Not case-sensitive.</param>
     public static void SetActorTagPos(int entityId, string? tag, int x, int y, int z) => GetActor(entityId)?.SetTagPos(tag ?? "", new FVector3(x, y, z));
 
     /// <summary>
@@ -85,16 +83,11 @@ public static partial class PandoraSystem
     public static int[] GetBattleSceneBlockSize() =>
         CurScene?.BlockData is { } blocks ? [blocks.GetMinX(), blocks.GetMaxX(), blocks.GetMinZ(), blocks.GetMaxZ()] : new int[4];
 
-    /// <summary>
-    /// Returns whether a position, in ten-thousandths of a metre, is blocked by a wall or a destructible object, or is outside the room. Returns true if there
-    /// is no room.
-    /// </summary>
+    /// <summary>Returns whether a position is blocked by a wall or a destructible object, or is outside the room. Returns true if there is no room.</summary>
     public static bool CheckPosIsInBlock(int x, int y, int z) => CurScene?.BlockData.IsInBlock(new FVector3(x, y, z)) ?? true;
 
-    /// <summary>
-    /// Converts a position relative to the room's origin to a world position on the ground, and clamps it to the bounds of the room. All values are in
-    /// ten-thousandths of a metre. posY has no effect.
-    /// </summary>
+    /// <summary>Converts a position relative to the room's origin to a world position on the ground, and clamps it to the bounds of the room.</summary>
+    /// <param name="posY">Unused.</param>
     public static int[] GetScenePosByFixed(int posX, int posY, int posZ) =>
         ToCoordinates(CurScene == null ? FVector3.zero : BattleHelper.CalcFixPosInScene(posX, 0, posZ));
 
@@ -141,7 +134,9 @@ public static partial class PandoraSystem
         SetUnitSceneLayer(unitId, layer, isCarrySummon);
     }
 
-    /// <summary>Returns whether the scene layers of two actors allow them to interact. x and y are the entity ids of the actors.</summary>
+    /// <summary>Returns whether the scene layers of two actors allow them to interact.</summary>
+    /// <param name="x">The entity id of the first actor.</param>
+    /// <param name="y">The entity id of the second actor.</param>
     public static bool IsInSameLayer(int x, int y) =>
         GetActor(x) is { } one && GetActor(y) is { } other
         && (!CurScene!.SenceLayerVisibleActive || BattleHelper.IsInSameLayer(one.GetSceneTag(), other.GetSceneTag()));
@@ -156,9 +151,9 @@ public static partial class PandoraSystem
     /// <summary>Disables or enables an ability of a unit. The same as <see cref="SetUnitStateAbility"/>.</summary>
     public static void ChangeUnitAbility(int unitId, UNIT_ABILITY_TYPE abilityId, bool enable) => SetUnitStateAbility(unitId, abilityId, enable);
 
-    /// <summary>
-    /// Plays the given clip in place of the first (type 1) or second (type 2) battle idle animation, until another animation starts. Only affects idle actors.
-    /// </summary>
+    /// <summary>Plays a clip in place of a battle idle animation, until another animation starts. Only affects idle actors.</summary>
+    /// <param name="type">The animation to replace: 1 for the first battle idle animation, 2 for the second.</param>
+    /// <param name="aniName">The name of the clip.</param>
     public static void ForceUnitEnterIdleWithAni(int unitId, int type, string? aniName)
     {
         if (type is 1 or 2 && !string.IsNullOrEmpty(aniName) && IsUnitInState(unitId, ACTION_STATE.Idle))

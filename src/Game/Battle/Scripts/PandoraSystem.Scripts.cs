@@ -29,10 +29,9 @@ public static partial class PandoraSystem
     /// <summary>Returns a counter set by <see cref="ChangePandoraEnergy"/>, or 0 if it is not set.</summary>
     public static int GetPandoraEnergy(int unitId, int type) => GetScriptControl(unitId)?.GetPandoraEnergy(type) ?? 0;
 
-    /// <summary>
-    /// Sets a named value that is shared by all scripts of the actor and survives its death. If changeTime is above 0, the value changes to changeValue after
-    /// changeTime ms.
-    /// </summary>
+    /// <summary>Sets a named value that is shared by all scripts of the actor and survives its death.</summary>
+    /// <param name="changeTime">The delay in ms before the value changes to changeValue. 0 = no change.</param>
+    /// <param name="changeValue">The value after the delay.</param>
     public static void SetPandoraUniqueValue(int unitId, string? key, int value, int changeTime, int changeValue)
     {
         if (!string.IsNullOrEmpty(key))

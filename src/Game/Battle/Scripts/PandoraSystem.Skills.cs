@@ -12,10 +12,8 @@ namespace Frameward.Game.Battle.Scripts;
 // cast for a short time after another skill.
 public static partial class PandoraSystem
 {
-    /// <summary>
-    /// Makes a monster of type Summon, Invisible or JobSummon cast a skill. If skillId is a base id (shared by all levels of the skill), skillLvSource in
-    /// SummonsConfig determines the level.
-    /// </summary>
+    /// <summary>Makes a monster of type Summon, Invisible or JobSummon cast a skill.</summary>
+    /// <param name="skillId">If this is a base id, skillLvSource in SummonsConfig determines the level of the skill.</param>
     public static void FreeSkill(int unitId, [RefersTo(typeof(SkillConfig))] int skillId)
     {
         if (GetMonster(unitId) is { monsterType: MONSTER_TYPE.Summon or MONSTER_TYPE.Invisible or MONSTER_TYPE.JobSummon } monster
@@ -112,25 +110,29 @@ public static partial class PandoraSystem
             GetActor(unitId)?.ReduceCD(skillId, reduceValue, isConfigCd, true, reduceFixed);
     }
 
-    /// <summary>
-    /// Reduces the cooldowns of the hero's skills whose current level is between levelMin and levelMax. The reduction lasts until the hero dies. reduceValue is
-    /// in thousandths of the configured cooldown if type is 1, otherwise in ms.
-    /// </summary>
+    /// <summary>Reduces the cooldowns of the hero's skills until the hero dies.</summary>
+    /// <param name="levelMin">The lowest current level of the affected skills.</param>
+    /// <param name="levelMax">The highest current level of the affected skills.</param>
+    /// <param name="type">Selects the unit of reduceValue.</param>
+    /// <param name="reduceValue">The reduction. In thousandths of the configured cooldown if type is 1, otherwise in ms.</param>
     public static void ReduceSkillCd(int unitId, int levelMin, int levelMax, int type, int reduceValue) =>
         GetHeroIfSkillChangeIsValid(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCd(levelMin, levelMax, type, reduceValue);
 
-    /// <summary>
-    /// Reduces the cooldowns of the hero's skills by reduceValue thousandths of the configured cooldown, until the hero dies. Only affects skills of the given
-    /// category (SkillsConfig.skillPandora; 0 matches all) whose current level is between levelMin and levelMax.
-    /// </summary>
+    /// <summary>Reduces the cooldowns of the hero's skills until the hero dies.</summary>
+    /// <param name="skillPandoraType">The category of the affected skills (SkillsConfig.skillPandora). 0 = all.</param>
+    /// <param name="levelMin">The lowest current level of the affected skills.</param>
+    /// <param name="levelMax">The highest current level of the affected skills.</param>
+    /// <param name="reduceValue">The reduction in thousandths of the configured cooldown.</param>
     public static void ReduceSkillCdBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int reduceValue) =>
         GetHeroIfSkillChangeIsValid(unitId, levelMin, levelMax, reduceValue)?.ReduceSkillCdBySkillPandoraType(skillPandoraType, levelMin, levelMax,
             reduceValue);
 
     /// <summary>
-    /// Shortens the cancel window of a skill, which is the time before its end when the next skill can already be cast. The next skill therefore becomes
-    /// available later. The window shrinks by reduceValue thousandths of its configured length, plus reduceFixed ms.
+    /// Shortens the cancel window of a skill, so that the next skill becomes available later. The cancel window is the time before the end of a skill when the
+    /// next one can already be cast.
     /// </summary>
+    /// <param name="reduceValue">The reduction in thousandths of the window's configured length.</param>
+    /// <param name="reduceFixed">An additional reduction in ms.</param>
     public static void ReduceSkillPreDetectTime(int unitId, [RefersTo(typeof(SkillConfig))] int skillId, int reduceValue, int reduceFixed = 0)
     {
         if (reduceValue != 0 || reduceFixed != 0)
@@ -251,27 +253,30 @@ public static partial class PandoraSystem
         GetActorIfSkillChangeIsValid(unitId, skillId, level)?.ChangeSkillRealLevel(skillId, level, out _);
 
     /// <summary>
-    /// Temporarily adds levels to a hero's skills, or subtracts them if the value is negative. Only affects skills of the given category
-    /// (SkillsConfig.skillPandora) whose level at the start of the battle was between min and max. The new level takes effect once the skill is off cooldown,
-    /// and lasts until the end of its next cooldown.
+    /// Temporarily changes the level of a hero's skills. The new level takes effect once the skill is off cooldown, and lasts until the end of its next
+    /// cooldown.
     /// </summary>
+    /// <param name="pandoraType">The category of the affected skills (SkillsConfig.skillPandora).</param>
+    /// <param name="min">The lowest level of the affected skills at the start of the battle.</param>
+    /// <param name="max">The highest level of the affected skills at the start of the battle.</param>
+    /// <param name="level">The number of levels to add. Negative values subtract levels.</param>
     public static void ChangeRealSkillLevelByPandoraSkillType(int unitId, int pandoraType, int min, int max, int level)
     {
         if (level != 0)
             GetActor(unitId)?.ChangeRealSkillLevelByPandoraSkillType(pandoraType, min, max, level);
     }
 
-    /// <summary>
-    /// Increases the level of a hero's skills. Only affects skills of the given category (SkillsConfig.skillPandora; 0 matches all) whose current level is
-    /// between levelMin and levelMax.
-    /// </summary>
+    /// <summary>Increases the level of a hero's skills.</summary>
+    /// <param name="skillPandoraType">The category of the affected skills (SkillsConfig.skillPandora). 0 = all.</param>
+    /// <param name="levelMin">The lowest current level of the affected skills.</param>
+    /// <param name="levelMax">The highest current level of the affected skills.</param>
     public static void AddSkillLevelBySkillPandoraType(int unitId, int skillPandoraType, int levelMin, int levelMax, int addLevel) =>
         GetHeroIfSkillChangeIsValid(unitId, levelMin, levelMax, addLevel)?.AddSkillLevelBySkillPandoraType(skillPandoraType, levelMin, levelMax, addLevel);
 
     /// <summary>
-    /// Replaces a skill with another one until <see cref="ResetSkillToActiveId"/> is called. If the hero is casting, the replacement is postponed. The new
-    /// skill needs a row in JobSkillsConfig for the hero's job. Otherwise, an error is logged and the skill is not replaced.
+    /// Replaces a skill with another one until <see cref="ResetSkillToActiveId"/> is called. If the hero is casting, the replacement is postponed.
     /// </summary>
+    /// <param name="targetSkillId">If the new skill has no row in JobSkillsConfig for the hero's job, an error is logged and nothing is replaced.</param>
     public static void ChangeSkillRealId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int srcSkillId,
         [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int targetSkillId)
     {
@@ -279,10 +284,8 @@ public static partial class PandoraSystem
             GetHeroOrMonster(unitId)?.ChangeSkillRealId(srcSkillId, targetSkillId, out _);
     }
 
-    /// <summary>
-    /// Reverts a skill replacement made by <see cref="ChangeSkillRealId"/>, even if it is still pending.
-    /// realSkillId is the id of the replacement, not of the replaced skill.
-    /// </summary>
+    /// <summary>Reverts a skill replacement made by <see cref="ChangeSkillRealId"/>, even if it is still pending.</summary>
+    /// <param name="realSkillId">The id of the replacement, not of the replaced skill.</param>
     public static void ResetSkillToActiveId(int unitId, [RefersTo(typeof(SkillConfig), IsBaseSkillId = true)] int realSkillId)
     {
         if (realSkillId != 0)
@@ -315,16 +318,14 @@ public static partial class PandoraSystem
     /// <summary>Returns how many more times an actor can interrupt one skill with another (soft cancel).</summary>
     public static int GetSoftSkillCount(int entityId) => GetSkillControl(entityId)?.SoftNextSkillCount ?? 0;
 
-    /// <summary>
-    /// Selects the time window for soft cancels, in which another skill can interrupt the current one. The window is defined in SkillsConfig, by
-    /// simpleSoftComboPreDetectTime if isSimple is true, otherwise by softComboPreDetectTime.
-    /// </summary>
+    /// <summary>Selects the time window for soft cancels, in which another skill can interrupt the current one.</summary>
+    /// <param name="isSimple">If true, uses simpleSoftComboPreDetectTime in SkillsConfig, otherwise softComboPreDetectTime.</param>
     public static void SetActorSkillSoftTimeType(int unitId, bool isSimple) => GetActor(unitId)?.SetSoftTimeType(isSimple);
 
-    /// <summary>
-    /// Adds a modifier to the next maxCount casts of the given skills, or to all casts if maxCount is -1. extraType is a <see cref="SKILL_EXTRA_TYPE"/> and
-    /// determines how extraValue is interpreted. Pass {0} to select all skills. Returns a hash that can be used to remove the modifier.
-    /// </summary>
+    /// <summary>Adds a modifier to the given skills. Returns a hash that can be used to remove the modifier.</summary>
+    /// <param name="extraType">The type of the modifier, from <see cref="SKILL_EXTRA_TYPE"/>. It determines how extraValue is interpreted.</param>
+    /// <param name="maxCount">The number of casts to which the modifier applies. -1 = unlimited.</param>
+    /// <param name="skills">The affected skills. {0} = all skills.</param>
     public static int AddSkillExtraData(int unitId, int extraType, int extraValue, int maxCount, List<int>? skills) =>
         GetActor(unitId)?.SkillExtraData.AddSkillExtraData(extraType, extraValue, maxCount, [.. skills ?? []]) ?? 0;
 
@@ -338,10 +339,12 @@ public static partial class PandoraSystem
     public static bool ConsumeItem(int unitId, int id, int num) => GetHero(unitId)?.SpendSkillItem(id, num) == true;
 
     /// <summary>
-    /// Makes a hero's skills consume an item with each cast. The skills can still be cast if the hero does not have enough of the item. Only affects skills of
-    /// the given category (skillPandora in SkillsConfig, 0 for all) whose required hero level is between levelMin and levelMax. Adding the same item again has
-    /// no effect.
+    /// Makes a hero's skills consume an item with each cast. The skills can still be cast if the hero does not have enough of the item. Adding the same item
+    /// again has no effect.
     /// </summary>
+    /// <param name="skillPandoraType">The category of the affected skills (SkillsConfig.skillPandora). 0 = all.</param>
+    /// <param name="levelMin">The lowest required hero level of the affected skills.</param>
+    /// <param name="levelMax">The highest required hero level of the affected skills.</param>
     public static void AddHeroSkillExtraItemCost(int unitId, int skillPandoraType, int levelMin, int levelMax, int itemId, int num) =>
         GetHero(unitId)?.AddSkillItemCost(skillPandoraType, levelMin, levelMax, itemId, num);
 

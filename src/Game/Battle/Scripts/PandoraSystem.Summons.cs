@@ -55,20 +55,26 @@ public static partial class PandoraSystem
     public static int GetAICustomField(int unitId, string? key) => string.IsNullOrEmpty(key) ? 0 : GetActor(unitId)?.Agent?.Condition_GetCustomField(key) ?? 0;
 
     /// <summary>
-    /// Spawns a non-combat object from SummonsConfig and returns its entity id. It joins the team of unit comeId, but has no master. It has HP only if attrId
-    /// is configured. It is removed when its lifetime ends (-1 = unlimited), when the party leaves the room, or when unit followId is removed. For summons that
-    /// fight, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
+    /// Spawns a non-combat object and returns its entity id. It has no master, and is removed when its lifetime ends or the party leaves the room. For summons
+    /// that fight, use <see cref="CreateSummonMonster(int, int, int, int, int, bool, int, bool)"/>.
     /// </summary>
+    /// <param name="confId">The id of the row in SummonsConfig. The object only has HP if attrId is configured there.</param>
+    /// <param name="comeId">The unit whose team the object joins.</param>
+    /// <param name="followId">The object is also removed when this unit is removed.</param>
     public static int CreateSummon([RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z) =>
         ResolveSummonArguments(confId, comeId, followId) is var (config, caller, root)
             ? caller.CurScene.CreateSummon(config, caller.Camp, root, x, y, z).EntityIndex
             : 0;
 
-    /// <summary>
-    /// Creates an object that pulls in the enemies on its -x side for summonMoveTime ms. It then moves along the x axis (towards -x if summonMoveDir is 0,
-    /// otherwise towards +x) and drags them along. effectSpeed is the pull speed and summonSpeed the drag speed, both in millimetres per second. The range
-    /// parameters work as in <see cref="GetRangeEnemyWithUnit"/>. effectBuffId is unused.
-    /// </summary>
+    /// <summary>Creates an object that pulls in the enemies on its -x side. It then moves along the x axis and drags them along.</summary>
+    /// <param name="effectSpeed">The speed at which enemies are pulled in, in millimetres per second.</param>
+    /// <param name="effectBuffId">Unused.</param>
+    /// <param name="rangeType">The shape of the range: 0 for a sphere, 1 for a rectangle.</param>
+    /// <param name="rangeParam1">The radius of the sphere, or half the size of the rectangle along the x axis, in ten-thousandths of a metre.</param>
+    /// <param name="rangeParam2">Half the size of the rectangle along the z axis, in ten-thousandths of a metre.</param>
+    /// <param name="summonMoveTime">The time in ms before the object starts to move.</param>
+    /// <param name="summonSpeed">The speed at which the object moves, in millimetres per second.</param>
+    /// <param name="summonMoveDir">The direction of the movement: 0 for -x, any other value for +x.</param>
     public static int CreateAttractSummon(
         [RefersTo(typeof(SummonConfig))] int confId, int comeId, int followId, int x, int y, int z, int effectSpeed, int effectBuffId, int rangeType,
             int rangeParam1, int rangeParam2,
@@ -80,10 +86,10 @@ public static partial class PandoraSystem
             : 0;
 
     /// <summary>
-    /// Summons a monster at the given position and returns its entity id. The unit becomes its master. The coordinates are in ten-thousandths of a metre. The
-    /// monster lives for lifeTime ms, or until it is killed if lifeTime is 0, and is removed when the party leaves the room. If linkLife is set, it dies
-    /// together with its master.
+    /// Summons a monster at the given position and returns its entity id. The unit becomes its master. The monster is removed when the party leaves the room.
     /// </summary>
+    /// <param name="lifeTime">The lifetime of the monster in ms. 0 = unlimited.</param>
+    /// <param name="linkLife">If true, the monster dies together with its master.</param>
     public static int CreateSummonMonster(int unitId, [RefersTo(typeof(MonsterConfig))] int confId, int x, int y, int z, bool openAI, int lifeTime = 0,
         bool linkLife = false) =>
         CreateSummonMonster(unitId, confId, x, y, z, openAI, null, lifeTime, linkLife);
@@ -124,10 +130,8 @@ public static partial class PandoraSystem
         return GetIdsOrNullIfEmpty(found.Units);
     }
 
-    /// <summary>
-    /// Returns the unit's summons of type JobSummon within the given radius of a point. The point is in ten-thousandths of a metre, the radius in millimetres.
-    /// If the radius is 0, returns all of them.
-    /// </summary>
+    /// <summary>Returns the unit's summons of type JobSummon within a radius around the given point.</summary>
+    /// <param name="radius">The radius in millimetres, not in ten-thousandths of a metre. 0 = unlimited.</param>
     public static int[] GetRangeJobSummons(int unitId, int centerX, int centerZ, int radius)
     {
         using var found = new PooledUnitList<BattleMonster>();
@@ -142,10 +146,9 @@ public static partial class PandoraSystem
     public static int[] GetRangeHeroAndSummons(int unitId, int centerX, int centerZ, int radius) =>
         [.. GetAllHeros() ?? [], .. GetRangeJobSummons(unitId, centerX, centerZ, radius)];
 
-    /// <summary>
-    /// Extends the remaining lifetime of a summon by changeValue ms if changeType is 0, otherwise shortens it. If changeValue is 0, the lifetime becomes
-    /// unlimited.
-    /// </summary>
+    /// <summary>Changes the remaining lifetime of a summon.</summary>
+    /// <param name="changeType">0 extends the lifetime. Any other value shortens it.</param>
+    /// <param name="changeValue">The change in ms. 0 makes the lifetime unlimited.</param>
     public static void ChangeJobSummonLifeTime(int monsterId, int masterId, int changeType, int changeValue)
     {
         if (masterId == 0 || GetMonster(monsterId) is not { } summon || !summon.IsAlive() || summon.MasterId != masterId)

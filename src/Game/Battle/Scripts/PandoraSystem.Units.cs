@@ -22,9 +22,8 @@ public static partial class PandoraSystem
     /// <summary>Returns all monsters, including dead ones.</summary>
     public static int[] GetAllMonsterEntityIds() => CurScene is { } scene ? GetIds(scene.GetAllMonster()) : [];
 
-    /// <summary>
-    /// Returns the attackable enemies within the given distance, or nil if there are none. The distance is in units of 0.1 mm, and 0 means no limit.
-    /// </summary>
+    /// <summary>Returns the attackable enemies within the given distance, or nil if there are none.</summary>
+    /// <param name="distance">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     public static int[]? GetAllEnemys(int ownerId, int distance)
     {
         using var found = new PooledUnitList<BattleUnit>();
@@ -33,10 +32,9 @@ public static partial class PandoraSystem
         return GetIdsOrNullIfEmpty(found.Units);
     }
 
-    /// <summary>
-    /// Returns the first living hero that is close enough to pick up an object, or -1 if there is none. distance is the maximum 3D distance in millimetres from
-    /// the hero to the point on the ground below the object. ownerId is unused.
-    /// </summary>
+    /// <summary>Returns the first living hero that is close enough to pick up an object, or -1 if there is none.</summary>
+    /// <param name="ownerId">Unused.</param>
+    /// <param name="distance">The maximum 3D distance in millimetres from the hero to the point on the ground below the object.</param>
     public static int GetPickBallHeroId(int ownerId, int ballId, int distance)
     {
         if (GetUnit(ballId)?.GetXZPosition() is not { } ball)
@@ -49,10 +47,9 @@ public static partial class PandoraSystem
         return -1;
     }
 
-    /// <summary>
-    /// Returns the units inside a sphere: the actor's allies (excluding the actor) if camp is 0, otherwise its enemies. The centre is in ten-thousandths of a
-    /// metre, and distance is the radius in millimetres.
-    /// </summary>
+    /// <summary>Returns the actor's allies or enemies inside a sphere around the given point. Excludes the actor itself.</summary>
+    /// <param name="camp">0 for allies, any other value for enemies.</param>
+    /// <param name="distance">The radius in millimetres, not in ten-thousandths of a metre.</param>
     public static int[] GetRangeEnemy(int actorId, int posX, int posY, int posZ, int camp, int distance)
     {
         if (GetUnit(actorId) is not { } actor)
@@ -63,10 +60,10 @@ public static partial class PandoraSystem
             static (other, key) => other.Camp == key.wanted && other.GetPosition().Distance3D(key.centre) <= key.range);
     }
 
-    /// <summary>
-    /// Returns all units of other teams, including neutral ones, inside a vertical cylinder. The cylinder is centred on (posX, posZ), and its top is at y =
-    /// height. posX, posZ and height are in ten-thousandths of a metre. distance is the radius in millimetres. posY is ignored.
-    /// </summary>
+    /// <summary>Returns all units of other teams, including neutral ones, inside a vertical cylinder around (posX, posZ).</summary>
+    /// <param name="posY">Unused.</param>
+    /// <param name="distance">The radius in millimetres, not in ten-thousandths of a metre.</param>
+    /// <param name="height">The y coordinate of the top of the cylinder in ten-thousandths of a metre.</param>
     public static int[] GetEnemysByBox(int unitId, int posX, int posY, int posZ, int distance, int height)
     {
         var unit = GetUnit(unitId);
@@ -78,9 +75,8 @@ public static partial class PandoraSystem
     public static int[] GetAllEnemysWithUnit(int actorId, int distance) =>
         FindActorIds(GetUnit(actorId), new(UnitSide.Friend, MillimetresToPositionUnits(distance)) { ExcludeSelf = true });
 
-    /// <summary>
-    /// Returns the unit's living allies, except summons and other units that have a master. The distance is in millimetres; 0 means unlimited.
-    /// </summary>
+    /// <summary>Returns the unit's living allies, except summons and other units that have a master.</summary>
+    /// <param name="distance">The maximum distance in millimetres. 0 = unlimited.</param>
     public static int[] GetAllFriendsWithUnit(int unitId, bool includeSelf, int distance = 0) =>
         FindActorIds(GetUnit(unitId), new(UnitSide.Friend, GetRangeOrUnlimited(MillimetresToPositionUnits(distance)))
         {
@@ -88,10 +84,10 @@ public static partial class PandoraSystem
             ExcludeOwnedUnits = true
         });
 
-    /// <summary>
-    /// Returns allies if campType is 0, enemies if it is 1, otherwise all units. The distance is in millimetres; 0 means unlimited.
-    /// Units that have a master are skipped, except for JobSummon monsters if includeJobSummon is set.
-    /// </summary>
+    /// <summary>Returns the allies or enemies of a unit, or all units. Skips units that have a master.</summary>
+    /// <param name="campType">0 for allies, 1 for enemies, any other value for all units.</param>
+    /// <param name="includeJobSummon">If true, does not skip JobSummon monsters.</param>
+    /// <param name="distance">The maximum distance in millimetres. 0 = unlimited.</param>
     public static int[] GetCampUnitWithUnit(int unitId, bool includeSelf, int campType, bool includeJobSummon, int distance = 0)
     {
         var unit = GetUnit(unitId);
@@ -107,10 +103,10 @@ public static partial class PandoraSystem
                 && IsOnSide(key.side, key.unit!, master));
     }
 
-    /// <summary>
-    /// Returns the enemies in range. If rangeType is 0, the range is a sphere of radius x. If it is 1, enemies must be within x of the unit along the x axis
-    /// and within y along the z axis. x and y are in ten-thousandths of a metre.
-    /// </summary>
+    /// <summary>Returns the enemies in range of an actor.</summary>
+    /// <param name="rangeType">The shape of the range: 0 for a sphere, 1 for a rectangle.</param>
+    /// <param name="x">The radius of the sphere, or half the size of the rectangle along the x axis, in ten-thousandths of a metre.</param>
+    /// <param name="y">Half the size of the rectangle along the z axis, in ten-thousandths of a metre.</param>
     public static int[] GetRangeEnemyWithUnit(int actorId, int rangeType, int x, int y)
     {
         using var found = new PooledUnitList<BattleActor>();
@@ -119,20 +115,24 @@ public static partial class PandoraSystem
         return GetIds(found.Units);
     }
 
-    /// <summary>
-    /// Returns the actor's enemies if isEnemy is true, otherwise its allies, including the actor itself. distance: the maximum distance in units of 0.1 mm (0 =
-    /// unlimited). isFace: only return units that are face to face with the actor. isOnlyMaster: return nothing if the actor has a master.
-    /// </summary>
+    /// <summary>Returns the enemies or allies of an actor.</summary>
+    /// <param name="distance">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
+    /// <param name="isEnemy">If true, returns enemies. Otherwise, returns allies and the actor itself.</param>
+    /// <param name="isFace">If true, only returns units that are face to face with the actor.</param>
+    /// <param name="isOnlyMaster">If true, returns nothing if the actor has a master.</param>
     public static int[] GetRangeFaceUnit(int actorId, int distance, bool isEnemy, bool isFace, bool isOnlyMaster) =>
         GetUnit(actorId) is not { } actor || isOnlyMaster && actor.HasMaster() ? []
         : FindActorIds(actor, new(GetSide(isEnemy), GetRangeOrUnlimited(distance)), (actor, isFace), static (other, key) => !key.isFace
             || AreFacingEachOther(key.actor, other));
 
     /// <summary>
-    /// Returns the actor's enemies, or its allies including the actor, within a rectangle centred on the actor. rectX is half the size of the rectangle along
-    /// the x axis, but rectY is its full size along the z axis, both in ten-thousandths of a metre. If either is 0, units at any distance are returned. If
-    /// isFace is set, only units that the actor is facing and that face the actor are returned. If isOnlyMaster is set, units that have a master are skipped.
+    /// Returns the enemies or allies of an actor within a rectangle centred on the actor. If rectX or rectY is 0, returns units at any distance.
     /// </summary>
+    /// <param name="rectX">Half the size of the rectangle along the x axis, in ten-thousandths of a metre.</param>
+    /// <param name="rectY">The full size of the rectangle along the z axis, in ten-thousandths of a metre.</param>
+    /// <param name="isEnemy">If true, returns enemies. Otherwise, returns allies and the actor itself.</param>
+    /// <param name="isFace">If true, only returns units that are face to face with the actor.</param>
+    /// <param name="isOnlyMaster">If true, skips units that have a master.</param>
     public static int[] GetRectRangeFaceUnit(int actorId, int rectX, int rectY, bool isEnemy, bool isFace, bool isOnlyMaster)
     {
         var actor = GetUnit(actorId);
@@ -146,10 +146,15 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Returns the enemies in a sector in front of the actor, or nil if there are none. Monsters come first in the result. angle is the maximum angle to each
-    /// side of the actor's forward direction, in degrees. distance is the maximum 3D distance and height is the maximum height, both measured from the actor's
-    /// position plus the offset, which is in world coordinates. All lengths are in ten-thousandths of a metre.
+    /// Returns the enemies in a sector in front of the actor, or nil if there are none. Monsters come first in the result. Distance and height are measured
+    /// from the actor's position plus the offset.
     /// </summary>
+    /// <param name="angle">The maximum angle to each side of the actor's forward direction, in degrees.</param>
+    /// <param name="distance">The maximum 3D distance in ten-thousandths of a metre.</param>
+    /// <param name="height">The maximum height in ten-thousandths of a metre.</param>
+    /// <param name="offsetX">The offset along the world's x axis in ten-thousandths of a metre.</param>
+    /// <param name="offsetY">The vertical offset in ten-thousandths of a metre.</param>
+    /// <param name="offsetZ">The offset along the world's z axis in ten-thousandths of a metre.</param>
     public static int[]? GetFaceFanShapedUnits(int actorId, int angle, int distance, int height, int offsetX, int offsetY, int offsetZ)
     {
         if (GetUnit(actorId) is not { } actor)
@@ -164,29 +169,27 @@ public static partial class PandoraSystem
         return GetIdsOrNullIfEmpty(found.Units);
     }
 
-    /// <summary>
-    /// Returns the nearest enemy monster in front of the unit, or 0 if there is none. monsterType is a <see cref="MONSTER_TYPE"/>, or 0 for any type. distance
-    /// is the search range in ten-thousandths of a metre; a range of 0 finds no monsters.
-    /// </summary>
+    /// <summary>Returns the nearest enemy monster in front of the unit, or 0 if there is none.</summary>
+    /// <param name="monsterType">The type of the monster, from <see cref="MONSTER_TYPE"/>. 0 = any type.</param>
+    /// <param name="distance">The maximum distance in ten-thousandths of a metre. 0 finds no monsters.</param>
     public static int GetFaceClosetsEnemy(int ownerId, int monsterType, int distance) =>
         FindClosestEnemyMonster(ownerId, (MONSTER_TYPE)monsterType, true, distance)?.EntityIndex ?? 0;
 
-    /// <summary>
-    /// Returns the nearest enemy of an actor, or -1 if there is none. maxDis is the maximum distance in ten-thousandths of a metre, or 0 for no limit. If
-    /// isFace is set, only enemies in front of the actor are considered.
-    /// </summary>
+    /// <summary>Returns the nearest enemy of an actor, or -1 if there is none.</summary>
+    /// <param name="maxDis">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
+    /// <param name="isFace">If true, only includes enemies in front of the actor.</param>
     public static int GetClosestEnemy(int unitId, int maxDis, bool isOnlyMaster = true, bool isFace = false) =>
         GetActor(unitId) is { } actor && actor.CurScene.GetClosestEnemy(actor, isFace, GetRangeOrMax(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex
             : -1;
 
-    /// <summary>
-    /// Returns the farthest enemy of an actor, or 0 if there is none. maxDis is the maximum distance in ten-thousandths of a metre, or 0 for no limit. If
-    /// isFace is set, only enemies in front of the actor are considered.
-    /// </summary>
+    /// <summary>Returns the farthest enemy of an actor, or 0 if there is none.</summary>
+    /// <param name="maxDis">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
+    /// <param name="isFace">If true, only includes enemies in front of the actor.</param>
     public static int GetFarthestEnemy(int unitId, int maxDis, bool isOnlyMaster, bool isFace) =>
         GetActor(unitId) is { } actor && actor.CurScene.GetFarestEnemy(actor, isFace, GetRangeOrMax(maxDis), isOnlyMaster) is { } enemy ? enemy.EntityIndex : 0;
 
-    /// <summary>Returns the enemies of an actor. The range is in ten-thousandths of a metre; 0 means unlimited.</summary>
+    /// <summary>Returns the enemies of an actor.</summary>
+    /// <param name="range">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     public static int[] GetEnemyUnitsWithRange(int unitId, int range, bool isOnlyMaster, bool isIncludeInvisible) =>
         FindActorIds(GetActor(unitId), new(UnitSide.Enemy, GetRangeOrUnlimited(range))
         {
@@ -211,10 +214,9 @@ public static partial class PandoraSystem
         return GetIds(found.Units);
     }
 
-    /// <summary>
-    /// Returns the living monsters with the given config id that are allies of the source unit, excluding the source unit itself. The distance is in
-    /// ten-thousandths of a metre; 0 means unlimited. If the source unit does not exist, all monsters with this id are returned.
-    /// </summary>
+    /// <summary>Returns the living monsters with the given config id that are allies of the source unit. Excludes the source unit itself.</summary>
+    /// <param name="srcId">The source unit. If it does not exist, returns all monsters with the given config id.</param>
+    /// <param name="distance">The maximum distance in ten-thousandths of a metre. 0 = unlimited.</param>
     public static int[] GetSameCampMonsterEntityByConfigId([RefersTo(typeof(MonsterConfig))] int configId, int srcId, int distance = 0)
     {
         using var found = FindMonsters(configId, IsAliveAndHasConfigId);
