@@ -5147,11 +5147,11 @@ PandoraSystem = {}
 ---@param extraValue integer
 function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) end
 
----Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one. buffSkillId is the skill that adds the buff, or 0. If casterId is a region (area effect), the region's master becomes the caster. A region without a master cannot add buffs, so pass ownerId as casterId instead.
+---Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one.
 ---@param ownerId integer
----@param casterId integer
+---@param casterId integer If this is a region (area effect), its master becomes the caster. For a region without a master, pass ownerId instead.
 ---@param buffId integer
----@param buffSkillId integer
+---@param buffSkillId integer The skill that adds the buff, or 0.
 ---@param args any[]?
 ---@return integer
 function PandoraSystem.AddBuffWithUnit(ownerId, casterId, buffId, buffSkillId, args) end
@@ -5170,25 +5170,25 @@ function PandoraSystem.AddExtraDamage(attacker, victim, damageValue) end
 ---@param maxDamageValue int64|integer The maximum difference between attack and resistance that is taken into account. 0 = no limit.
 function PandoraSystem.AddExtraElementDamage(attackerId, victimId, elementType, damageValue, maxDamageValue) end
 
----Makes a hero's skills consume an item with each cast. The skills can still be cast if the hero does not have enough of the item. Only affects skills of the given category (skillPandora in SkillsConfig, 0 for all) whose required hero level is between levelMin and levelMax. Adding the same item again has no effect.
+---Makes a hero's skills consume an item with each cast. The skills can still be cast if the hero does not have enough of the item. Adding the same item again has no effect.
 ---@param unitId integer
----@param skillPandoraType integer
----@param levelMin integer
----@param levelMax integer
+---@param skillPandoraType integer The category of the affected skills (SkillsConfig.skillPandora). 0 = all.
+---@param levelMin integer The lowest required hero level of the affected skills.
+---@param levelMax integer The highest required hero level of the affected skills.
 ---@param itemId integer
 ---@param num integer
 function PandoraSystem.AddHeroSkillExtraItemCost(unitId, skillPandoraType, levelMin, levelMax, itemId, num) end
 
----Starts forwarding a global battle event to the actor's own listeners. Supports FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead. UnitDead and ActorEndCreate are always forwarded.
+---Starts forwarding a global battle event to the actor's own listeners. UnitDead and ActorEndCreate are always forwarded.
 ---@param entityId integer
----@param eventType LOGICEVENT_TYPE|integer
+---@param eventType LOGICEVENT_TYPE|integer Supports FinishFreeSkill, StartFreeSkill, UnitAddBuff, UnitRemoveBuff and HeroDead.
 function PandoraSystem.AddLogicEvent(entityId, eventType) end
 
----Adds a mark to an actor. Does nothing if the caster's last mark with this id was added less than cdTime ms ago.
+---Adds a mark to an actor.
 ---@param unitId integer
 ---@param casterId integer
 ---@param markId integer
----@param cdTime integer
+---@param cdTime integer The minimum time in ms between two marks with this id from the same caster. Earlier calls have no effect.
 function PandoraSystem.AddMarkWithUnit(unitId, casterId, markId, cdTime) end
 
 ---Starts a script on a unit. The same as `OpenPandora`.
@@ -5202,20 +5202,20 @@ function PandoraSystem.AddPandoraWithUnit(unitId, pandoraId) end
 ---@param num integer
 function PandoraSystem.AddRuneWithUnit(unitId, runeType, num) end
 
----Adds a modifier to the next maxCount casts of the given skills, or to all casts if maxCount is -1. extraType is a `SKILL_EXTRA_TYPE` and determines how extraValue is interpreted. Pass {0} to select all skills. Returns a hash that can be used to remove the modifier.
+---Adds a modifier to the given skills. Returns a hash that can be used to remove the modifier.
 ---@param unitId integer
----@param extraType integer
+---@param extraType integer The type of the modifier, from `SKILL_EXTRA_TYPE`. It determines how extraValue is interpreted.
 ---@param extraValue integer
----@param maxCount integer
----@param skills System.IntList?
+---@param maxCount integer The number of casts to which the modifier applies. -1 = unlimited.
+---@param skills System.IntList? The affected skills. {0} = all skills.
 ---@return integer
 function PandoraSystem.AddSkillExtraData(unitId, extraType, extraValue, maxCount, skills) end
 
----Increases the level of a hero's skills. Only affects skills of the given category (SkillsConfig.skillPandora; 0 matches all) whose current level is between levelMin and levelMax.
+---Increases the level of a hero's skills.
 ---@param unitId integer
----@param skillPandoraType integer
----@param levelMin integer
----@param levelMax integer
+---@param skillPandoraType integer The category of the affected skills (SkillsConfig.skillPandora). 0 = all.
+---@param levelMin integer The lowest current level of the affected skills.
+---@param levelMax integer The highest current level of the affected skills.
 ---@param addLevel integer
 function PandoraSystem.AddSkillLevelBySkillPandoraType(unitId, skillPandoraType, levelMin, levelMax, addLevel) end
 
@@ -5229,11 +5229,11 @@ function PandoraSystem.AddTrajectoryChange(unitId, configId) end
 ---@param data BattleCritData?
 function PandoraSystem.AddUnitCritProbability(actorId, data) end
 
----Raises the event OnTriggerPandoraAction on an actor after the given delay in ms, or immediately if the delay is 0. The event's argument is actionJsonData. A delay requires a timerName, which becomes the name of the timer.
+---Raises the event OnTriggerPandoraAction on an actor after a delay.
 ---@param unitId integer
----@param delayTime integer
----@param timerName string?
----@param actionJsonData string?
+---@param delayTime integer The delay in ms. 0 = immediately.
+---@param timerName string? The name of the timer for the delay. Required if delayTime is above 0.
+---@param actionJsonData string? The event's argument.
 function PandoraSystem.AddUnitDelayAction(unitId, delayTime, timerName, actionJsonData) end
 
 ---Sets the element (`DAMAGE_ELEMENT_TYPE`) of the unit's hits and removes all other elements.
@@ -5262,19 +5262,19 @@ function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 ---@return integer
 function PandoraSystem.AddUnitProtect(unitId, reduceValue) end
 
----Adds a shield that absorbs reduceRate percent of each hit. Returns the hash that identifies the shield.
----With (hashCode, unitId, reduceValue, duration, reduceRate, maxValue): Adds reduceValue to the HP of an existing shield, up to maxValue. If the hash is unknown, creates a new shield that absorbs reduceRate percent of each hit for the given duration in ms. Returns the hash of the shield.
+---Adds a shield that absorbs part of each hit. Returns the hash that identifies the shield.
+---With (hashCode, unitId, reduceValue, duration, reduceRate, maxValue): Adds HP to an existing shield. If the hash is unknown, creates a new shield. Returns the hash of the shield.
 ---@overload fun(hashCode: integer, unitId: integer, reduceValue: integer, duration: integer, reduceRate: integer, maxValue: int64|integer): integer
 ---@param unitId integer
 ---@param reduceValue int64|integer The total damage that the shield can absorb, in internal HP (not in HP as displayed to the player).
 ---@param duration integer The duration of the shield in ms.
----@param reduceRate integer
+---@param reduceRate integer The percentage of each hit that the shield absorbs.
 ---@return integer
 function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) end
 
----Converts healing into a shield while the unit's HP is above hpChecker percent of its maximum. Returns a handle to pass to `RemoveUnitShieldCreator`.
+---Converts healing into a shield while the unit's HP is above a limit. Returns a handle to pass to `RemoveUnitShieldCreator`.
 ---@param unitId integer
----@param hpChecker integer Must be below 100.
+---@param hpChecker integer The limit in percent of max HP. Must be below 100.
 ---@param conversion integer The percentage of healing that is converted into shield points.
 ---@param conversionExt integer Extra shield points added by each conversion, as a percentage of max HP.
 ---@param duration integer The duration of the shield in ms.
@@ -5301,12 +5301,12 @@ function PandoraSystem.AddUnitSkillBuffEx(unitId, skillId, mainType, subType, va
 ---@param level integer
 function PandoraSystem.AddUnitSkillLevel(unitId, skillInitialId, level) end
 
----Calls the handler once after the given time in ms. The handler receives luaTable and a table with args. If a timer with this name already exists, it is restarted with the new settings.
+---Calls the handler once after a delay. If a timer with this name already exists, it is restarted with the new settings.
 ---@param ownerId integer
 ---@param name string
----@param duration integer
+---@param duration integer The delay in ms.
 ---@param luaTable table
----@param handler fun(table: table, args: any[])
+---@param handler fun(table: table, args: any[]) Receives luaTable and a table with args.
 ---@param args any[]?
 function PandoraSystem.AddUnitTimer(ownerId, name, duration, luaTable, handler, args) end
 
@@ -5340,47 +5340,47 @@ function PandoraSystem.CalcMul(a, b) end
 ---@param isAdd boolean
 function PandoraSystem.ChangeAICustomField(unitId, fieldName, changeValue, isAdd) end
 
----Changes the damage that the unit deals. The value is in thousandths: 100 = +10%. Pass a negative value to undo an earlier increase. The total bonus cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
+---Changes the damage that the unit deals. The total bonus cannot fall below 0, unless isNegative is set for this attribute in AttributeListingsConfig.
 ---@param actorId integer
----@param value integer
+---@param value integer The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
 function PandoraSystem.ChangeAtkRate(actorId, value) end
 
----Adds a bonus to an attribute of an actor, or removes the bonus if isAdd is false. Percentage bonuses and bonuses to rate attributes are in percent, all others are absolute values. When a hero is revived, all of these bonuses are removed. Add them again on `OnRebirthFinish`.
+---Adds a bonus to an attribute of an actor, or removes it. When a hero is revived, all of these bonuses are removed. Add them again on `OnRebirthFinish`.
 ---@param actorId integer
----@param isAdd boolean
+---@param isAdd boolean True to add the bonus, false to remove it.
 ---@param mainType integer
 ---@param subType integer
----@param value integer
+---@param value integer In percent for percentage bonuses and for attributes that are rates. Otherwise an absolute value.
 ---@param valueType ATTR_OVERLAY_TYPE|integer
 function PandoraSystem.ChangeAttr(actorId, isAdd, mainType, subType, value, valueType) end
 
----Changes the damage that the unit takes from behind. The value is in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
+---Changes the damage that the unit takes from behind.
 ---@param actorId integer
----@param value integer
+---@param value integer The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
 function PandoraSystem.ChangeBackDamageRate(actorId, value) end
 
----Sets a hero's HP at the start of the battle. If type is 1, the hero starts with max HP minus value, where value is in internal HP units, not displayed HP. Otherwise, the hero starts with value/1000 of max HP.
+---Sets a hero's HP at the start of the battle.
 ---@param unitId integer
----@param type integer
----@param value integer
+---@param type integer If 1, value is subtracted from max HP. Otherwise, value is the HP that the hero starts with.
+---@param value integer In internal HP if type is 1, otherwise in thousandths of max HP.
 function PandoraSystem.ChangeCurrentHp(unitId, type, value) end
 
----Changes the damage that the unit takes from the front. The value is in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
+---Changes the damage that the unit takes from the front.
 ---@param actorId integer
----@param value integer
+---@param value integer The change in thousandths: 100 = +10 %. Pass a negative value to undo an earlier increase.
 function PandoraSystem.ChangeFaceDamageRate(actorId, value) end
 
----Changes the unit's HP by a fixed amount, in the same units as the HP shown to the player. Positive values heal, negative values deal damage.
+---Changes the unit's HP by a fixed amount.
 ---@param ownerId integer
 ---@param casterId integer
----@param value int64|integer
+---@param value int64|integer The change in HP as displayed to the player. Positive values heal, negative values deal damage.
 function PandoraSystem.ChangeFixHp(ownerId, casterId, value) end
 
----Extends the remaining lifetime of a summon by changeValue ms if changeType is 0, otherwise shortens it. If changeValue is 0, the lifetime becomes unlimited.
+---Changes the remaining lifetime of a summon.
 ---@param monsterId integer
 ---@param masterId integer
----@param changeType integer
----@param changeValue integer
+---@param changeType integer 0 extends the lifetime. Any other value shortens it.
+---@param changeValue integer The change in ms. 0 makes the lifetime unlimited.
 function PandoraSystem.ChangeJobSummonLifeTime(monsterId, masterId, changeType, changeValue) end
 
 ---Increases or decreases a counter that all scripts of the unit share. It cannot be decreased below 0. All counters are reset when the unit dies.
@@ -5396,11 +5396,11 @@ function PandoraSystem.ChangePandoraEnergy(unitId, type, changeValue, isAdd) end
 ---@param value integer
 function PandoraSystem.ChangeRateHpWithCurrentHp(ownerId, casterId, value) end
 
----Deals damage equal to rate/1000 of the unit's current HP, but does not reduce the HP below threshold/1000 of max HP.
+---Deals damage in proportion to the unit's current HP, down to a minimum HP.
 ---@param ownerId integer
 ---@param casterId integer
----@param rate integer
----@param threshold integer
+---@param rate integer The damage in thousandths of the current HP.
+---@param threshold integer The minimum HP in thousandths of max HP.
 function PandoraSystem.ChangeRateHpWithCurrentHpAndThreshold(ownerId, casterId, rate, threshold) end
 
 ---Deals damage equal to value/1000 of the unit's max HP.
@@ -5409,16 +5409,16 @@ function PandoraSystem.ChangeRateHpWithCurrentHpAndThreshold(ownerId, casterId, 
 ---@param value integer
 function PandoraSystem.ChangeRateHpWithMaxHp(ownerId, casterId, value) end
 
----Deals damage equal to rate/1000 of the unit's max HP, but does not reduce the HP below threshold/1000 of max HP.
+---Deals damage in proportion to the unit's max HP, down to a minimum HP.
 ---@param ownerId integer
 ---@param casterId integer
----@param rate integer
----@param threshold integer
+---@param rate integer The damage in thousandths of max HP.
+---@param threshold integer The minimum HP in thousandths of max HP.
 function PandoraSystem.ChangeRateHpWithMaxHpAndThreshold(ownerId, casterId, rate, threshold) end
 
----Increases max HP by the given rate, in thousandths: 100 = +10 %. Pass the negated rate to undo an increase. The current HP is scaled by the same factor.
+---Increases max HP. The current HP is scaled by the same factor.
 ---@param actorId integer
----@param rate integer
+---@param rate integer The increase in thousandths: 100 = +10 %. Pass the negated rate to undo an increase.
 function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 
 ---Temporarily adds levels to a hero's skill, or subtracts them if the value is negative. The new level takes effect when the skill's next cooldown ends, and is reverted when the following cooldown ends.
@@ -5427,23 +5427,23 @@ function PandoraSystem.ChangeRateMaxHp(actorId, rate) end
 ---@param level integer
 function PandoraSystem.ChangeRealSkillLevel(unitId, skillId, level) end
 
----Temporarily adds levels to a hero's skills, or subtracts them if the value is negative. Only affects skills of the given category (SkillsConfig.skillPandora) whose level at the start of the battle was between min and max. The new level takes effect once the skill is off cooldown, and lasts until the end of its next cooldown.
+---Temporarily changes the level of a hero's skills. The new level takes effect once the skill is off cooldown, and lasts until the end of its next cooldown.
 ---@param unitId integer
----@param pandoraType integer
----@param min integer
----@param max integer
----@param level integer
+---@param pandoraType integer The category of the affected skills (SkillsConfig.skillPandora).
+---@param min integer The lowest level of the affected skills at the start of the battle.
+---@param max integer The highest level of the affected skills at the start of the battle.
+---@param level integer The number of levels to add. Negative values subtract levels.
 function PandoraSystem.ChangeRealSkillLevelByPandoraSkillType(unitId, pandoraType, min, max, level) end
 
----Replaces a skill with another one until `ResetSkillToActiveId` is called. If the hero is casting, the replacement is postponed. The new skill needs a row in JobSkillsConfig for the hero's job. Otherwise, an error is logged and the skill is not replaced.
+---Replaces a skill with another one until `ResetSkillToActiveId` is called. If the hero is casting, the replacement is postponed.
 ---@param unitId integer
 ---@param srcSkillId integer
----@param targetSkillId integer
+---@param targetSkillId integer If the new skill has no row in JobSkillsConfig for the hero's job, an error is logged and nothing is replaced.
 function PandoraSystem.ChangeSkillRealId(unitId, srcSkillId, targetSkillId) end
 
----Sets the opacity of parts of the battle UI, from 0 to 1. posArray selects the parts: 1 for the hero's status, 2 for the joystick, 3 for the skill buttons.
----@param alphaValue number
----@param posArray integer[]?
+---Sets the opacity of parts of the battle UI.
+---@param alphaValue number The opacity from 0 to 1.
+---@param posArray integer[]? The parts to change: 1 for the hero's status, 2 for the joystick, 3 for the skill buttons.
 function PandoraSystem.ChangeUIPosAlpha(alphaValue, posArray) end
 
 ---Disables or enables an ability of a unit. The same as `SetUnitStateAbility`.
@@ -5495,7 +5495,7 @@ function PandoraSystem.ChangeUnitSkillStatus(unitId, skillId, status) end
 ---@return boolean
 function PandoraSystem.CheckAllEnemyHasBuff(unitId, buffId, onlyMaster) end
 
----Returns whether a position, in ten-thousandths of a metre, is blocked by a wall or a destructible object, or is outside the room. Returns true if there is no room.
+---Returns whether a position is blocked by a wall or a destructible object, or is outside the room. Returns true if there is no room.
 ---@param x integer
 ---@param y integer
 ---@param z integer
@@ -5519,35 +5519,35 @@ function PandoraSystem.ClearUnitMark(unitId, casterId, markId) end
 ---@return boolean
 function PandoraSystem.ConsumeItem(unitId, id, num) end
 
----Creates an object that pulls in the enemies on its -x side for summonMoveTime ms. It then moves along the x axis (towards -x if summonMoveDir is 0, otherwise towards +x) and drags them along. effectSpeed is the pull speed and summonSpeed the drag speed, both in millimetres per second. The range parameters work as in `GetRangeEnemyWithUnit`. effectBuffId is unused.
+---Creates an object that pulls in the enemies on its -x side. It then moves along the x axis and drags them along.
 ---@param confId integer
 ---@param comeId integer
 ---@param followId integer
 ---@param x integer
 ---@param y integer
 ---@param z integer
----@param effectSpeed integer
----@param effectBuffId integer
----@param rangeType integer
----@param rangeParam1 integer
----@param rangeParam2 integer
----@param summonMoveTime integer
----@param summonSpeed integer
----@param summonMoveDir integer
+---@param effectSpeed integer The speed at which enemies are pulled in, in millimetres per second.
+---@param effectBuffId integer Unused.
+---@param rangeType integer The shape of the range: 0 for a sphere, 1 for a rectangle.
+---@param rangeParam1 integer The radius of the sphere, or half the size of the rectangle along the x axis, in ten-thousandths of a metre.
+---@param rangeParam2 integer Half the size of the rectangle along the z axis, in ten-thousandths of a metre.
+---@param summonMoveTime integer The time in ms before the object starts to move.
+---@param summonSpeed integer The speed at which the object moves, in millimetres per second.
+---@param summonMoveDir integer The direction of the movement: 0 for -x, any other value for +x.
 ---@return integer
 function PandoraSystem.CreateAttractSummon(confId, comeId, followId, x, y, z, effectSpeed, effectBuffId, rangeType, rangeParam1, rangeParam2, summonMoveTime, summonSpeed, summonMoveDir) end
 
----Spawns a non-combat object from SummonsConfig and returns its entity id. It joins the team of unit comeId, but has no master. It has HP only if attrId is configured. It is removed when its lifetime ends (-1 = unlimited), when the party leaves the room, or when unit followId is removed. For summons that fight, use `CreateSummonMonster`.
----@param confId integer
----@param comeId integer
----@param followId integer
+---Spawns a non-combat object and returns its entity id. It has no master, and is removed when its lifetime ends or the party leaves the room. For summons that fight, use `CreateSummonMonster`.
+---@param confId integer The id of the row in SummonsConfig. The object only has HP if attrId is configured there.
+---@param comeId integer The unit whose team the object joins.
+---@param followId integer The object is also removed when this unit is removed.
 ---@param x integer
 ---@param y integer
 ---@param z integer
 ---@return integer
 function PandoraSystem.CreateSummon(confId, comeId, followId, x, y, z) end
 
----Summons a monster at the given position and returns its entity id. The unit becomes its master. The coordinates are in ten-thousandths of a metre. The monster lives for lifeTime ms, or until it is killed if lifeTime is 0, and is removed when the party leaves the room. If linkLife is set, it dies together with its master.
+---Summons a monster at the given position and returns its entity id. The unit becomes its master. The monster is removed when the party leaves the room.
 ---With (unitId, confId, x, y, z, openAI, bufs, lifeTime, linkLife): The same as `CreateSummonMonster`, but also adds the given buffs to the monster.
 ---@overload fun(unitId: integer, confId: integer, x: integer, y: integer, z: integer, openAI: boolean, bufs: integer[]?, lifeTime?: integer, linkLife?: boolean): integer
 ---@param unitId integer
@@ -5556,8 +5556,8 @@ function PandoraSystem.CreateSummon(confId, comeId, followId, x, y, z) end
 ---@param y integer
 ---@param z integer
 ---@param openAI boolean
----@param lifeTime? integer
----@param linkLife? boolean
+---@param lifeTime? integer The lifetime of the monster in ms. 0 = unlimited.
+---@param linkLife? boolean If true, the monster dies together with its master.
 ---@return integer
 function PandoraSystem.CreateSummonMonster(unitId, confId, x, y, z, openAI, lifeTime, linkLife) end
 
@@ -5598,9 +5598,9 @@ function PandoraSystem.DestroyUnitTimerByPrefix(ownerId, prefix) end
 ---@param unitId integer
 function PandoraSystem.ExitLyingFakeDead(unitId) end
 
----Spends some of the unit's runes to start a script. The RunesConfig row with the id expendId lists the available scripts and their costs. Returns 0 if no script was started, for example because the unit does not have enough runes.
+---Spends some of the unit's runes to start a script. Returns 0 if no script was started, for example because the unit does not have enough runes.
 ---@param unitId integer
----@param expendId integer
+---@param expendId integer The id of the row in RunesConfig that lists the available scripts and their costs.
 ---@param skillId integer
 ---@param skillHashCode integer
 ---@return integer
@@ -5655,13 +5655,13 @@ function PandoraSystem.ForceBreakAndReset(unitId) end
 ---@param unitId integer
 function PandoraSystem.ForceBreakCurSkill(unitId) end
 
----Moves a hero or monster to the given position, in units of 0.1 mm. The unit faces +x if face is 1, otherwise -x. If resetAI is set, the current AI action is interrupted, and a hero stops casting.
+---Moves a hero or monster to the given position.
 ---@param unitId integer
 ---@param x integer
 ---@param y integer
 ---@param z integer
----@param face integer
----@param resetAI? boolean
+---@param face integer The direction that the unit faces: 1 for +x, any other value for -x.
+---@param resetAI? boolean If true, interrupts the current AI action. A hero also stops casting.
 function PandoraSystem.ForceChangeUnitPos(unitId, x, y, z, face, resetAI) end
 
 ---Starts the cooldown of the given skills of a hero, or of all its skills if the list is empty. If a skill has a QTE follow-up, starts the cooldown of the follow-up instead.
@@ -5682,38 +5682,38 @@ function PandoraSystem.ForceResetAIAction(unitId) end
 ---@param skillId integer
 function PandoraSystem.ForceResetMonsterSkillCD(monsterId, skillId) end
 
----Moves all nearby enemies of a unit to a point in the room, interrupts their actions, and ends their buffs of the given types (`BUFF_TYPE`). The point is relative to the room's origin. All distances are in ten-thousandths of a metre, and a distance of 0 selects all enemies.
+---Moves all nearby enemies of a unit to a point in the room. Also interrupts their actions and ends some of their buffs.
 ---@param unitId integer
 ---@param isOnlyMaster boolean
----@param distance integer
----@param posX integer
----@param posZ integer
----@param removeBuffTypes integer[]?
+---@param distance integer The maximum distance of the enemies in ten-thousandths of a metre. 0 = unlimited.
+---@param posX integer The x coordinate of the point, relative to the room's origin, in ten-thousandths of a metre.
+---@param posZ integer The z coordinate of the point, relative to the room's origin, in ten-thousandths of a metre.
+---@param removeBuffTypes integer[]? The types of the buffs to end, from `BUFF_TYPE`.
 function PandoraSystem.ForceSceneEnemyChangePosAndClearBuff(unitId, isOnlyMaster, distance, posX, posZ, removeBuffTypes) end
 
----Turns the unit towards a position. The coordinates are in ten-thousandths of a metre.
+---Turns the unit towards a position.
 ---@param unitId integer
 ---@param faceX integer
 ---@param faceY integer
 ---@param faceZ integer
 function PandoraSystem.ForceSetFace(unitId, faceX, faceY, faceZ) end
 
----Teleports a unit to the given position. The coordinates are in ten-thousandths of a metre. If the position is blocked or outside the room, the unit moves only along x or only along z, or stays where it is.
+---Teleports a unit to the given position. If the position is blocked or outside the room, the unit moves along only one axis or not at all.
 ---@param unitId integer
 ---@param x integer
 ---@param y integer
 ---@param z integer
 function PandoraSystem.ForceSetPosition(unitId, x, y, z) end
 
----Plays the given clip in place of the first (type 1) or second (type 2) battle idle animation, until another animation starts. Only affects idle actors.
+---Plays a clip in place of a battle idle animation, until another animation starts. Only affects idle actors.
 ---@param unitId integer
----@param type integer
----@param aniName string?
+---@param type integer The animation to replace: 1 for the first battle idle animation, 2 for the second.
+---@param aniName string? The name of the clip.
 function PandoraSystem.ForceUnitEnterIdleWithAni(unitId, type, aniName) end
 
----Makes a monster of type Summon, Invisible or JobSummon cast a skill. If skillId is a base id (shared by all levels of the skill), skillLvSource in SummonsConfig determines the level.
+---Makes a monster of type Summon, Invisible or JobSummon cast a skill.
 ---@param unitId integer
----@param skillId integer
+---@param skillId integer If this is a base id, skillLvSource in SummonsConfig determines the level of the skill.
 function PandoraSystem.FreeSkill(unitId, skillId) end
 
 ---Returns a custom field of an actor's behaviour tree, or 0 if it is not set.
@@ -5728,9 +5728,9 @@ function PandoraSystem.GetAICustomField(unitId, key) end
 ---@return integer[]
 function PandoraSystem.GetActorTagPos(entityId, tag) end
 
----Returns the attackable enemies within the given distance, or nil if there are none. The distance is in units of 0.1 mm, and 0 means no limit.
+---Returns the attackable enemies within the given distance, or nil if there are none.
 ---@param ownerId integer
----@param distance integer
+---@param distance integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@return integer[]?
 function PandoraSystem.GetAllEnemys(ownerId, distance) end
 
@@ -5740,10 +5740,10 @@ function PandoraSystem.GetAllEnemys(ownerId, distance) end
 ---@return integer[]
 function PandoraSystem.GetAllEnemysWithUnit(actorId, distance) end
 
----Returns the unit's living allies, except summons and other units that have a master. The distance is in millimetres; 0 means unlimited.
+---Returns the unit's living allies, except summons and other units that have a master.
 ---@param unitId integer
 ---@param includeSelf boolean
----@param distance? integer
+---@param distance? integer The maximum distance in millimetres. 0 = unlimited.
 ---@return integer[]
 function PandoraSystem.GetAllFriendsWithUnit(unitId, includeSelf, distance) end
 
@@ -5787,12 +5787,12 @@ function PandoraSystem.GetBuffCount(targetId, configId) end
 ---@return integer
 function PandoraSystem.GetBundleHash() end
 
----Returns allies if campType is 0, enemies if it is 1, otherwise all units. The distance is in millimetres; 0 means unlimited. Units that have a master are skipped, except for JobSummon monsters if includeJobSummon is set.
+---Returns the allies or enemies of a unit, or all units. Skips units that have a master.
 ---@param unitId integer
 ---@param includeSelf boolean
----@param campType integer
----@param includeJobSummon boolean
----@param distance? integer
+---@param campType integer 0 for allies, 1 for enemies, any other value for all units.
+---@param includeJobSummon boolean If true, does not skip JobSummon monsters.
+---@param distance? integer The maximum distance in millimetres. 0 = unlimited.
 ---@return integer[]
 function PandoraSystem.GetCampUnitWithUnit(unitId, includeSelf, campType, includeJobSummon, distance) end
 
@@ -5801,11 +5801,11 @@ function PandoraSystem.GetCampUnitWithUnit(unitId, includeSelf, campType, includ
 ---@return integer
 function PandoraSystem.GetCanUseEmptySkillSlots(unitId) end
 
----Returns the nearest enemy of an actor, or -1 if there is none. maxDis is the maximum distance in ten-thousandths of a metre, or 0 for no limit. If isFace is set, only enemies in front of the actor are considered.
+---Returns the nearest enemy of an actor, or -1 if there is none.
 ---@param unitId integer
----@param maxDis integer
+---@param maxDis integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@param isOnlyMaster? boolean
----@param isFace? boolean
+---@param isFace? boolean If true, only includes enemies in front of the actor.
 ---@return integer
 function PandoraSystem.GetClosestEnemy(unitId, maxDis, isOnlyMaster, isFace) end
 
@@ -5824,21 +5824,21 @@ function PandoraSystem.GetCustomPosition(posIndex) end
 ---@return integer
 function PandoraSystem.GetDistance(pos1X, pos1Y, pos1Z, pos2X, pos2Y, pos2Z) end
 
----Returns the enemies of an actor. The range is in ten-thousandths of a metre; 0 means unlimited.
+---Returns the enemies of an actor.
 ---@param unitId integer
----@param range integer
+---@param range integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@param isOnlyMaster boolean
 ---@param isIncludeInvisible boolean
 ---@return integer[]
 function PandoraSystem.GetEnemyUnitsWithRange(unitId, range, isOnlyMaster, isIncludeInvisible) end
 
----Returns all units of other teams, including neutral ones, inside a vertical cylinder. The cylinder is centred on (posX, posZ), and its top is at y = height. posX, posZ and height are in ten-thousandths of a metre. distance is the radius in millimetres. posY is ignored.
+---Returns all units of other teams, including neutral ones, inside a vertical cylinder around (posX, posZ).
 ---@param unitId integer
 ---@param posX integer
----@param posY integer
+---@param posY integer Unused.
 ---@param posZ integer
----@param distance integer
----@param height integer
+---@param distance integer The radius in millimetres, not in ten-thousandths of a metre.
+---@param height integer The y coordinate of the top of the cylinder in ten-thousandths of a metre.
 ---@return integer[]
 function PandoraSystem.GetEnemysByBox(unitId, posX, posY, posZ, distance, height) end
 
@@ -5859,29 +5859,29 @@ function PandoraSystem.GetEntityXZDistance(entity1, entity2) end
 ---@return FFactor
 function PandoraSystem.GetFFactor(a, b) end
 
----Returns the nearest enemy monster in front of the unit, or 0 if there is none. monsterType is a `MONSTER_TYPE`, or 0 for any type. distance is the search range in ten-thousandths of a metre; a range of 0 finds no monsters.
+---Returns the nearest enemy monster in front of the unit, or 0 if there is none.
 ---@param ownerId integer
----@param monsterType integer
----@param distance integer
+---@param monsterType integer The type of the monster, from `MONSTER_TYPE`. 0 = any type.
+---@param distance integer The maximum distance in ten-thousandths of a metre. 0 finds no monsters.
 ---@return integer
 function PandoraSystem.GetFaceClosetsEnemy(ownerId, monsterType, distance) end
 
----Returns the enemies in a sector in front of the actor, or nil if there are none. Monsters come first in the result. angle is the maximum angle to each side of the actor's forward direction, in degrees. distance is the maximum 3D distance and height is the maximum height, both measured from the actor's position plus the offset, which is in world coordinates. All lengths are in ten-thousandths of a metre.
+---Returns the enemies in a sector in front of the actor, or nil if there are none. Monsters come first in the result. Distance and height are measured from the actor's position plus the offset.
 ---@param actorId integer
----@param angle integer
----@param distance integer
----@param height integer
----@param offsetX integer
----@param offsetY integer
----@param offsetZ integer
+---@param angle integer The maximum angle to each side of the actor's forward direction, in degrees.
+---@param distance integer The maximum 3D distance in ten-thousandths of a metre.
+---@param height integer The maximum height in ten-thousandths of a metre.
+---@param offsetX integer The offset along the world's x axis in ten-thousandths of a metre.
+---@param offsetY integer The vertical offset in ten-thousandths of a metre.
+---@param offsetZ integer The offset along the world's z axis in ten-thousandths of a metre.
 ---@return integer[]?
 function PandoraSystem.GetFaceFanShapedUnits(actorId, angle, distance, height, offsetX, offsetY, offsetZ) end
 
----Returns the farthest enemy of an actor, or 0 if there is none. maxDis is the maximum distance in ten-thousandths of a metre, or 0 for no limit. If isFace is set, only enemies in front of the actor are considered.
+---Returns the farthest enemy of an actor, or 0 if there is none.
 ---@param unitId integer
----@param maxDis integer
+---@param maxDis integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@param isOnlyMaster boolean
----@param isFace boolean
+---@param isFace boolean If true, only includes enemies in front of the actor.
 ---@return integer
 function PandoraSystem.GetFarthestEnemy(unitId, maxDis, isOnlyMaster, isFace) end
 
@@ -5906,24 +5906,24 @@ function PandoraSystem.GetHeroJobId(unitId) end
 ---@return integer
 function PandoraSystem.GetHeroJobSetting(actorId, key) end
 
----Returns the sum of the growth levels of the hero's equipment. If isAll is false, counts only equipment of the type equipPos.
+---Returns the sum of the growth levels of the hero's equipment.
 ---@param unitId integer
----@param equipPos integer
----@param isAll boolean
+---@param equipPos integer The type of the equipment to count. Ignored if isAll is true.
+---@param isAll boolean If true, counts all equipment.
 ---@return integer
 function PandoraSystem.GetHeroUnitEquipGLv(unitId, equipPos, isAll) end
 
----Returns the sum of the upgrade levels of the hero's equipment. If isAll is false, counts only equipment of the type equipPos.
+---Returns the sum of the upgrade levels of the hero's equipment.
 ---@param unitId integer
----@param equipPos integer
----@param isAll boolean
+---@param equipPos integer The type of the equipment to count. Ignored if isAll is true.
+---@param isAll boolean If true, counts all equipment.
 ---@return integer
 function PandoraSystem.GetHeroUnitEquipSLv(unitId, equipPos, isAll) end
 
----Returns the sum of the upgrade and growth levels of the hero's equipment. If isAll is false, counts only equipment of the type equipPos.
+---Returns the sum of the upgrade and growth levels of the hero's equipment.
 ---@param unitId integer
----@param equipPos integer
----@param isAll boolean
+---@param equipPos integer The type of the equipment to count. Ignored if isAll is true.
+---@param isAll boolean If true, counts all equipment.
 ---@return integer
 function PandoraSystem.GetHeroUnitEquipStrength(unitId, equipPos, isAll) end
 
@@ -5976,21 +5976,21 @@ function PandoraSystem.GetMonsterType(unitId) end
 ---@return integer[]
 function PandoraSystem.GetMonsterUnitIdByconfigId(configId) end
 
----Returns the id of the nearest enemy without the given buff, or 0 if there is none. The maximum distance is in ten-thousandths of a metre and must be above 0. If isFace is set, only enemies in front of the unit are included. If isOnlyMaster is set, units that have a master, such as summons, are excluded.
+---Returns the id of the nearest enemy without the given buff, or 0 if there is none.
 ---@param unitId integer
----@param distance integer
----@param isFace boolean
----@param isOnlyMaster boolean
+---@param distance integer The maximum distance in ten-thousandths of a metre. Must be above 0.
+---@param isFace boolean If true, only includes enemies in front of the unit.
+---@param isOnlyMaster boolean If true, excludes units that have a master, such as summons.
 ---@param buffId integer
 ---@return integer
 function PandoraSystem.GetNearestEnemyWithoutBuff(unitId, distance, isFace, isOnlyMaster, buffId) end
 
----Returns the id of the nearest living monster that matches the criteria, or 0 if there is none. The monster's custom AI field "pandora60099Param" must be at most maxPandoraLevel, and its config id must be in monsterConfigIds (empty = any). distance is the maximum distance in ten-thousandths of a metre (0 = unlimited). monsterBuffId is not used, but must not be 0.
+---Returns the id of the nearest living monster that matches the criteria, or 0 if there is none.
 ---@param unitId integer
----@param monsterBuffId integer
----@param distance integer
----@param monsterConfigIds integer[]?
----@param maxPandoraLevel integer
+---@param monsterBuffId integer Unused, but must not be 0.
+---@param distance integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
+---@param monsterConfigIds integer[]? The allowed config ids of the monster. Empty = any.
+---@param maxPandoraLevel integer The maximum value of the monster's custom AI field "pandora60099Param".
 ---@return integer
 function PandoraSystem.GetPandora60099Target(unitId, monsterBuffId, distance, monsterConfigIds, maxPandoraLevel) end
 
@@ -6012,43 +6012,43 @@ function PandoraSystem.GetPandoraUniqueValue(unitId, key) end
 ---@return integer
 function PandoraSystem.GetPassiveSkillId(unitId, initialSkillId) end
 
----Returns the first living hero that is close enough to pick up an object, or -1 if there is none. distance is the maximum 3D distance in millimetres from the hero to the point on the ground below the object. ownerId is unused.
----@param ownerId integer
+---Returns the first living hero that is close enough to pick up an object, or -1 if there is none.
+---@param ownerId integer Unused.
 ---@param ballId integer
----@param distance integer
+---@param distance integer The maximum 3D distance in millimetres from the hero to the point on the ground below the object.
 ---@return integer
 function PandoraSystem.GetPickBallHeroId(ownerId, ballId, distance) end
 
----Returns a random 1-based index, weighted by the first `length` integers in the table, or 0 if there is nothing to select. Use large weights, because the effective weight of the last entry is 1 less than its value in the table.
----@param length integer
----@param luaTable table
+---Returns a weighted random index, starting at 1. Returns 0 if there is nothing to select.
+---@param length integer The number of weights to use, from the start of the table.
+---@param luaTable table The weights. Use large integers, because the effective weight of the last entry is 1 less than its value.
 ---@return integer
 function PandoraSystem.GetRandomWeight(length, luaTable) end
 
----Returns the units inside a sphere: the actor's allies (excluding the actor) if camp is 0, otherwise its enemies. The centre is in ten-thousandths of a metre, and distance is the radius in millimetres.
+---Returns the actor's allies or enemies inside a sphere around the given point. Excludes the actor itself.
 ---@param actorId integer
 ---@param posX integer
 ---@param posY integer
 ---@param posZ integer
----@param camp integer
----@param distance integer
+---@param camp integer 0 for allies, any other value for enemies.
+---@param distance integer The radius in millimetres, not in ten-thousandths of a metre.
 ---@return integer[]
 function PandoraSystem.GetRangeEnemy(actorId, posX, posY, posZ, camp, distance) end
 
----Returns the enemies in range. If rangeType is 0, the range is a sphere of radius x. If it is 1, enemies must be within x of the unit along the x axis and within y along the z axis. x and y are in ten-thousandths of a metre.
+---Returns the enemies in range of an actor.
 ---@param actorId integer
----@param rangeType integer
----@param x integer
----@param y integer
+---@param rangeType integer The shape of the range: 0 for a sphere, 1 for a rectangle.
+---@param x integer The radius of the sphere, or half the size of the rectangle along the x axis, in ten-thousandths of a metre.
+---@param y integer Half the size of the rectangle along the z axis, in ten-thousandths of a metre.
 ---@return integer[]
 function PandoraSystem.GetRangeEnemyWithUnit(actorId, rangeType, x, y) end
 
----Returns the actor's enemies if isEnemy is true, otherwise its allies, including the actor itself. distance: the maximum distance in units of 0.1 mm (0 = unlimited). isFace: only return units that are face to face with the actor. isOnlyMaster: return nothing if the actor has a master.
+---Returns the enemies or allies of an actor.
 ---@param actorId integer
----@param distance integer
----@param isEnemy boolean
----@param isFace boolean
----@param isOnlyMaster boolean
+---@param distance integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
+---@param isEnemy boolean If true, returns enemies. Otherwise, returns allies and the actor itself.
+---@param isFace boolean If true, only returns units that are face to face with the actor.
+---@param isOnlyMaster boolean If true, returns nothing if the actor has a master.
 ---@return integer[]
 function PandoraSystem.GetRangeFaceUnit(actorId, distance, isEnemy, isFace, isOnlyMaster) end
 
@@ -6060,21 +6060,21 @@ function PandoraSystem.GetRangeFaceUnit(actorId, distance, isEnemy, isFace, isOn
 ---@return integer[]
 function PandoraSystem.GetRangeHeroAndSummons(unitId, centerX, centerZ, radius) end
 
----Returns the unit's summons of type JobSummon within the given radius of a point. The point is in ten-thousandths of a metre, the radius in millimetres. If the radius is 0, returns all of them.
+---Returns the unit's summons of type JobSummon within a radius around the given point.
 ---@param unitId integer
 ---@param centerX integer
 ---@param centerZ integer
----@param radius integer
+---@param radius integer The radius in millimetres, not in ten-thousandths of a metre. 0 = unlimited.
 ---@return integer[]
 function PandoraSystem.GetRangeJobSummons(unitId, centerX, centerZ, radius) end
 
----Returns the actor's enemies, or its allies including the actor, within a rectangle centred on the actor. rectX is half the size of the rectangle along the x axis, but rectY is its full size along the z axis, both in ten-thousandths of a metre. If either is 0, units at any distance are returned. If isFace is set, only units that the actor is facing and that face the actor are returned. If isOnlyMaster is set, units that have a master are skipped.
+---Returns the enemies or allies of an actor within a rectangle centred on the actor. If rectX or rectY is 0, returns units at any distance.
 ---@param actorId integer
----@param rectX integer
----@param rectY integer
----@param isEnemy boolean
----@param isFace boolean
----@param isOnlyMaster boolean
+---@param rectX integer Half the size of the rectangle along the x axis, in ten-thousandths of a metre.
+---@param rectY integer The full size of the rectangle along the z axis, in ten-thousandths of a metre.
+---@param isEnemy boolean If true, returns enemies. Otherwise, returns allies and the actor itself.
+---@param isFace boolean If true, only returns units that are face to face with the actor.
+---@param isOnlyMaster boolean If true, skips units that have a master.
 ---@return integer[]
 function PandoraSystem.GetRectRangeFaceUnit(actorId, rectX, rectY, isEnemy, isFace, isOnlyMaster) end
 
@@ -6083,10 +6083,10 @@ function PandoraSystem.GetRectRangeFaceUnit(actorId, rectX, rectY, isEnemy, isFa
 ---@return integer[]?
 function PandoraSystem.GetRegionWithTypePos(type) end
 
----Returns the living monsters with the given config id that are allies of the source unit, excluding the source unit itself. The distance is in ten-thousandths of a metre; 0 means unlimited. If the source unit does not exist, all monsters with this id are returned.
+---Returns the living monsters with the given config id that are allies of the source unit. Excludes the source unit itself.
 ---@param configId integer
----@param srcId integer
----@param distance? integer
+---@param srcId integer The source unit. If it does not exist, returns all monsters with the given config id.
+---@param distance? integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@return integer[]
 function PandoraSystem.GetSameCampMonsterEntityByConfigId(configId, srcId, distance) end
 
@@ -6118,9 +6118,9 @@ function PandoraSystem.GetSceneCenter(unitId) end
 ---@return integer
 function PandoraSystem.GetSceneLeftX(unitId) end
 
----Converts a position relative to the room's origin to a world position on the ground, and clamps it to the bounds of the room. All values are in ten-thousandths of a metre. posY has no effect.
+---Converts a position relative to the room's origin to a world position on the ground, and clamps it to the bounds of the room.
 ---@param posX integer
----@param posY integer
+---@param posY integer Unused.
 ---@param posZ integer
 ---@return integer[]
 function PandoraSystem.GetScenePosByFixed(posX, posY, posZ) end
@@ -6157,10 +6157,10 @@ function PandoraSystem.GetUnitAIEnable(unitId) end
 ---@return ACTION_STATE
 function PandoraSystem.GetUnitActionState(unitId) end
 
----Returns an attribute of a hero or monster, rounded down. mainType is a `BATTLE_ATTR_TYPE`, and subType selects an attribute of this type. Rates are returned in percent.
+---Returns an attribute of a hero or monster, rounded down. Rates are returned in percent.
 ---@param actorId integer
----@param mainType integer
----@param subType integer
+---@param mainType integer The type of the attribute, from `BATTLE_ATTR_TYPE`.
+---@param subType integer The attribute within this type.
 ---@return integer
 function PandoraSystem.GetUnitAttrValue(actorId, mainType, subType) end
 
@@ -6175,10 +6175,10 @@ function PandoraSystem.GetUnitAvatarScale(unitId) end
 ---@return integer
 function PandoraSystem.GetUnitBaseAttr(actorId, type) end
 
----Returns the remaining time in ms of the first buff with the given id. Returns -1 if there is none, if a conflicting buff disables it, or if its caster is not casterId. A casterId of 0 matches any caster.
+---Returns the remaining time in ms of the first buff with the given id. Returns -1 if there is none, if it has another caster, or if a conflicting buff disables it.
 ---@param targetId integer
 ---@param buffId integer
----@param casterId? integer
+---@param casterId? integer The expected caster of the buff. 0 = any caster.
 ---@return integer
 function PandoraSystem.GetUnitBuffDuration(targetId, buffId, casterId) end
 
@@ -6334,9 +6334,9 @@ function PandoraSystem.HideStatusWarnHudTip(entityId) end
 ---@return boolean
 function PandoraSystem.IsBoss(actorId) end
 
----Returns whether each of the given buffs is active on an enemy within the given distance (in ten-thousandths of a metre, 0 = any distance). It can be a different enemy for each buff.
+---Returns whether each of the given buffs is active on an enemy within the given distance. It can be a different enemy for each buff.
 ---@param unitId integer
----@param distance integer
+---@param distance integer The maximum distance in ten-thousandths of a metre. 0 = unlimited.
 ---@param isOnlyMaster boolean
 ---@param buffIds integer[]?
 ---@return boolean
@@ -6370,9 +6370,9 @@ function PandoraSystem.IsHeroHasRune(entityId, configId) end
 ---@return boolean
 function PandoraSystem.IsInLyingFakeDead(unitId) end
 
----Returns whether the scene layers of two actors allow them to interact. x and y are the entity ids of the actors.
----@param x integer
----@param y integer
+---Returns whether the scene layers of two actors allow them to interact.
+---@param x integer The entity id of the first actor.
+---@param y integer The entity id of the second actor.
 ---@return boolean
 function PandoraSystem.IsInSameLayer(x, y) end
 
@@ -6482,10 +6482,10 @@ function PandoraSystem.KillFaceClosestEnemy(ownerId, distance) end
 ---@param isShowBlood? boolean
 function PandoraSystem.KillUnit(entityId, ignoreDeathAni, isShowBlood) end
 
----Teleports the attacker to the far side of the target along the x axis, and turns it towards the target. The distance to the target is in ten-thousandths of a metre. If targetId is 0, the current target of the attacker's AI is used.
+---Teleports the attacker to the far side of the target along the x axis, and turns it towards the target.
 ---@param attackerId integer
----@param distance integer
----@param targetId? integer
+---@param distance integer The distance to the target in ten-thousandths of a metre.
+---@param targetId? integer 0 = the current target of the attacker's AI.
 function PandoraSystem.MoveToTargetBack(attackerId, distance, targetId) end
 
 ---Starts a script from BattlePandorasConfig on a unit.
@@ -6500,17 +6500,17 @@ function PandoraSystem.OpenPandora(targetId, pandoraId) end
 ---@param par2 integer
 function PandoraSystem.OpenRandPandora(targetId, pandoraId, par1, par2) end
 
----Hits the victim with one of the attacker's passive skills and the given battle effect. passiveSkillId must be the id for the skill's current level, see `GetPassiveSkillId`.
+---Hits the victim with one of the attacker's passive skills and the given battle effect.
 ---@param attackerId integer
 ---@param victimId integer
----@param passiveSkillId integer
+---@param passiveSkillId integer The id for the skill's current level, see `GetPassiveSkillId`.
 ---@param effectId integer
 function PandoraSystem.PassiveSkillDamage(attackerId, victimId, passiveSkillId, effectId) end
 
----Plays an effect at an attachment point of the unit's model, or at its root if binding is empty. effectPath is a file name in the Effect folder. Returns the effect's id, or 0 if the actor is invisible.
+---Plays an effect at an attachment point of the unit's model. Returns the effect's id, or 0 if the actor is invisible.
 ---@param actorId integer
----@param effectPath string?
----@param binding string?
+---@param effectPath string? A file name in the Effect folder.
+---@param binding string? The name of the attachment point. Empty = the root of the model.
 ---@param controlLife? boolean
 ---@param isForceShow? boolean
 ---@return integer
@@ -6525,12 +6525,12 @@ function PandoraSystem.PlayBindEffect(actorId, effectPath, binding, controlLife,
 ---@return integer
 function PandoraSystem.PlayEffectToPosition(actorId, pos, effectPath, controlLife, isForceShow) end
 
----Plays an effect at an attachment point, even if the actor is invisible. The offset is in world units and the rotation in degrees. Returns the effect's id.
+---Plays an effect at an attachment point, even if the actor is invisible. Returns the effect's id.
 ---@param actorId integer
 ---@param effectPath string?
 ---@param binding string?
----@param pos Vec3
----@param angle Vec3
+---@param pos Vec3 The offset from the attachment point in world units.
+---@param angle Vec3 The rotation in degrees.
 ---@param controlLife? boolean
 ---@param isForceShow? boolean
 ---@return integer
@@ -6576,22 +6576,22 @@ function PandoraSystem.RecoverHp(ownerId, casterId, value, isFix) end
 ---@param reduceFixed? integer An additional reduction in ms.
 function PandoraSystem.ReduceInCoolDownSkillCD(unitId, skillId, reduceValue, isConfigCd, reduceFixed) end
 
----Reduces the cooldowns of the hero's skills whose current level is between levelMin and levelMax. The reduction lasts until the hero dies. reduceValue is in thousandths of the configured cooldown if type is 1, otherwise in ms.
+---Reduces the cooldowns of the hero's skills until the hero dies.
 ---With (unitId, skillId, reduceValue, isConfigCd, reduceFixed): Reduces the cooldown of a skill, or of all skills if skillId is 0. The reduction lasts until the actor dies and also applies to a cooldown that is already running.
 ---@overload fun(unitId: integer, skillId: integer, reduceValue: integer, isConfigCd?: boolean, reduceFixed?: integer)
 ---@param unitId integer
----@param levelMin integer
----@param levelMax integer
----@param type integer
----@param reduceValue integer
+---@param levelMin integer The lowest current level of the affected skills.
+---@param levelMax integer The highest current level of the affected skills.
+---@param type integer Selects the unit of reduceValue.
+---@param reduceValue integer The reduction. In thousandths of the configured cooldown if type is 1, otherwise in ms.
 function PandoraSystem.ReduceSkillCd(unitId, levelMin, levelMax, type, reduceValue) end
 
----Reduces the cooldowns of the hero's skills by reduceValue thousandths of the configured cooldown, until the hero dies. Only affects skills of the given category (SkillsConfig.skillPandora; 0 matches all) whose current level is between levelMin and levelMax.
+---Reduces the cooldowns of the hero's skills until the hero dies.
 ---@param unitId integer
----@param skillPandoraType integer
----@param levelMin integer
----@param levelMax integer
----@param reduceValue integer
+---@param skillPandoraType integer The category of the affected skills (SkillsConfig.skillPandora). 0 = all.
+---@param levelMin integer The lowest current level of the affected skills.
+---@param levelMax integer The highest current level of the affected skills.
+---@param reduceValue integer The reduction in thousandths of the configured cooldown.
 function PandoraSystem.ReduceSkillCdBySkillPandoraType(unitId, skillPandoraType, levelMin, levelMax, reduceValue) end
 
 ---Reduces the charge time of a skill. reduceValue is in thousandths of the configured time.
@@ -6606,11 +6606,11 @@ function PandoraSystem.ReduceSkillChargeTime(unitId, skillId, reduceValue) end
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillMaxChargeFreeTime(unitId, skillId, reduceValue) end
 
----Shortens the cancel window of a skill, which is the time before its end when the next skill can already be cast. The next skill therefore becomes available later. The window shrinks by reduceValue thousandths of its configured length, plus reduceFixed ms.
+---Shortens the cancel window of a skill, so that the next skill becomes available later. The cancel window is the time before the end of a skill when the next one can already be cast.
 ---@param unitId integer
 ---@param skillId integer
----@param reduceValue integer
----@param reduceFixed? integer
+---@param reduceValue integer The reduction in thousandths of the window's configured length.
+---@param reduceFixed? integer An additional reduction in ms.
 function PandoraSystem.ReduceSkillPreDetectTime(unitId, skillId, reduceValue, reduceFixed) end
 
 ---Reduces the cast time of a skill. reduceValue is in thousandths of the configured time.
@@ -6619,11 +6619,11 @@ function PandoraSystem.ReduceSkillPreDetectTime(unitId, skillId, reduceValue, re
 ---@param reduceValue integer
 function PandoraSystem.ReduceSkillSingTime(unitId, skillId, reduceValue) end
 
----Registers a handler for an event of a unit. The handler receives luaTable, the event id and a table with the event's arguments. It stays registered until `RemoveUnitEvents` is called or the unit is destroyed.
+---Registers a handler for an event of a unit. The handler stays registered until `RemoveUnitEvents` is called or the unit is destroyed.
 ---@param ownerId integer
 ---@param eventId BATTLE_UNIT_EVENT|integer
 ---@param luaTable table?
----@param handler (fun(table: table, type: integer, args: any[]))?
+---@param handler (fun(table: table, type: integer, args: any[]))? Receives luaTable, the event id and a table with the event's arguments.
 function PandoraSystem.RegisterUnitEvent(ownerId, eventId, luaTable, handler) end
 
 ---Ends the effect with the given id.
@@ -6682,9 +6682,9 @@ function PandoraSystem.RemoveUnitShieldCreator(unitId, creatorHashCode) end
 ---@param duration integer
 function PandoraSystem.ResetAvatarTransformPos(unitId, duration) end
 
----Reverts a skill replacement made by `ChangeSkillRealId`, even if it is still pending. realSkillId is the id of the replacement, not of the replaced skill.
+---Reverts a skill replacement made by `ChangeSkillRealId`, even if it is still pending.
 ---@param unitId integer
----@param realSkillId integer
+---@param realSkillId integer The id of the replacement, not of the replaced skill.
 function PandoraSystem.ResetSkillToActiveId(unitId, realSkillId) end
 
 ---Sends an event to an actor's behaviour tree. The AI must be enabled.
@@ -6708,46 +6708,46 @@ function PandoraSystem.SendUnitEvent(ownerId, eventId, args) end
 ---@param defaultValue integer
 function PandoraSystem.SetAICustomFieldDefault(unitId, key, defaultValue) end
 
----Selects the time window for soft cancels, in which another skill can interrupt the current one. The window is defined in SkillsConfig, by simpleSoftComboPreDetectTime if isSimple is true, otherwise by softComboPreDetectTime.
+---Selects the time window for soft cancels, in which another skill can interrupt the current one.
 ---@param unitId integer
----@param isSimple boolean
+---@param isSimple boolean If true, uses simpleSoftComboPreDetectTime in SkillsConfig, otherwise softComboPreDetectTime.
 function PandoraSystem.SetActorSkillSoftTimeType(unitId, isSimple) end
 
----Stores a position for an actor, in ten-thousandths of a metre. The tag identifies the position and is not case-sensitive.
+---Stores a position for an actor.
 ---@param entityId integer
----@param tag string?
+---@param tag string? The name that identifies the position. Not case-sensitive.
 ---@param x integer
 ---@param y integer
 ---@param z integer
 function PandoraSystem.SetActorTagPos(entityId, tag, x, y, z) end
 
----Increases an attribute of an actor, such as its speed, by a percentage: fenzi / fenmu, where 1/5 means 20%. Returns the sum of all increases so far as {numerator, denominator}.
+---Increases an attribute of an actor, such as its speed, by a percentage. Returns the sum of all increases so far as {numerator, denominator}.
 ---@param actorId integer
 ---@param subType integer The attribute, from `BATTLE_EXTRA_ATTR`.
----@param fenzi int64|integer
----@param fenmu int64|integer Use 1000 to avoid rounding errors.
+---@param fenzi int64|integer The numerator of the increase. For example, 1/5 means 20 %.
+---@param fenmu int64|integer The denominator of the increase. Use 1000 to avoid rounding errors.
 ---@param nom int64|integer The numerator that the previous call returned, or 0 for the first call.
 ---@param den int64|integer The denominator that the previous call returned, or 1 for the first call.
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue(actorId, subType, fenzi, fenmu, nom, den) end
 
----Increases an attribute of an actor, such as its speed, by a percentage: (addValue / 1000) * (fenzi / fenmu), where 0.2 means 20%. The other parameters and the return value are the same as for `SetAttenuationValue`.
+---Works like `SetAttenuationValue`, but multiplies the increase by a factor.
 ---@param actorId integer
 ---@param subType integer
 ---@param fenzi int64|integer
 ---@param fenmu int64|integer
----@param addValue integer
+---@param addValue integer The factor in thousandths.
 ---@param nom int64|integer
 ---@param den int64|integer
 ---@return int64[]
 function PandoraSystem.SetAttenuationValue2(actorId, subType, fenzi, fenmu, addValue, nom, den) end
 
----Offsets the model from the position of its unit by x and y (in millimetres), over the given duration (in ms). Positive x points away from the attacker, and positive y points up.
+---Offsets the model from the position of its unit.
 ---@param unitId integer
 ---@param attackerId integer
----@param x integer
----@param y integer
----@param duration integer
+---@param x integer The offset in millimetres. Positive values point away from the attacker.
+---@param y integer The offset in millimetres. Positive values point up.
+---@param duration integer The duration of the movement in ms.
 function PandoraSystem.SetAvatarTransformShake(unitId, attackerId, x, y, duration) end
 
 ---Sets the value and the maximum of a boss's rage bar. The bar moves to the new value over the given time in ms. Does nothing unless ragevalueOn is true for the monster in MonstersConfig.
@@ -6774,11 +6774,11 @@ function PandoraSystem.SetBuffHudTip(unitId, buffId) end
 ---@param max integer
 function PandoraSystem.SetBuffProgress(unitId, current, max) end
 
----Sets whether the buff bar changes automatically. If so, it changes by `step` every second: it fills if changeDirection is 1, otherwise it drains.
+---Sets whether the buff bar changes automatically.
 ---@param unitId integer
 ---@param isAutoChange boolean
----@param step? integer
----@param changeDirection? integer
+---@param step? integer The change per second.
+---@param changeDirection? integer 1 fills the bar. Any other value drains it.
 function PandoraSystem.SetBuffProgressAutoChange(unitId, isAutoChange, step, changeDirection) end
 
 ---Shows or hides a custom timer with the given remaining time in ms.
@@ -6829,18 +6829,18 @@ function PandoraSystem.SetMasterSkillData(slaveId, masterSkillId, masterSkillFre
 ---@param value integer
 function PandoraSystem.SetMonsterAICustomField(monsterId, field, value) end
 
----Shows or hides the name above a monster. If roleUnitId is a hero, the hero's name is added, for example "Wolf, following Anna".
+---Shows or hides the name above a monster.
 ---@param monsterUnitId integer
----@param roleUnitId integer
+---@param roleUnitId integer If this is a hero, its name is added, for example "Wolf, following Anna".
 ---@param bShow boolean
 function PandoraSystem.SetMonsterName(monsterUnitId, roleUnitId, bShow) end
 
----Sets a named value that is shared by all scripts of the actor and survives its death. If changeTime is above 0, the value changes to changeValue after changeTime ms.
+---Sets a named value that is shared by all scripts of the actor and survives its death.
 ---@param unitId integer
 ---@param key string?
 ---@param value integer
----@param changeTime integer
----@param changeValue integer
+---@param changeTime integer The delay in ms before the value changes to changeValue. 0 = no change.
+---@param changeValue integer The value after the delay.
 function PandoraSystem.SetPandoraUniqueValue(unitId, key, value, changeTime, changeValue) end
 
 ---Sets whether a hero's QTE skill can be cast.
@@ -6883,11 +6883,11 @@ function PandoraSystem.SetSelfInvisibleMonsterEffEnable(entityId, isEnable) end
 ---@param isVisible boolean
 function PandoraSystem.SetSlotVisibleWithSkillId(unitId, skillId, isVisible) end
 
----Shows or hides the button of a slot for the given time in ms, or permanently if the duration is -1.
+---Shows or hides the button of a slot.
 ---@param unitId integer
 ---@param slotId integer
 ---@param isShow boolean
----@param duration? integer
+---@param duration? integer The duration in ms. -1 = unlimited.
 function PandoraSystem.SetSlotVisibleWithSlotId(unitId, slotId, isShow, duration) end
 
 ---Sets how many times an actor can interrupt its current skill to cast another one (soft cancel).
@@ -6911,10 +6911,10 @@ function PandoraSystem.SetUnitAIEnable(unitId, isEnable) end
 ---@param buffHash integer
 function PandoraSystem.SetUnitBuffDeadWithHash(unitId, buffHash) end
 
----If canLockHp is true, the unit's HP cannot fall below lockHpLine/1000 of max HP. Raises OnUnitLockHpToggle the first time this limit takes effect.
+---Sets or removes a limit below which the unit's HP cannot fall. Raises OnUnitLockHpToggle the first time this limit takes effect.
 ---@param unitId integer
----@param canLockHp boolean
----@param lockHpLine? integer
+---@param canLockHp boolean True to set the limit, false to remove it.
+---@param lockHpLine? integer The limit in thousandths of max HP.
 function PandoraSystem.SetUnitCanLockHp(unitId, canLockHp, lockHpLine) end
 
 ---Sets the icon in the circular countdown above a unit. `icon` is the name of an image in UI/Atlas/Atlas_BuffIcon.
@@ -6939,22 +6939,22 @@ function PandoraSystem.SetUnitEnergyProgress(entityId, current, max) end
 ---@param isFakeDead boolean
 function PandoraSystem.SetUnitFakeDead(unitId, isFakeDead) end
 
----Shows an image from UI/Atlas/Atlas_BattleFloat above a unit for the given time in ms.
+---Shows an image above a unit for a limited time.
 ---@param unitId integer
----@param imgUrl string?
----@param time integer
+---@param imgUrl string? The name of an image in UI/Atlas/Atlas_BattleFloat.
+---@param time integer The duration in ms.
 function PandoraSystem.SetUnitHudImg(unitId, imgUrl, time) end
 
----Shows a countdown as text above an actor. The time is in ms; 0 hides the countdown.
+---Shows or hides a countdown as text above an actor.
 ---@param unitId integer
----@param time integer
+---@param time integer The time in ms. 0 hides the countdown.
 function PandoraSystem.SetUnitHudTextCountdown(unitId, time) end
 
----Shows a timer above an actor, or hides it if time is 0. The time is in ms. The timer counts down if isBack is set, otherwise up. hudResName is the font of the digits.
+---Shows or hides a timer above an actor.
 ---@param unitId integer
----@param isBack boolean
----@param time integer
----@param hudResName? string
+---@param isBack boolean If true, the timer counts down, otherwise up.
+---@param time integer The time in ms. 0 hides the timer.
+---@param hudResName? string The font of the digits.
 function PandoraSystem.SetUnitHudTime(unitId, isBack, time, hudResName) end
 
 ---Shows or hides a HUD element above a unit. The same as `ShowHud`.
@@ -6985,10 +6985,10 @@ function PandoraSystem.SetUnitShield(unitId, value) end
 ---@param enable boolean
 function PandoraSystem.SetUnitStateAbility(unitId, abilityType, enable) end
 
----Shows text above a unit for the given time in ms. The content is a localization key.
+---Shows text above a unit for a limited time.
 ---@param unitId integer
----@param content string?
----@param time integer
+---@param content string? The localization key of the text.
+---@param time integer The duration in ms.
 function PandoraSystem.SetUnitTipHudText(unitId, content, time) end
 
 ---Adds a target to the unit's list of locked targets. Projectiles and skills with the target type CasterLockEntityIndex select a target from this list by its index, starting at 0. Targets are never removed from the list. Invisible monsters are not added.
@@ -7049,15 +7049,15 @@ function PandoraSystem.ShowSkillSlotActiveEffect(unitId, skillSlotId, isShow) en
 ---@param isShow boolean
 function PandoraSystem.ShowStatusWarnEffect(entityId, isShow) end
 
----Shows a warning bar above a unit, for example while a status effect builds up. If runType is Time, cur and max are in ms, and the bar counts up if direction is 1, otherwise down. icon is an image name in UI/Atlas/Atlas_BuffIcon, tip is the displayed text, and effect is a visual effect to spawn on the unit.
+---Shows a warning bar above a unit, for example while a status effect builds up.
 ---@param entityId integer
----@param runType StatusWarnHudType|integer
+---@param runType StatusWarnHudType|integer If Time, the bar changes automatically, and cur and max are in ms.
 ---@param cur integer
 ---@param max integer
----@param icon string?
----@param tip string?
----@param effect string?
----@param direction integer
+---@param icon string? The name of an image in UI/Atlas/Atlas_BuffIcon.
+---@param tip string? The displayed text.
+---@param effect string? A visual effect to spawn on the unit.
+---@param direction integer Only used if runType is Time. 1 counts up, any other value counts down.
 function PandoraSystem.ShowStatusWarnHud(entityId, runType, cur, max, icon, tip, effect, direction) end
 
 ---Hits the victim with one of the attacker's skills and the given battle effect. rotateY is unused.
@@ -7078,13 +7078,13 @@ function PandoraSystem.SummonMonsterCanFreeSkill(monsterId, skillId) end
 ---@param unitId integer
 function PandoraSystem.SyncMaxElementAtkAttr(unitId) end
 
----Hits the victim like `SkillDamage`, but from a projectile. If the projectile no longer exists, the hit comes from the victim's own position, and rotateY defines its direction: 90 for +x, any other value for -x.
+---Hits the victim like `SkillDamage`, but from a projectile. If the projectile no longer exists, the hit comes from the victim's own position.
 ---@param attackerId integer
 ---@param victimId integer
 ---@param trajectoryId integer
 ---@param skillHash integer
 ---@param effectId integer
----@param rotateY integer
+---@param rotateY integer The direction of the hit if the projectile no longer exists: 90 for +x, any other value for -x.
 function PandoraSystem.TrajectoryDamage(attackerId, victimId, trajectoryId, skillHash, effectId, rotateY) end
 
 ---Moves a hero to the given layer like `SetUnitSceneLayer`. If isSceneLayerReborn is set in the global configuration, the hero first loses all temporary effects, such as buffs, but keeps its HP.
@@ -7107,11 +7107,11 @@ function PandoraSystem.UnitIsMonster(unitId) end
 ---@param unitId integer
 function PandoraSystem.UnitPetFreeSkill(unitId) end
 
----Plays a shader effect on the unit's model. The duration is in seconds, where 0 means unlimited. The normal speed is 1.
+---Plays a shader effect on the unit's model.
 ---@param unitId integer
 ---@param name string?
----@param duration? number
----@param speed? number
+---@param duration? number The duration in seconds. 0 = unlimited.
+---@param speed? number The speed of the effect. 1 = normal speed.
 function PandoraSystem.UnitPlayShaderEffect(unitId, name, duration, speed) end
 
 ---Plays a visual effect in which HP flows from the source to the unit.

@@ -5,7 +5,7 @@ public partial class BattleEditorView
 {
     private const int FramePauseType = (int)BattleEditorPauseType.Frame, AttackPauseType = (int)BattleEditorPauseType.Attack;
 
-    /// <summary>The frames that are entered in the editor as pauses, keyed by skill id. This option has no effect on battles.</summary>
+    /// <summary>The pause frames that the user has entered in the editor, keyed by skill id. They have no effect on battles.</summary>
     public static OrderedMap<int, List<int>> m_SkillPauseFrameDic = new();
 
     /// <summary>The skills for which "pause when the hitbox becomes active" is selected in the editor. This option has no effect on battles.</summary>

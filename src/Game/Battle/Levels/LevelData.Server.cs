@@ -24,7 +24,7 @@ public partial class LevelData
     /// <summary>The HP that the guild boss's HP bar shows at the start of the battle, in thousandths of the maximum HP.</summary>
     public int GuildFakeHpStart => _levelInfo.StartHp;
 
-    /// <summary>The simulated HP of the guild boss when the time limit expires, in thousandths of its maximum HP.</summary>
+    /// <summary>The HP that the guild boss appears to have when the time limit expires, in thousandths of its maximum HP.</summary>
     public int GuildFakeHpEnd => IsFakeGuildBoss ? Math.Max(_levelInfo.EndHp, Global.guildAttackCityHPline) : _levelInfo.EndHp;
 
     // The ids of the buffs that the server has granted to the heroes, including those added during the battle. A stacked buff appears once per stack. Other

@@ -37,7 +37,7 @@ public partial class BattleSkill
     public FFactor AftCombDetectTime { get; private set; } = FFactor.zero;
     /// <summary>The time from the start of the timeline until the button shows the next skill of the chain.</summary>
     public FFactor AtkAniBeforeTime { get; private set; } = FFactor.zero;
-    /// <summary>How long before the combo window opens the game starts to buffer button presses.</summary>
+    /// <summary>The game starts to buffer button presses this long before the combo window opens.</summary>
     public FFactor PreInputDetectTime { get; private set; } = FFactor.zero;
     /// <summary>Button presses are buffered if they occur at most this long before the soft-cancel window opens.</summary>
     public FFactor PreInputDetectTimeSoft { get; private set; } = FFactor.zero;

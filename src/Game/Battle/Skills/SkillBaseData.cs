@@ -166,7 +166,7 @@ public sealed class SkillBaseData(BattleActor owner)
     {
         var skillController = m_Owner.SkillController;
         return skillController.IsInFreeSkillLogicFrame() && skillController.m_CurFreeSkill is { } running
-            // A pending replacement waits for the cast that was running when it was requested. Later casts of other skills do not delay it further.
+            // A pending replacement is not delayed further by later casts of other skills.
             && (!wasWaiting || running.UniHash == _awaitedCastHash || running == skill);
     }
 

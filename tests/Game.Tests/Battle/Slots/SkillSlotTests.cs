@@ -84,7 +84,7 @@ public sealed class SkillSlotTests
     [InlineData("dies", false)]
     public void InterruptingLastSkillOfChainStartsCooldownUnlessHeroDies(string interruption, bool isCoolingDown)
     {
-        // The end frame is after the end of the timeline, so the combo window stays open until the cast is interrupted.
+        // The timeline ends before the end frame is reached, so the combo window closes only when the cast is interrupted.
         const string Window = """{ "type": "Combo", "comboAction": "930000", "startFrame": 2, "endFrame": 99 }""";
         var battle = new SlotTestBattle().AddSkill(A, """ "comboPreDetectTime": 900 """).AddSkill(B, """ "cdTime": 4000 """, Window)
             .AddSkill(C, $""" "interruptSkills": [{B}] """).Start([A, B], [C]);

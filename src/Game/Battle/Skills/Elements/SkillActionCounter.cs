@@ -5,7 +5,7 @@ using Frameward.Game.Config.Tables.Skills;
 namespace Frameward.Game.Battle.Skills.Elements;
 
 /// <summary>
-/// Signals to the skills that enemies are currently casting that they have been countered. They are not interrupted, but can switch to another timeline.
+/// Notifies the skills being cast by enemies that they have been countered. This does not interrupt a skill, but the skill can switch to another timeline.
 /// </summary>
 /// <remarks>Only affects skills that have an aura (<see cref="SkillActionHalo"/>) with at least one unit inside.</remarks>
 public sealed class SkillActionCounter : SkillAction<SkillCounterData>

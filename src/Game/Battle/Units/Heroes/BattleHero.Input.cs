@@ -75,7 +75,7 @@ public partial class BattleHero
     }
 
     /// <summary>
-    /// If movement can interrupt the current skill, cancels the skill and returns false. Otherwise, returns whether the hero can move during the skill.
+    /// Returns whether the hero can move during the current skill. If movement can interrupt the skill, cancels the skill and returns false instead.
     /// </summary>
     private bool InterruptSkillOrCheckCanMove()
     {

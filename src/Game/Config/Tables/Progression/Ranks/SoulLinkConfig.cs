@@ -18,7 +18,7 @@ public sealed class SoulLinkConfig
     [RefersTo(typeof(EquipRandConfig))] public int[]? randAttrs;
     public RoleAttr[]? roleAttrs;
 
-    /// <summary>The fraction of one of its own attributes that a hero keeps while using the attributes of a soul partner.</summary>
+    /// <summary>While a hero uses the attributes of a soul partner, it keeps this fraction of one of its own attributes.</summary>
     public sealed class RoleAttr
     {
         public int id;
