@@ -349,7 +349,7 @@ function Application.SetPaths(home, data) end
 
 ---The base class of everything that is loaded from content files. All users of an asset share the same instance.
 ---@class Asset
----@field IsLoaded boolean False after `Unload` was called.
+---@field IsLoaded boolean False after `Unload` has been called.
 ---@field Name string The last part of the path.
 ---@field Path string The path that the asset was loaded from, without the file extension.
 Asset = {}
@@ -776,7 +776,7 @@ BATTLE_SCORE = {
 }
 
 ---The events that a unit raises.
----Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. In the lists of arguments, "skill" is the id of a skill at its current level, and "base id" is the id that all its levels share. "skill hash" identifies a skill of a particular unit, and "cast" identifies a single cast.
+---Units and projectiles are passed as entity ids, and positions in ten-thousandths of a metre. In the argument lists, "skill" is the id of a skill at its current level, and "base id" is the id that all its levels share. "skill hash" identifies a skill of a particular unit, and "cast" identifies a single cast.
 ---@enum BATTLE_UNIT_EVENT
 BATTLE_UNIT_EVENT = {
   ---Never raised.
@@ -2164,7 +2164,7 @@ function BattleManager:SendAllAiEnableCommand(isEnable) end
 ---Ends an endless battle in defeat. Only half of the greed value, the score that determines the reward, is counted.
 function BattleManager:SendFailure() end
 
----Raises a custom event, which can start scripted behaviours of the room. Affects only this client.
+---Raises a custom event, which can trigger scripted behaviours in the room. Affects only this client.
 ---@param eventName string?
 function BattleManager:SendPhaseCustomPreEvent(eventName) end
 
@@ -2362,7 +2362,7 @@ function BattleRandom.GetRandomNum() end
 ---@return integer
 function BattleRandom.GetSeed() end
 
----Returns a random point with integer coordinates, at a distance of about minR / 1000 to maxR / 1000 from the origin. If isBattleRandom is false, the point is not deterministic and must only affect visuals.
+---Returns a random point with integer coordinates, roughly between minR and maxR away from the origin. Both radii are in thousandths. If isBattleRandom is false, the point is not deterministic and must only affect visuals.
 ---@param minR integer
 ---@param maxR integer
 ---@param isBattleRandom boolean
@@ -4312,7 +4312,7 @@ function InputManager:AddOnKeyCode(key, action) end
 ---@return boolean
 function InputManager:CheckGuideInteractive(go) end
 
----Cancels all held keys: calls their handlers with the status Cancel. Releasing the keys later has no effect.
+---Cancels all held keys by calling their handlers with the Cancel status. Releasing the keys later has no effect.
 function InputManager:ClearDownCache() end
 
 function InputManager:ClearGuideFilterObj() end
@@ -4644,7 +4644,7 @@ function LayoutBox:GetWorldCorners(worldCorners) end
 ---@class LayoutFile: Prefab
 LayoutFile = {}
 
----A player's result for one of the goals that determine the grade in a level.
+---A player's result for one of the goals that determine the player's grade for a level.
 ---@class LevelScoreRank
 ---@overload fun(): LevelScoreRank
 ---@field isSuccess boolean
@@ -5147,7 +5147,7 @@ PandoraSystem = {}
 ---@param extraValue integer
 function PandoraSystem.AddBuffCasterExtraDamage(unitId, buffType, extraValue) end
 
----Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one.
+---Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or stacked onto an existing one.
 ---@param ownerId integer
 ---@param casterId integer If this is a region (area effect), its master becomes the caster. For a region without a master, pass ownerId instead.
 ---@param buffId integer
@@ -5256,7 +5256,7 @@ function PandoraSystem.AddUnitLooperTimer(ownerId, name, duration, luaTable, han
 ---@param buffId integer
 function PandoraSystem.AddUnitMarkClearByBuff(unitId, markId, buffId) end
 
----Permanently limits the damage that an actor can take from a single hit, in thousandths of max HP. The returned hash can be ignored, because limits cannot be removed.
+---Permanently limits the damage that an actor can take from a single hit, in thousandths of max HP. The returned hash has no use.
 ---@param unitId integer
 ---@param reduceValue integer
 ---@return integer
@@ -5286,7 +5286,7 @@ function PandoraSystem.AddUnitShield(unitId, reduceValue, duration, reduceRate) 
 ---@return integer
 function PandoraSystem.AddUnitShieldCreator(unitId, hpChecker, conversion, conversionExt, duration, upperLimit, reduceValue, isRemoveShield, scriptId, includeSelf) end
 
----Increases the bonus to one attribute for all buffs that the actor receives from the given skill after this call. The increase lasts until the actor dies.
+---Increases the bonus that buffs from the given skill give to one attribute. Affects all buffs that the actor receives from the skill after this call. The increase lasts until the actor dies.
 ---@param unitId integer
 ---@param skillId integer The base id of the skill, which all its levels share.
 ---@param mainType integer Selects the attribute, together with subType.
@@ -6544,7 +6544,7 @@ function PandoraSystem.PlayEffectToUnitBinding(actorId, effectPath, binding, pos
 ---@return integer
 function PandoraSystem.PlayNonBindEffectInTarget(actorId, effectPath, controlLife, isForceShow) end
 
----Plays an effect, such as a progress bar, and adjusts the speed of its animation so that it lasts for the given time in ms. The effect is shown until it is released. Returns the effect's id.
+---Plays an effect with an animation of the given length in ms, such as a progress bar. The effect remains visible until it is released. Returns the effect's id.
 ---@param actorId integer
 ---@param effectPath string?
 ---@param duration integer
@@ -7078,7 +7078,7 @@ function PandoraSystem.SummonMonsterCanFreeSkill(monsterId, skillId) end
 ---@param unitId integer
 function PandoraSystem.SyncMaxElementAtkAttr(unitId) end
 
----Hits the victim like `SkillDamage`, but from a projectile. If the projectile no longer exists, the hit comes from the victim's own position.
+---Same as `SkillDamage`, but the hit comes from a projectile. If the projectile no longer exists, the hit comes from the victim's own position.
 ---@param attackerId integer
 ---@param victimId integer
 ---@param trajectoryId integer
@@ -7444,7 +7444,7 @@ function Rect.Intersect(a, b) end
 ---@field IdleTimeoutSeconds number The time in seconds after which a request fails if the server sends no data.
 ---@field IsFileCompress boolean Whether packaged files are compressed. Only the unused `MovePackagedAssetsOld` reads this field.
 ---@field IsLateUpdating boolean
----@field IsNeedDecompressLZMA boolean Whether the files on the server are LZMA-compressed. The digests in the version list then refer to the compressed data.
+---@field IsNeedDecompressLZMA boolean Whether the files on the server are LZMA-compressed. If so, the digests in the version list are those of the compressed data.
 ---@field IsSubpackage boolean
 ---@field IsUpdateUnfinished boolean True if an update was interrupted after it had replaced some files. Battles are blocked until the update is completed, even after a restart.
 ---@field PatchError ResourcesUpdater.ErrorState The error that stopped the background update. No event is raised for it, because the player may be in a battle.
@@ -7616,7 +7616,7 @@ SKILL_EXTRA_TYPE = {
   FinalDamage = 1,
   ---Has no effect.
   AttackRange = 2,
-  ---How many more entities the skill summons each time it is cast.
+  ---The number of additional entities that the skill summons per cast.
   SummonOnceMax = 3,
   ---Cooldown reduction in ms.
   SkillCDFix = 4,
@@ -7831,7 +7831,7 @@ function ScrollList:ScrollTo(index) end
 ---@param fillRow fun(arg1: SceneObject, arg2: integer)
 function ScrollList:Show(count, fillRow) end
 
----The source of a shield. PandoraScript is only used for shields that a script creates by converting healing.
+---The source of a shield. PandoraScript is only used when a script converts healing into a shield.
 ---@enum ShieldCreatorSourceType
 ShieldCreatorSourceType = {
   None = 0,
@@ -8502,7 +8502,7 @@ UIRoot = {}
 ---@class UISkewImage: Component
 ---@overload fun(): UISkewImage
 ---@field Image Image
----@field SkewX number The horizontal offset of the top edge, relative to the height of the image.
+---@field SkewX number The horizontal offset of the top edge, as a fraction of the image height.
 UISkewImage = {}
 
 ---Plays a sequence of sprites as an animation. The speed does not depend on the time scale.
@@ -8753,7 +8753,7 @@ function World.FindComponent(type) end
 ---@param scene string
 function World.Load(scene) end
 
----Loads a scene at the start of the next frame. It replaces the current scene when it has been loaded and `AllowSceneChange` is true.
+---Loads a scene at the start of the next frame. The new scene replaces the current one once it has loaded and `AllowSceneChange` is true.
 ---@param scene string
 ---@return SceneLoadRequest
 function World.LoadAsync(scene) end
@@ -8795,7 +8795,7 @@ function World.remove_SceneChanged(value) end
 ---@field BubbletShowSlot? fun(slotId: integer) Highlights a slot, for example in a tutorial.
 ---@field CheckAutoFightKey? fun() Called when a fight starts. Makes the UI apply the player's auto-battle setting to the hero.
 ---@field CheckBattle_C2S? fun(msg: integer) Notifies the UI that a message with the given id was sent to the game server, so that the UI can detect a missing response.
----@field CheckBattle_S2C? fun(msg: integer) Notifies the UI that a message with the given id has arrived from the game server. This lets the UI show whether the server rejected the request or did not respond when a battle cannot be entered.
+---@field CheckBattle_S2C? fun(msg: integer) Notifies the UI that a message with the given id has arrived from the game server. If a battle cannot be entered, this lets the UI show whether the server rejected the request or did not respond.
 ---@field ClickStartExplore? fun() Unused.
 ---@field CollectAllGC? fun() Requests a garbage collection in Lua.
 ---@field DestroyView? fun(viewName: string?) Closes a view.
@@ -8864,7 +8864,7 @@ function World.remove_SceneChanged(value) end
 ---@field SetLoadProgress? fun(progress: integer) Reports the loading progress of this client, from 0 to 100.
 ---@field SetManualBreakTip? fun(slotId: integer, isShow: boolean) Shows or hides the "press again to interrupt" hint on a skill button.
 ---@field SetRecordPlayers? fun(...: any) Passes the names of all players in a replay to the UI when a script calls BattleHelper.GetRecordHeader.
----@field SetRoomDownTime? fun(isShow: boolean, time: integer) Shows or hides the room timer with the given remaining time in ms.
+---@field SetRoomDownTime? fun(isShow: boolean, time: integer) Shows the room timer with the given remaining time in ms, or hides it.
 ---@field SetSlotVisible? fun(slotId: integer, isVisible: boolean, duration: integer) Shows or hides a skill button for `duration` ms, or permanently if `duration` is -1.
 ---@field SetSoftSkillImg? fun(img: string?) Sets the icon for soft cancels.
 ---@field SetViewInteractable? fun(viewName: string?, interactable: boolean) Enables or disables the input of a view.

@@ -86,8 +86,8 @@ public static class BattleRandom
     }
 
     /// <summary>
-    /// Returns a random point with integer coordinates, at a distance of about minR / 1000 to maxR / 1000 from the origin.
-    /// If isBattleRandom is false, the point is not deterministic and must only affect visuals.
+    /// Returns a random point with integer coordinates, roughly between minR and maxR away from the origin. Both radii are in thousandths. If isBattleRandom is
+    /// false, the point is not deterministic and must only affect visuals.
     /// </summary>
     public static FVector2 InsideUnitCircle(int minR, int maxR, bool isBattleRandom)
     {

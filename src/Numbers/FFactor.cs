@@ -56,8 +56,8 @@ public struct FFactor : IEquatable<FFactor>
     {
         get
         {
-            // Fast path for the denominators 1, 10, 100, 1000 and 10000. It gives the same result as the slow path for absolute values below
-            // 700. For other denominators, the value is NaN, which fails the comparison and selects the slow path.
+            // Fast path for the denominators 1, 10, 100, 1000 and 10000. For absolute values below 700, it gives the same result as the slow path. For other
+            // denominators, the value is NaN, so the comparison fails and the slow path is used.
             double value = nom * GetPowerOfTenReciprocal(den);
             return Math.Abs(value) < 700 ? (float)value : RoundToFourDecimals(ToFloat(nom) / ToFloat(den));
         }

@@ -2,7 +2,7 @@ using Frameward.Game.Net;
 
 namespace Frameward.VerifyServer;
 
-/// <summary>Exchanges messages with the replay server, which distributes the jobs.</summary>
+/// <summary>Communicates with the replay server, which distributes the verification jobs.</summary>
 public sealed class NetLogicVerify : Singleton<NetLogicVerify>
 {
     private bool isInit;

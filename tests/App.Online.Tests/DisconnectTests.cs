@@ -51,7 +51,7 @@ public sealed class DisconnectTests
         Assert.Null(GetOutcome(game));
     }
 
-    /// <summary>Interrupts the network without closing the connections. Only TCP messages from the client still arrive.</summary>
+    /// <summary>Blocks all network traffic except TCP messages from the client. The connections stay open.</summary>
     [Theory]
     [InlineData(8, true)]
     [InlineData(MaxSecondsUntilGameQuits, false)]

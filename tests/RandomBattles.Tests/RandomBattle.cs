@@ -75,7 +75,7 @@ public sealed class RandomBattle
     }
 
     /// <summary>
-    /// Runs random events with a simulated local player. Fails if the player sends commands in too many steps in a row. Skips battles with several rooms, a
+    /// Runs random events with a simulated local player. Fails if the player sends commands in too many consecutive steps. Skips battles with multiple rooms, a
     /// special game mode or script calls.
     /// </summary>
     public void PlayWithLocalPlayerAndCheckCommands()

@@ -91,7 +91,7 @@ function Update.isPatchInstalled()
   return not GameUtil.ASSETBUNDLE_LOAD or GameUtil.GetSilentState() >= PatchState.UpLoaclRVLFinish
 end
 
--- Returns the progress of the patch's download and installation, from 0 to 1. If the patch has failed, returns nil and the text key of the reason.
+-- Returns the download and installation progress of the patch, from 0 to 1. If the patch has failed, returns nil and the text key of the reason.
 function Update.getPatchProgress()
   local DOWNLOAD_FRACTION = 0.8 -- the download's share of the total progress; the rest is unzipping
   if not (updater and updater.IsAlive) then return nil, "Update_NoServer" end

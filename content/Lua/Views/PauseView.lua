@@ -23,8 +23,8 @@ function Pause:open()
   self:popIn("Panel")
 end
 
--- Gives up the battle if the player presses the button twice. After the first press, the view is reactivated, which blocks input for a moment, so that a
--- double-click does not count as both presses.
+-- Gives up the battle when the player presses the button a second time. The first press reactivates the view, which briefly blocks input, so that a
+-- double-click does not count as two presses.
 function Pause:giveUp()
   if self.isConfirming then return BattleManager.Instance:FlowGiveUp() end
   self.isConfirming = true

@@ -70,7 +70,8 @@ internal static class AnimationClipReader
             foreach (string name in key.GetKeys().Where(n => n != "at"))
             {
                 Vector3 value = ToVector3(key.GetFloats(name) ?? throw key.CreateError(name, "one to three angles in degrees are expected"));
-                // A clip can animate both legs together ("leg") or separately ("legR", "legL"). If it does both, convert "leg" to keys for each leg.
+                // A clip can animate both legs together ("leg") or separately ("legR", "legL"). If a clip uses both forms, convert the "leg" keys to separate
+                // keys for each leg.
                 string[] joints = names.Contains(name + "R") || names.Contains(name + "L") ? [name + "R", name + "L"] : [name];
                 foreach (string joint in joints)
                     Add(joint, time, value);

@@ -8,7 +8,7 @@ internal static class AudioSystem
     /// <summary>Starts an audio device, which requests samples on its own thread.</summary>
     public static void Start(IAudioDevice device) => device.Start(Renderer);
 
-    /// <summary>Updates all voices from their sources. Without a device, also advances the playback positions.</summary>
+    /// <summary>Updates each voice from its audio source. If there is no audio device, also advances the playback positions.</summary>
     public static void Advance()
     {
         Renderer.UpdateVoices();

@@ -10,7 +10,7 @@ public abstract class Asset
     /// <summary>The last part of the path.</summary>
     public string Name => Path[(Path.LastIndexOf('/') + 1)..];
 
-    /// <summary>False after <see cref="Unload"/> was called.</summary>
+    /// <summary>False after <see cref="Unload"/> has been called.</summary>
     public bool IsLoaded { get; private set; } = true;
 
     /// <summary>Releases the asset. The next request for its path loads it again.</summary>

@@ -8,7 +8,7 @@ namespace Frameward.Engine;
 /// </summary>
 /// <remarks>
 /// Commands: down KEY, up KEY, tap KEY, click X Y (pixels, y up), press PATH, type TEXT, shot FILE, quit. PATH is relative to the canvas. If a command cannot
-/// be executed, the program ends with exit code 5.
+/// be executed, the program exits with code 5.
 /// </remarks>
 public sealed class InputScript
 {

@@ -39,8 +39,8 @@ public static class World
     public static void Load(string scene) => _nextScene = new SceneLoadRequest(scene);
 
     /// <summary>
-    /// Loads a scene at the start of the next frame. It replaces the current scene when it has been loaded and <see cref="SceneLoadRequest.AllowSceneChange"/>
-    /// is true.
+    /// Loads a scene at the start of the next frame. The new scene replaces the current one once it has loaded and
+    /// <see cref="SceneLoadRequest.AllowSceneChange"/> is true.
     /// </summary>
     public static SceneLoadRequest LoadAsync(string scene) =>
         _nextScene = new SceneLoadRequest(scene, new(() => Assets.LoadReference<Prefab>(SceneLoadRequest.GetScenePath(scene))));

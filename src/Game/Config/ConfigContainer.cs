@@ -46,7 +46,7 @@ public abstract class ConfigContainer : IConfigContainer
     protected ConfigContainer() => SetDbHeaders();
 
     /// <summary>
-    /// Whether the table is always loaded completely, regardless of <see cref="DBLoadInfo"/>. Required for tables that cannot query individual rows.
+    /// Whether the table is always loaded completely, regardless of <see cref="DBLoadInfo"/>. Required for tables whose rows cannot be queried individually.
     /// </summary>
     protected virtual bool IsAlwaysFullyLoaded => false;
 

@@ -45,7 +45,7 @@ public abstract class NetMsgDispatcher<T> : Singleton<T>, IDispose where T : cla
         m_Instance = null;
     }
 
-    /// <summary>Called when the body of a message cannot be parsed. The error is already logged.</summary>
+    /// <summary>Called when the body of a message cannot be parsed. The error has already been logged.</summary>
     protected virtual void OnParseFailed(int msgId) { }
 }
 

@@ -11,7 +11,7 @@ public partial class ResourcesUpdater
     private static readonly HttpClient s_httpClient =
         new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.Zero }) { Timeout = Timeout.InfiniteTimeSpan };
 
-    /// <summary>Whether the files on the server are LZMA-compressed. The digests in the version list then refer to the compressed data.</summary>
+    /// <summary>Whether the files on the server are LZMA-compressed. If so, the digests in the version list are those of the compressed data.</summary>
     public bool IsNeedDecompressLZMA;
 
     private readonly Lock m_lockObject = new(), m_lockRVLObject = new();

@@ -81,7 +81,7 @@ internal sealed class BossBars(SceneObject layer)
         }
     }
 
-    /// <summary>Clears the list and fills it with the screen rectangles around the heads of all visible bosses. Floating texts avoid these areas.</summary>
+    /// <summary>Clears the list and fills it with the screen rectangles around the heads of all visible bosses. Floating text avoids these areas.</summary>
     public void CollectBossFaceAreas(List<Rect> faces)
     {
         faces.Clear();

@@ -22,7 +22,7 @@ internal sealed class FloatingTexts(SceneObject layer)
     /// <summary>The height of the bars at the top of the screen, in UI units.</summary>
     private const float TopBarHeight = 96;
 
-    /// <summary>The maximum start height of a text as a fraction of the screen height. It leaves room for the text to rise.</summary>
+    /// <summary>The maximum starting height of floating text, as a fraction of the screen height. Leaves room for the text to rise.</summary>
     private const float MaxStartHeightFraction = 0.56f;
 
     private sealed class FloatingText(SceneObject node)
@@ -36,8 +36,8 @@ internal sealed class FloatingTexts(SceneObject layer)
         public int ElapsedMs;
 
         /// <summary>
-        /// The offset from the text's normal upward path, which avoids overlaps with other texts. It is kept even if there is no overlap anymore, so that the
-        /// text does not jump back.
+        /// The offset from the text's normal upward path that keeps it from overlapping other texts. Kept even after the overlap is gone, so that the text does
+        /// not jump back.
         /// </summary>
         public Vec2 Offset;
     }

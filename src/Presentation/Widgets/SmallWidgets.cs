@@ -110,7 +110,7 @@ public sealed class UIParticleScale : Component
 /// <summary>An image with slanted sides.</summary>
 public sealed class UISkewImage : Component
 {
-    /// <summary>The horizontal offset of the top edge, relative to the height of the image.</summary>
+    /// <summary>The horizontal offset of the top edge, as a fraction of the image height.</summary>
     public float SkewX
     {
         get => Image.Skew;

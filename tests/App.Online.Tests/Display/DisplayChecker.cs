@@ -7,8 +7,7 @@ namespace Frameward.App.Tests.Display;
 internal sealed partial class DisplayChecker(List<string> errors)
 {
     /// <summary>
-    /// The maximum number of logic steps per frame in normal play. If there are more, the client is catching up, and the checker discards all errors that it is
-    /// still tracking.
+    /// The maximum number of logic steps per frame in normal play. If there are more, the client is catching up, and the checker discards all pending errors.
     /// </summary>
     private const int CatchUpStepThreshold = 4;
 

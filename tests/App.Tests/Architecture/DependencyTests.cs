@@ -79,6 +79,6 @@ public class DependencyTests
         return arrows;
     }
 
-    /// <param name="From">The names that the diagram may use for the dependent type: its class name or any segment of its namespace.</param>
+    /// <param name="From">The names that can stand for the dependent type in the diagram: its class name or any segment of its namespace.</param>
     private sealed record Dependency(string[] From, string To, string Example);
 }

@@ -55,7 +55,7 @@ public sealed class SampleBattle : IDisposable
             ClientPlayer.BattleLevelInfo!.PlayerList[0] = HeroFiles.Load("Blade")!;
         }
 
-        // Sets the hero's spawn position. The room has already been loaded, but the hero is only created in the next frame.
+        // Sets the hero's spawn position. The room has already been loaded, but the hero is not created until the next frame.
         protected override void OnCreateBattle()
         {
             base.OnCreateBattle();

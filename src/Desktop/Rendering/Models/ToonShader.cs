@@ -136,7 +136,7 @@ internal sealed class ToonShader
             float edge = 1.0 - max(dot(n, toEye), 0.0);
             color += rim * smoothstep(0.52, 0.62, edge) * smoothstep(0.05, 0.30, dot(n, sun));
 
-            // Add the light of a nearby effect, such as a projectile.
+            // Add light from a nearby effect, such as a projectile.
             if (lamp.w > 0.0)
             {
                 vec3 toLamp = lamp.xyz - place;

@@ -64,8 +64,8 @@ public sealed partial class MainAgent
     }
 
     /// <summary>
-    /// Returns whether the target is in range of the skill, or of the basic attack if skillId is 0. Also selects this skill for a monster that has started an
-    /// attack, but not cast a skill yet.
+    /// Returns whether the target is in range of the skill, or of the basic attack if skillId is 0. If the unit is a monster that has started an attack but has
+    /// not cast a skill yet, also selects this skill.
     /// </summary>
     public bool Condition_IsInAttackRange([RefersTo(typeof(SkillConfig))] int skillId)
     {

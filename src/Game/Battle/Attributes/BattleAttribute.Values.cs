@@ -36,7 +36,7 @@ public sealed partial class BattleAttribute
     public int GetMaxHp() => GetMaxHpF().integer;
     public FFactor GetMaxHpF() => this[BATTLE_HIGH_ATTR.MaxHp];
 
-    /// <summary>Returns the factor that converts <see cref="HP"/> to the value shown to the player, or 0 if they are equal.</summary>
+    /// <summary>Returns the factor that converts <see cref="HP"/> to the value shown to the player, or 0 if HP is shown unchanged.</summary>
     public int GetHpRateInt() => GetHpRateIntF().integer;
 
     public FFactor GetHpRateIntF() => this[BATTLE_EXTRA_ATTR.HpRateInt];

@@ -40,7 +40,7 @@ public partial class BaseBuff
 
     public static void BuffDamageStatistics(BattleUnit? caster, BattleActor victim, long value) => IndirectDamage.RecordDamage(caster, victim, value);
 
-    /// <summary>Converts displayed HP to the unit's internal HP.</summary>
+    /// <summary>Converts an amount of HP from the displayed scale to the unit's internal scale.</summary>
     protected static FFactor ToInternalHp(BattleUnit unit, long displayedDamage) =>
         FFactor.Max(unit.UnitData.Attr!.GetHpRateIntF(), FFactor.one).Inverse * displayedDamage;
 

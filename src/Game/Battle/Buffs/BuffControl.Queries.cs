@@ -55,8 +55,8 @@ public sealed partial class BuffControl
         m_BuffList.CountMatches((buffType, subType, entityId), static (buff, key) => ((int)buff.buffType, buff.subType, buff.caster.EntityIndex) == key);
 
     /// <summary>
-    /// Returns the level of a buff, which is the level of its skill (BuffConfig.skillId), or 0 if it is not active. If several active buffs have the given id,
-    /// returns the highest level. If casterId is 0, includes buffs from any caster.
+    /// Returns the level of a buff, or 0 if it is not active. The level of a buff is the level of its skill (BuffConfig.skillId). If several active buffs have
+    /// the given id, returns the highest level. If casterId is 0, includes buffs from any caster.
     /// </summary>
     public int GetBuffLevel(int buffId, int casterId)
     {

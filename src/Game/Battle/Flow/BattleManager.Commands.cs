@@ -226,7 +226,7 @@ public partial class BattleManager
     /// <summary>Called when the player has read a tutorial tip. Affects only this client.</summary>
     public void FinishGuideTip(int guideTipId) => CurScene?.CheckActionCondition(LevelScenePhaseConditionType.FinishGuideTip, guideTipId);
 
-    /// <summary>Raises a custom event, which can start scripted behaviours of the room. Affects only this client.</summary>
+    /// <summary>Raises a custom event, which can trigger scripted behaviours in the room. Affects only this client.</summary>
     public void SendPhaseCustomPreEvent(string? eventName) => CurScene?.CheckBehaviorEnterCondition(LevelBehaviorEnterConditionType.None, eventName);
 
     internal void ActionCountDownTimeToDo() => Battle?.ActionCountDownTimeToDo();

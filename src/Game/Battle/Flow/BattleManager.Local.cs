@@ -8,7 +8,9 @@ public partial class BattleManager
     /// <summary>How long to wait for the server's response after the player gives up, in ms. Measured in real time, because the battle may be paused.</summary>
     private const int GiveUpResponseTimeoutMs = 3000;
 
-    /// <summary>The time at which to leave the battle without waiting any longer for the server. Null if the player has not surrendered.</summary>
+    /// <summary>
+    /// The time at which the client stops waiting for the server's response to a surrender and leaves the battle. Null if the player has not surrendered.
+    /// </summary>
     private long? _giveUpResponseDeadlineMs;
 
     internal static void SetTimeScale(float scale) => Clock.TimeScale = scale;

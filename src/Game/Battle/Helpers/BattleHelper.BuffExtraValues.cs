@@ -2,7 +2,7 @@ using Frameward.Game.Battle.Buffs;
 
 namespace Frameward.Game.Battle.Helpers;
 
-// Lets scripts read buff modifiers, such as additional duration or damage, from the arguments that were passed when a buff was added.
+// Lets scripts read the buff modifiers, such as extra duration or damage, that were passed as arguments when a buff was added.
 public static partial class BattleHelper
 {
     /// <summary>

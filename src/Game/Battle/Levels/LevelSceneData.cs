@@ -94,7 +94,7 @@ public sealed partial class LevelSceneData
 
     /// <summary>
     /// Returns the area in which the centre of the camera view can move. xSize and zSize are ranges relative to the room, in the form [min, max]. If max is
-    /// less than min, the area has no size along this axis.
+    /// less than min, the area has zero size along that axis.
     /// </summary>
     public Bounds CalculateLimitArea(float[] xSize, float[] zSize)
     {

@@ -4,7 +4,7 @@ using Frameward.Game.Battle.Units.Heroes;
 
 namespace Frameward.Game.Battle.Players;
 
-/// <summary>Manages the players of a battle. They are stored in the order of the battle setup.</summary>
+/// <summary>Manages the players of a battle. They are stored in the same order as in the battle setup.</summary>
 public partial class BattlePlayerManager : Singleton<BattlePlayerManager>
 {
     private readonly List<BattlePlayer> m_BattlePlayerList = [];

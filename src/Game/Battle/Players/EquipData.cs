@@ -21,7 +21,7 @@ public sealed class EquipData
     public int StrengthLv;
     public int GrowthLv;
 
-    /// <summary>Type of the random attribute that the equipment gains through growth levels.</summary>
+    /// <summary>The type of the random attribute that the equipment gains as its growth level increases.</summary>
     public int GrowthAttrType;
 
     /// <summary>How many growth levels the equipment loses for this battle. Chosen at random.</summary>

@@ -87,8 +87,8 @@ public sealed partial class PlayerData : IDispose
     }
 
     /// <summary>
-    /// Creates the data from the server's player info. This uses the random number generator of the battle, so all clients must create their players in the
-    /// same order.
+    /// Creates the data from the server's player info. This uses the battle's random number generator, so all clients must create their players in the same
+    /// order.
     /// </summary>
     /// <exception cref="InvalidDataException">The job of the player does not exist.</exception>
     public PlayerData(BattlePlayerInfo playerInfo)

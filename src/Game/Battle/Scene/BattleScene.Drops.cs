@@ -79,7 +79,7 @@ public partial class BattleScene
     /// <summary>Stores where a monster died, so that its drops can be created there once the server confirms the kill.</summary>
     public void SetMustKillMonsterCSData(ulong uid, FVector3 pos)
     {
-        // A monster is added to the pending list only the first time it dies, so a revived monster does not drop its items again.
+        // Ignore the monster if it has already dropped its items, so that a revived monster does not drop them again.
         bool isFirst = _pendingDrops.RemoveAll(pending => pending.Uid == uid) > 0 || !HasDrops(uid);
         if (uid != 0 && isFirst)
             m_MustKillMonsterPos[uid] = pos;

@@ -69,8 +69,8 @@ public partial class BattleScene
     }
 
     /// <summary>
-    /// Adds all heroes and monsters that are enemies of a team and within range of a point to <c>enemys</c>. <c>range3D</c> is in thousandths of a world unit,
-    /// whereas <c>range2D</c> is in ten-thousandths.
+    /// Finds all heroes and monsters that are enemies of a team and within range of a point, and adds them to <c>enemys</c>. <c>range3D</c> is in thousandths
+    /// of a world unit, <c>range2D</c> in ten-thousandths.
     /// </summary>
     public void GetAllEnemy(UNIT_CAMP camp, FVector3 pos, List<BattleUnit> enemys, int range3D, int range2D, bool is2D)
     {

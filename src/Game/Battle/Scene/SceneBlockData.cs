@@ -52,7 +52,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
     private readonly int m_BlockWidth;
     private readonly int m_BlockHeight;
 
-    /// <summary>The number of crates on each cell. Null until the first crate is placed.</summary>
+    /// <summary>The number of crates in each cell. Null until the first crate is placed.</summary>
     private int[,]? _crateCounts;
 
     private int[]? _cachedCells;

@@ -7,7 +7,7 @@ using Frameward.Game.Shell.Resources;
 
 namespace Frameward.Game.Battle.Scene;
 
-/// <summary>A room with the scene object that displays it. Rooms with two scene layers have a second scene object.</summary>
+/// <summary>A room and the scene object that displays it. Rooms with two scene layers have a second scene object.</summary>
 public sealed class SceneEntity
 {
     private bool isActive;

@@ -23,8 +23,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     public List<PandoraScript> GetAllPandoraScripts() => pandoraList;
 
     /// <summary>
-    /// Starts a script. If the maximum number of instances is already running, the configuration defines whether to share the oldest instance, replace it, or
-    /// do nothing. Returns an id for <see cref="ClosePandoraByUid"/>, or 0 if the call had no effect.
+    /// Starts a script. If the maximum number of instances is already running, the configuration determines whether to share the oldest instance, replace it,
+    /// or do nothing. Returns an id for <see cref="ClosePandoraByUid"/>, or 0 if the call had no effect.
     /// </summary>
     /// <param name="caster">The caster, or null for the owner.</param>
     /// <param name="id">The id of a <see cref="BattlePandoraConfig"/>.</param>

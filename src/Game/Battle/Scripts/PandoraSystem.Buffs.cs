@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Scripts;
 // Functions for buffs, marks, runes, shields and rage. Functions that add a buff or shield return its hash, which identifies it in other calls.
 public static partial class PandoraSystem
 {
-    /// <summary>Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or added as a stack to an existing one.</summary>
+    /// <summary>Adds a buff to the owner. Returns its hash, or 0 if the buff was rejected or stacked onto an existing one.</summary>
     /// <param name="casterId">If this is a region (area effect), its master becomes the caster. For a region without a master, pass ownerId instead.</param>
     /// <param name="buffSkillId">The skill that adds the buff, or 0.</param>
     public static int AddBuffWithUnit(int ownerId, int casterId, [RefersTo(typeof(BuffConfig))] int buffId, int buffSkillId, object?[]? args)
@@ -77,8 +77,8 @@ public static partial class PandoraSystem
     public static bool HashBuffWithHash(int unitId, int buffHash) => GetBuffControl(unitId)?.GetBuffWithHash(buffHash) != null;
 
     /// <summary>
-    /// Increases the bonus to one attribute for all buffs that the actor receives from the given skill after this call. The increase lasts until the actor
-    /// dies.
+    /// Increases the bonus that buffs from the given skill give to one attribute. Affects all buffs that the actor receives from the skill after this call. The
+    /// increase lasts until the actor dies.
     /// </summary>
     /// <param name="skillId">The base id of the skill, which all its levels share.</param>
     /// <param name="mainType">Selects the attribute, together with subType.</param>

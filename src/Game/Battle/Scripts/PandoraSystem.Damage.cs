@@ -158,7 +158,8 @@ public static partial class PandoraSystem
     }
 
     /// <summary>
-    /// Hits the victim like <see cref="SkillDamage"/>, but from a projectile. If the projectile no longer exists, the hit comes from the victim's own position.
+    /// Same as <see cref="SkillDamage"/>, but the hit comes from a projectile. If the projectile no longer exists, the hit comes from the victim's own
+    /// position.
     /// </summary>
     /// <param name="rotateY">The direction of the hit if the projectile no longer exists: 90 for +x, any other value for -x.</param>
     public static void TrajectoryDamage(int attackerId, int victimId, int trajectoryId, int skillHash, int effectId, int rotateY)
@@ -244,10 +245,7 @@ public static partial class PandoraSystem
     /// <summary>Returns whether a monster is lying on the ground and playing dead.</summary>
     public static bool IsInLyingFakeDead(int unitId) => GetActionState<LyingActionState>(unitId)?.GetCurLyingStatus() == LyingStatus.FakeDead;
 
-    /// <summary>
-    /// Permanently limits the damage that an actor can take from a single hit, in thousandths of max HP. The returned hash can be ignored, because limits
-    /// cannot be removed.
-    /// </summary>
+    /// <summary>Permanently limits the damage that an actor can take from a single hit, in thousandths of max HP. The returned hash has no use.</summary>
     public static int AddUnitProtect(int unitId, int reduceValue) =>
         reduceValue == 0 ? 0 : GetActorWithAttributes(unitId)?.ProtectControl.AddProtect(reduceValue) ?? 0;
 

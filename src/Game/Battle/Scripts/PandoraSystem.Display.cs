@@ -45,8 +45,8 @@ public static partial class PandoraSystem
         GetModel(actorId) is { } model ? SpawnEffectAt(actorId, model.WorldPosition, effectPath, controlLife, isForceShow) : 0;
 
     /// <summary>
-    /// Plays an effect, such as a progress bar, and adjusts the speed of its animation so that it lasts for the given time in ms. The effect is shown until it
-    /// is released. Returns the effect's id.
+    /// Plays an effect with an animation of the given length in ms, such as a progress bar. The effect remains visible until it is released. Returns the
+    /// effect's id.
     /// </summary>
     public static int PlayProgressEffect(int actorId, [RefersTo(typeof(Prefab), ResourceDefine.EFFECT)] string? effectPath, int duration)
     {

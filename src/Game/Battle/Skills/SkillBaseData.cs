@@ -189,7 +189,7 @@ public sealed class SkillBaseData(BattleActor owner)
     }
 
     /// <summary>
-    /// Returns the id of a skill at the given level, limited to the maximum level for the owner's job. Returns null if the job does not have the skill.
+    /// Returns the id of a skill at the given level, capped at the maximum level for the owner's job. Returns null if the job does not have the skill.
     /// </summary>
     private int? FindSkillIdAtCappedLevel(int initialId, int level) =>
         FindJobSkill(initialId) is { } jobSkill ? initialId + Math.Min(jobSkill.skillMaxLv, level) : null;

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Statistics;
 
-/// <summary>A player's result for one of the goals that determine the grade in a level.</summary>
+/// <summary>A player's result for one of the goals that determine the player's grade for a level.</summary>
 public sealed class LevelScoreRank
 {
     public int rankType;

@@ -219,7 +219,7 @@ public partial class BattleUnit
             return;
         if (attributes.HP == attributes.GetMaxHp())
         {
-            // At full HP, discard the accumulated fraction. The timer is not reset, so that regeneration starts as soon as the unit loses HP.
+            // At full HP, discard the accumulated fraction, but do not reset the timer, so that regeneration starts as soon as the unit loses HP.
             hpRecoverValue = FFactor.zero;
             return;
         }

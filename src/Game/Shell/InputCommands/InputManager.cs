@@ -92,7 +92,7 @@ public sealed class InputManager : MonoSingleton<InputManager>
             keycodes.Remove(key);
     }
 
-    /// <summary>Cancels all held keys: calls their handlers with the status Cancel. Releasing the keys later has no effect.</summary>
+    /// <summary>Cancels all held keys by calling their handlers with the Cancel status. Releasing the keys later has no effect.</summary>
     public void ClearDownCache()
     {
         // Remove each key before calling its handlers, because a handler may call this method again.

@@ -50,7 +50,7 @@ public sealed partial class LuaRuntime : IDisposable
         (_readFile, _print, _logError) = (readFile, print, logError);
         _instructionLimitHook = new("limit", (call, _) =>
         {
-            // Only one instruction is examined per check. Its cost is charged for every instruction since the last check.
+            // Each check samples only one instruction, and charges its cost for every instruction executed since the last check.
             ConsumeInstructionBudget(InstructionsPerCheck * GetInstructionCost(call.State), call.State);
             return new(call.Return());
         });

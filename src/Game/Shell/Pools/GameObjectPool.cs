@@ -90,7 +90,7 @@ public class GameObjectPool
     }
 }
 
-/// <summary>An instance of a prefab in a pool. <see cref="Reset"/> restores its original position, rotation and scale.</summary>
+/// <summary>A pooled instance of a prefab. <see cref="Reset"/> restores its original position, rotation and scale.</summary>
 public class PoolableGameObject(string path, PoolType type, SceneObject instance)
 {
     public readonly string Path = path;

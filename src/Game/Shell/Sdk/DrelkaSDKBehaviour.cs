@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Frameward.Game.Shell.Sdk;
 
-/// <summary>Receives events from the store SDK. Stores the callbacks for pending requests and the current account.</summary>
+/// <summary>Receives events from the store SDK. Stores the current account and the callbacks for pending requests.</summary>
 public sealed class DrelkaSDKBehaviour : Component, IStoreSdkListener
 {
     public Action<bool>? initCallBack, loginCallBack, privaceCallBack;

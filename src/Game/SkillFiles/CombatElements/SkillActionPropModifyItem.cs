@@ -3,7 +3,7 @@ using Frameward.Game.Config;
 namespace Frameward.Game.SkillFiles.CombatElements;
 
 /// <summary>Moves the caster.</summary>
-/// <remarks>Distances are in metres and speeds in metres per second, unless a comment says otherwise.</remarks>
+/// <remarks>Distances are in metres and speeds in metres per second, unless stated otherwise.</remarks>
 public sealed class SkillActionPropModifyItem() : ISkillActionElement(SkillActionElementType.PropModify, "PropModify")
 {
     /// <summary>The kind of movement.</summary>

@@ -92,7 +92,7 @@ public sealed class BuffFixture
         return receivedEvents;
     }
 
-    /// <summary>Returns the JSON property that makes a buff increase the physical attack by the given value.</summary>
+    /// <summary>Returns the JSON property that makes a buff increase physical attack by the given value.</summary>
     public static string GetAttackBonusJson(int attack) => $"attrPropertys: [{{ mainType: 2, subType: {PhyAtk}, value: {attack} }}]";
 
     private static BuffStatusConfig.Status CreateStackingStatus(StackingRule[] rules, int held, int added)

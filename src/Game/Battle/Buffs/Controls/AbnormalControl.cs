@@ -7,8 +7,8 @@ namespace Frameward.Game.Battle.Buffs;
 /// <summary>Manages an actor's damage-over-time effects, such as bleeding, that are caused by hits. The effects are grouped by attacker.</summary>
 public sealed class AbnormalControl(BattleActor actor) : IDispose
 {
-    // The damage-over-time types, in the order in which a hit applies them, each with the attacker's damage attribute. In the enum, the victim's resistance
-    // attribute always directly follows the damage attribute.
+    // The damage-over-time types, in the order in which a hit applies them, each paired with the attacker's damage attribute. In the enum, each damage
+    // attribute is immediately followed by the victim's matching resistance attribute.
     private static readonly (AbnormalType Type, BATTLE_ABNORMAL_ATTR Rate)[] s_DamageRateAttributes =
     [
         (AbnormalType.Bleeding, BATTLE_ABNORMAL_ATTR.BleedingDamRate),

@@ -34,7 +34,7 @@ public sealed class ChaosControl : ActorControl
     public int EnterChaosTime { get; private set; }
 
     /// <summary>
-    /// The monster's cooldown after the chaos state, in ms. Calculated when the monster is created, and reduced by the heroes' DisorderRate attributes.
+    /// How long the monster is immune after a chaos state, in ms. Calculated when the monster is created, and reduced by the heroes' DisorderRate attributes.
     /// </summary>
     public int CD { get; private set; }
 

@@ -150,7 +150,7 @@ public sealed class ShieldCreator
     }
 }
 
-/// <summary>The source of a shield. PandoraScript is only used for shields that a script creates by converting healing.</summary>
+/// <summary>The source of a shield. PandoraScript is only used when a script converts healing into a shield.</summary>
 public enum ShieldCreatorSourceType
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Frameward.Game.Battle.Buffs.Kinds;
 
-/// <summary>Lets the owner avoid a number of hits, given by <see cref="BaseBuff.IntValue"/>.</summary>
+/// <summary>Lets the owner avoid <see cref="BaseBuff.IntValue"/> hits.</summary>
 public sealed class DamageAvoidBuff : BaseBuff
 {
     public void AvoidDamage()

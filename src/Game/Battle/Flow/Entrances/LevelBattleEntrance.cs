@@ -14,7 +14,7 @@ public sealed class LevelBattleEntrance : BattleEntrance
 
     // Whether each of these timers is running, in order: battle request timeout, connection timeout, level request timeout, heartbeat interval.
     private bool isReqEnterBattle, isConnectBattleTcp, isReqEnterLevel, isStartBattleHeart;
-    // The remaining time of each timeout and of the heartbeat interval, in ms
+    // The time left until each timeout and until the next heartbeat, in ms
     private int reqEnterBattleTimeout, reqConBattleTcpTime, reqEnterLevelTimeout, startBattleHeartTime;
 
     /// <summary>

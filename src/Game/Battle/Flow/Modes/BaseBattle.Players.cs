@@ -60,7 +60,7 @@ public partial class BaseBattle
             OfferRevive(hero, isAutoReviveRequested: false);
     }
 
-    /// <summary>Removes a player who has left the battle permanently.</summary>
+    /// <summary>Removes a player who has permanently left the battle.</summary>
     internal virtual void RemovePlayer(BattlePlayer player)
     {
         ulong uid = player.Data!.Uid;

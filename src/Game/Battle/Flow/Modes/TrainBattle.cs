@@ -10,7 +10,7 @@ public partial class TrainBattle : BaseBattle
 {
     private const int FightNeedWaitTime = 4000;
 
-    /// <summary>The number of integers at the start of the comma-separated training settings. The attribute changes follow them.</summary>
+    /// <summary>The number of integers in the comma-separated training settings that precede the attribute changes.</summary>
     private const int TrainingSettingsIntegerCount = 9;
 
     private TrainType m_CurTrainType;
@@ -61,7 +61,7 @@ public partial class TrainBattle : BaseBattle
                 monster.SetAiEnable(false);
             ApplyMonsterAttrChanges(monster, fields.AsSpan(TrainingSettingsIntegerCount));
         }
-        // In free practice, do not start recording statistics until now, so that the initial reduction of the monster's HP is not counted as damage.
+        // In free practice, start recording statistics only now, so that the initial reduction of the monster's HP is not counted as damage.
         CanStastics |= type == TrainType.Normal;
         (m_CurTrainType, _isFinished) = (type, false);
         m_SuperKillList.Clear();

@@ -185,7 +185,7 @@ public sealed class CustomMsgFrame : FrameSyncCmd
 
     private void ExitTheEndlessFarming(BattleScene scene)
     {
-        // This message ends the battle with a win, so ignore it outside endless battles.
+        // Only endless battles accept this message. In other modes, players could use it to win the battle immediately.
         if (BattleMain.Instance.Battle is not EndlessBattle battle || !battle.TryAcceptContinueOrLeaveChoice(ParseInt(Args)))
             return;
         battle.SetClockPhaseTimeStatus(true);

@@ -7,7 +7,7 @@ using static Frameward.Game.LevelFiles.LevelSceneActionType;
 
 namespace Frameward.Game.Battle.Levels;
 
-// Actions that only affect the UI, the camera and the input.
+// Actions that affect only the UI, camera and input.
 public partial class LevelPhaseActionObj
 {
     private const float MinTimeScale = 0.2f;

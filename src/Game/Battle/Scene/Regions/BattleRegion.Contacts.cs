@@ -16,7 +16,7 @@ public partial class BattleRegion
     /// <summary>How long the region has been active, in ms. Only updated if each unit has its own trigger interval.</summary>
     private int _activeTimeMs;
 
-    /// <summary>Whether the region cannot be triggered yet, so that units that enter it are ignored until the next logic step.</summary>
+    /// <summary>Whether the region cannot be triggered yet. Units that enter it are ignored for now, and checked again in the next logic step.</summary>
     private bool IsEntryDelayed =>
         isActive && m_IsUnlimitTrigger && !m_IsAloneTrigger && !canCheckCommonTrigger && IsTriggeredBy(LevelSceneRegionTriggerType.Enter);
 

@@ -60,7 +60,7 @@ public partial class BattleComboSkill
         if (!IsJoyCursorSkill || CurrentJoystickData is not { } joystickData)
             return;
 
-        // Set the position even if the button is not held, because casts by the AI and buffered presses use it too.
+        // Set the position even if the button is not held, because AI casts and buffered presses also use it.
         SetCursorPosition(GetInitPos());
         if (!IsPressing)
             return;

@@ -22,7 +22,8 @@ public partial class SkillControl
             UpdateFrame(delta, 1);
             return;
         }
-        // Interrupt the cast if the caster is not in a skill state. This happens if an event listener starts a cast during a state change.
+        // Interrupt the cast if the caster is not in a skill state. The caster can be in another state if an event listener started the cast during a state
+        // change.
         if (m_CurFreeSkill is { IsInTimedCastPhase: true } && !IsInSkillState())
             Break(true);
         if (m_CurSkillActionData != null)

@@ -46,7 +46,7 @@ public partial class SkillControl
         skill.Free();
     }
 
-    /// <summary>Handles a press of a skill slot's button. The press can continue the current combo, be buffered for later, or cast the next skill.</summary>
+    /// <summary>Handles a skill button press. The press can continue the current combo, be buffered for later, or cast the next skill.</summary>
     /// <param name="callback">Called when the skill has finished, or immediately if the cast is refused.</param>
     public void DoComboSkill(BattleComboSkill comboSkill, int angle, Action? callback)
     {

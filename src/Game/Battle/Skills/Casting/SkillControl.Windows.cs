@@ -18,7 +18,7 @@ public partial class SkillControl
 
     /// <summary>Whether the skill buttons have been re-enabled during the current timeline. If so, the player can cast the next skill.</summary>
     public bool IsHighlight { get; private set; }
-    /// <summary>The ids of the slots whose buttons have been greyed out by scripts or the tavern mode.</summary>
+    /// <summary>The ids of the slots whose buttons have been greyed out by scripts or by tavern mode.</summary>
     public List<int> m_SlotDisableIconList { get; } = [];
     /// <summary>The number of remaining soft cancels.</summary>
     public int SoftNextSkillCount { get; private set; }

@@ -50,9 +50,7 @@ internal static class FullScreenEffects
         return true;
     }
 
-    /// <summary>
-    /// Returns whether the full-screen effects of the hero's current cast must stay hidden, because only one cast at a time may show such effects.
-    /// </summary>
+    /// <summary>Returns whether to keep the full-screen effects of the hero's current cast hidden. Only one cast at a time may show such effects.</summary>
     public static bool ShouldHideEffects(BattleActor actor)
     {
         if (actor is not BattleHero || actor.SkillController.m_CurFreeSkill is not { } skill)

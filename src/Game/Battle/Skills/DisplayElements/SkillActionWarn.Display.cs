@@ -58,7 +58,7 @@ public sealed class SkillActionWarn : SkillAction<SkillActionWarnData>
 
     public override void OnDisabled(int frameIndex) => effect.SetActive(false);
 
-    // Always hide the warning, even if the skill was interrupted.
+    // Always hides the warning, even if the skill was interrupted.
     public override void ResetState()
     {
         scaleTime = 0;

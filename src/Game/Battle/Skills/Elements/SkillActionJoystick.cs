@@ -3,7 +3,7 @@ using Frameward.Game.SkillFiles.InputElements;
 
 namespace Frameward.Game.Battle.Skills.Elements;
 
-/// <summary>Selects the active layer of the timeline by the angle of the skill joystick.</summary>
+/// <summary>Selects the active layer of the timeline based on the angle of the skill joystick.</summary>
 public sealed class SkillActionJoystick : SkillAction<SkillActionJoystickData>
 {
     private int m_JoystickSetLayer = 1;

@@ -11,7 +11,7 @@ public sealed class SkillActionData
     public readonly SkillActionBaseData baseData;
     /// <summary>The data of each frame.</summary>
     public readonly SkillActionFrameData[] framesData;
-    /// <summary>The elements, in the same order as in the file.</summary>
+    /// <summary>The elements of the timeline, in the same order as in the file.</summary>
     public readonly SkillAction[] actionData;
 
     public SkillActionData(SkillActionDataBase data) : this(new TimelineDefinition(data))

@@ -18,7 +18,7 @@ public partial class BattleActor
         m_IsRun = isRun;
         m_IsEscape = isEscape;
         int heading = new FInt(angle.single).i;
-        // Even if the angle is unchanged, set the rotation when the actor is about to turn around, because this cancels the turn.
+        // If the actor is about to turn around, set the rotation even if the angle is unchanged. This cancels the turn.
         if (angle != m_Angle || heading % (180 * HeadingUnitsPerDegree) != 0 && SnapHeadingToLeftOrRight(heading) != m_TempRotation.y)
         {
             m_Angle = angle;
@@ -171,7 +171,7 @@ public partial class BattleActor
         EndFloatState();
     }
 
-    /// <summary>Ends the float state of an actor that was placed on the ground, so that it does not lie down and have to stand up again.</summary>
+    /// <summary>Ends the float state of an actor that was placed on the ground. This prevents the actor from lying down and then standing up again.</summary>
     internal void EndFloatState()
     {
         if (IsAlive() && GetCurActionStateId() == ACTION_STATE.Float)

@@ -61,7 +61,7 @@ public partial class BattleActor
     {
     }
 
-    /// <summary>Adds the resources of the skills to the preload lists.</summary>
+    /// <summary>Adds the resources used by the actor's skills to the preload lists.</summary>
     public virtual void CollectResList(Dictionary<PRELOAD_RES_TYPE, List<string>> resDic)
     {
     }

@@ -5,7 +5,8 @@ using Frameward.Game.Shell.LuaHost;
 
 namespace Frameward.Game.Battle.Units.Heroes;
 
-// Keyboard and button input of the local player. Input only sends frame commands. The hero reacts when the commands are executed.
+// Handles the local player's keyboard and button input. Input does not control the hero directly. It sends frame commands, and the hero reacts when they are
+// executed.
 public partial class BattleHero
 {
     private const int WishingPoolFunctionType = 21, DodgeSlotId = 8;

@@ -196,8 +196,7 @@ public partial class BattleHero
     private void SendAIToggleCommand(bool isToggle) => SendInputCommand(new ToggleAIFrame { IsToggle = isToggle });
 
     /// <summary>
-    /// Disables the hero's AI when the player takes control. The player's own client sends a command for this, which is then broadcast to all clients. Other
-    /// clients do not send it.
+    /// Disables the hero's AI when the player takes control. Only the player's own client sends the command for this, which is then broadcast to all clients.
     /// </summary>
     private void AIOperationCheck()
     {

@@ -47,7 +47,7 @@ public sealed class SceneRegionConfig
     /// <summary>Defines when the region becomes active. Only an active region runs its script and counts down validTimeLife.</summary>
     [RefersTo(typeof(RegionActiveType))]
     public int regionType;
-    /// <summary>For EnterActive: the time after which an empty region becomes inactive.</summary>
+    /// <summary>Parameters that depend on the region type. For EnterActive: the time after which an empty region becomes inactive.</summary>
     public int[]? regionTypeParams;
     /// <summary>
     /// How long an active region affects units and runs its script. Afterwards, the region stays visible until its lifetime ends. -1 = no limit.

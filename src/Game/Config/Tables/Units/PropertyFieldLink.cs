@@ -7,6 +7,8 @@ public sealed class PropertyFieldLink
     public bool IsRate { get; set; }
     /// <summary>The source attribute.</summary>
     public CompositeKey link { get; set; }
-    /// <summary>The bonus per point for each range of the source attribute. The threshold is the upper limit of the range, or 0 for no limit.</summary>
+    /// <summary>
+    /// The bonus per point of the source attribute, in ranges like tax brackets. Each threshold is the upper limit of a range, or 0 for no limit.
+    /// </summary>
     public List<(FFactor factor, int threshold)> value { get; set; } = [];
 }

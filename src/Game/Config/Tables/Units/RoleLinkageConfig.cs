@@ -13,7 +13,8 @@ public sealed class RoleLinkageConfig
     public string? highModel;
 
     /// <summary>
-    /// In Cindral levels, heroes with the given job use these attributes (UnitAttrConfig id) instead of their own if this soul partner is their main partner.
+    /// The attributes (UnitAttrConfig id) that replace a hero's own in Cindral levels if the hero has the given job and this soul partner is their main
+    /// partner.
     /// </summary>
     public sealed class UnitAttr
     {

@@ -94,8 +94,8 @@ public static partial class GameLuaBridge
     public static void CheckBattleBlock_C2S(int msg) => CallLua("CheckBattle_C2S", msg);
 
     /// <summary>
-    /// Notifies the UI that a message with the given id has arrived from the game server. This lets the UI show whether the server rejected the request or did
-    /// not respond when a battle cannot be entered.
+    /// Notifies the UI that a message with the given id has arrived from the game server. If a battle cannot be entered, this lets the UI show whether the
+    /// server rejected the request or did not respond.
     /// </summary>
     public static void CheckBattleBlock_S2C(int msg) => CallLua("CheckBattle_S2C", msg);
 

@@ -108,7 +108,7 @@ public static partial class GameLuaBridge
     public static void UpdateTimeUICountdown(string? uid, bool isShow, int progress, int totaleTime, string? info, int idx) =>
         CallLua("UpdateTimeUICountdown", uid, isShow, progress, totaleTime, info, idx);
 
-    /// <summary>Shows or hides the room timer with the given remaining time in ms.</summary>
+    /// <summary>Shows the room timer with the given remaining time in ms, or hides it.</summary>
     public static void SetRoomDownTime(bool isShow, int time) => CallLua("SetRoomDownTime", isShow, time);
 
     /// <summary>Shows or hides a countdown that is controlled by a battle script. `time` is the remaining time in ms.</summary>

@@ -3,7 +3,7 @@ using Frameward.Game.Shell.InputCommands;
 
 namespace Frameward.Game.Shell.LuaHost;
 
-// Functions that notify the UI about tips, counters, unit markers, views, dialogues and the tutorial.
+// Functions that update the tips, counters, unit markers, views, dialogues and tutorial in the UI.
 public static partial class GameLuaBridge
 {
     /// <summary>Reports how many hits the player has taken in this battle.</summary>
