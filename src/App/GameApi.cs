@@ -23,7 +23,7 @@ namespace Frameward.App;
 /// </remarks>
 public static class GameApi
 {
-    public static Asset? Load(string path, Type type) => ResourcesManager.Instance.LoadReference(path, type);
+    public static Asset? Load(string path, Type type) => ResourcesManager.Instance.LoadReferencedAsset(path, type);
 
     /// <summary>Prevents missing files from being downloaded on demand, which would freeze the game until the server responds.</summary>
     public static void DisableOnDemandDownloads() => ResourcesManager.Instance.SetResServerUrl(null);

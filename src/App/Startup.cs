@@ -64,7 +64,7 @@ public static class Startup
         };
     }
 
-    private static bool SceneExists(string name) => Assets.LoadReference<Prefab>("Scene/" + name) != null;
+    private static bool SceneExists(string name) => Assets.LoadReferencedAsset<Prefab>("Scene/" + name) != null;
 
     /// <summary>Adds the components that report frame times and save a screenshot of the last frame.</summary>
     private static void AddDiagnosticComponents(CommandLineOptions options)

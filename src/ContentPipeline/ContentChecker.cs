@@ -39,11 +39,11 @@ internal sealed class ContentChecker
     public ContentChecker(string root, IReadOnlyCollection<string> files, SkillActionSerializeType skillFileFormat)
     {
         (_root, _files, _skillFileFormat) = (root, files, skillFileFormat);
-        _crossFileChecker = new CrossFileChecker(files, ReadText, Errors);
+        _crossFileChecker = new CrossFileChecker(files, ReadText, Issues);
         RuntimeHelpers.RunClassConstructor(typeof(ResourcesManager).TypeHandle); // registers the asset types of the game
     }
 
-    public List<ContentIssue> Errors { get; } = [];
+    public List<ContentIssue> Issues { get; } = [];
 
     /// <summary>The database tables, with their records in source order.</summary>
     public List<(ConfigContainer Table, IList Records)> Tables { get; } = [];
@@ -84,14 +84,14 @@ internal sealed class ContentChecker
             else if (!file.StartsWith(BattleSetup.Folder))
                 CheckRecordOrAsset(file);
         }
-        Errors.AddRange(trees.GetAwaiter().GetResult());
+        Issues.AddRange(trees.GetAwaiter().GetResult());
         var (code, scriptErrors) = scripts.GetAwaiter().GetResult();
-        Errors.AddRange(scriptErrors);
+        Issues.AddRange(scriptErrors);
         // Check battle setups only if there are no other errors. Otherwise, an unreadable file would cause an error in every setup that uses it.
-        if (Errors.Count == 0)
+        if (Issues.Count == 0)
             foreach (string file in uncheckedFiles.Where(file => file.StartsWith(BattleSetup.Folder) && !file.StartsWith(BattleSetup.HeroFolder)))
                 CheckHeroOrSetupFile(file, CheckBattleSetupFile);
-        if (Errors.Count == 0)
+        if (Issues.Count == 0)
             _crossFileChecker.Run(code);
     }
 
@@ -139,7 +139,7 @@ internal sealed class ContentChecker
                 continue;
             }
             int previousCount = records.Count;
-            var checker = new JsonSourceChecker(file, Errors);
+            var checker = new JsonSourceChecker(file, Issues);
             var rows = Check(file, listType, text =>
             {
                 foreach (object? record in (IList)JsonConvert.DeserializeObject(text, listType)!)
@@ -159,16 +159,16 @@ internal sealed class ContentChecker
 
     private void CheckHeroOrSetupFile(string file, Func<string, JToken, List<(string Path, string Text)>> findErrors)
     {
-        var checker = new JsonSourceChecker(file, Errors);
+        var checker = new JsonSourceChecker(file, Issues);
         if (checker.Parse(ReadText(file)) is { } source)
             checker.Report(source, findErrors(file, source));
     }
 
     private List<(string Path, string Text)> CheckHeroFile(string file, JToken source)
     {
-        int previousCount = Errors.Count;
-        new JsonSourceChecker(file, Errors).Check(source, typeof(BattlePlayerInfo)); // reports line numbers, unlike the Protobuf parser
-        if (Errors.Count > previousCount)
+        int previousCount = Issues.Count;
+        new JsonSourceChecker(file, Issues).Check(source, typeof(BattlePlayerInfo)); // reports line numbers, unlike the Protobuf parser
+        if (Issues.Count > previousCount)
             return [];
         try
         {
@@ -204,7 +204,7 @@ internal sealed class ContentChecker
             var check = _assetChecksByFile.GetValueOrDefault(file);
             if (check != null)
                 _crossFileChecker.Add(file, null, check);
-            var checker = new JsonSourceChecker(file, Errors);
+            var checker = new JsonSourceChecker(file, Issues);
             if (check is not { Error: null } && checker.Parse(ReadText(file)) is { } value && check?.Error is { } error)
                 checker.Report(value, error.Place, error.Text);
             return;
@@ -217,7 +217,7 @@ internal sealed class ContentChecker
         var errors = RecordValidator.ApplyDefaultsAndValidate(record);
         if (record is LevelSceneDatabase { GridSize.Length: >= 2, XSize.Length: >= 2, YSize.Length: >= 2 } scene)
             scene.TryCorrectNavigationGrid(errors);
-        new JsonSourceChecker(file, Errors).Report(source!, errors);
+        new JsonSourceChecker(file, Issues).Report(source!, errors);
         if (errors.Count == 0)
             _crossFileChecker.Add(file, source!, record);
         if (isMessagePack)
@@ -228,8 +228,8 @@ internal sealed class ContentChecker
     private JToken? Check(string file, Type type, Action<string> read, bool isMessagePack = false)
     {
         string text = ReadText(file);
-        int previousCount = Errors.Count;
-        var checker = new JsonSourceChecker(file, Errors, isMessagePack);
+        int previousCount = Issues.Count;
+        var checker = new JsonSourceChecker(file, Issues, isMessagePack);
         var value = checker.Parse(text);
         if (value == null)
             return null;
@@ -239,7 +239,7 @@ internal sealed class ContentChecker
             return null;
         }
         checker.Check(value, type);
-        if (Errors.Count > previousCount)
+        if (Issues.Count > previousCount)
         {
             if (checker.CopyWithoutInvalidTokens(value) is not { } validPart)
                 return null;
@@ -251,7 +251,7 @@ internal sealed class ContentChecker
         }
         catch (JsonException e)
         {
-            if (Errors.Count == previousCount)
+            if (Issues.Count == previousCount)
                 AddError(file, e.Message); // ignored if fields were removed, because their errors are already reported
         }
         return value;
@@ -259,5 +259,5 @@ internal sealed class ContentChecker
 
     private string ReadText(string file) => File.ReadAllText(Path.Combine(_root, file), Encoding.UTF8);
 
-    private void AddError(string file, string text) => Errors.Add(new ContentIssue(file, 1, "", text));
+    private void AddError(string file, string text) => Issues.Add(new ContentIssue(file, 1, "", text));
 }

@@ -16,7 +16,7 @@ public static class ContentPackage
     /// are left unchanged. Call this before loading any content.
     /// </summary>
     public static bool EnsureUpToDate() => FindContentSourceFolder() is not { } sources || HasReleasePackage()
-        || LogErrorsAndCheckIfPlayable(ContentPacker.PackIfChanged(sources, Path));
+        || LogIssuesAndCheckIfPlayable(ContentPacker.PackIfChanged(sources, Path));
 
     /// <summary>
     /// Prepares the content for the game. If the path is null, packs changed sources into the default package. If the path is a source folder, only checks the
@@ -26,14 +26,14 @@ public static class ContentPackage
     {
         if (path == null)
             return EnsureUpToDate();
-        return !IsContentSourceFolder(path) || LogErrorsAndCheckIfPlayable(ContentPacker.CheckAndCollectEntries(path, SkillActionSerializeType.Json, out _));
+        return !IsContentSourceFolder(path) || LogIssuesAndCheckIfPlayable(ContentPacker.CheckAndCollectEntries(path, SkillActionSerializeType.Json, out _));
     }
 
     /// <summary>Returns whether the application runs in a source checkout or reads its content from a source folder.</summary>
     public static bool AreContentSourcesAvailable(string? path) => path != null && IsContentSourceFolder(path) || FindContentSourceFolder() != null;
 
     /// <summary>Logs errors and warnings, and returns whether the content can be played.</summary>
-    private static bool LogErrorsAndCheckIfPlayable(IReadOnlyList<ContentIssue> errors)
+    private static bool LogIssuesAndCheckIfPlayable(IReadOnlyList<ContentIssue> errors)
     {
         foreach (var error in errors.Where(error => !error.IsWarning))
             Log.Error(error.ToString());

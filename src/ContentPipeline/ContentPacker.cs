@@ -60,8 +60,8 @@ public static class ContentPacker
         checker.Run();
         foreach (string generatedFile in (string[])[DatabaseFile, TableLoadSettingsFile, ScriptBundler.BundlePath, WarningsFile, SourceHashFile])
             if (files.Contains(generatedFile))
-                checker.Errors.Add(new ContentIssue(generatedFile, 1, "", "the packer creates this file itself"));
-        ContentIssue[] errors = [.. checker.Errors.OrderBy(error => error.File, StringComparer.Ordinal).ThenBy(error => error.Line)];
+                checker.Issues.Add(new ContentIssue(generatedFile, 1, "", "the packer creates this file itself"));
+        ContentIssue[] errors = [.. checker.Issues.OrderBy(error => error.File, StringComparer.Ordinal).ThenBy(error => error.Line)];
         if (!errors.All(error => error.IsWarning))
             return errors;
 

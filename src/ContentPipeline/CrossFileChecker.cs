@@ -134,7 +134,7 @@ internal sealed class CrossFileChecker(IReadOnlyCollection<string> files, Func<s
     /// </summary>
     private IEnumerable<string> GetAiFieldNamesSetOutsideBehaviorTrees() =>
     [
-        BehaviorTree.EditorSkillFieldName,
+        BehaviorTree.EditorSkillIdFieldName,
         .. GetRecords<LevelSceneDatabase>().SelectMany(scene => PhaseList.GetStringParameters(scene, LevelSceneActionType.SetAiCustomField)),
         .. GetRecords<MonsterConfig>().SelectMany(unit => GetHitProtectionAiFieldNames(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),
         .. GetRecords<JobConfig>().SelectMany(unit => GetHitProtectionAiFieldNames(unit.lyingProtect, unit.upProtect, unit.hardProtect, unit.standProtect)),

@@ -35,7 +35,7 @@ internal sealed class CommandFrameHistory
     /// </summary>
     public bool Add(FrameSyncPackage command, CommandByteCounts usage)
     {
-        int size = GetQuotaSize(command);
+        int size = GetCountedBytes(command);
         if (size > BattleLimits.MaxCommandBytes || usage.PendingBytes + size > MaxPendingBytesPerSender || usage.StoredBytes + size > MaxStoredBytesPerSender)
             return false;
         _pendingCommands.Enqueue((command, usage));
@@ -50,7 +50,7 @@ internal sealed class CommandFrameHistory
         if (_pendingCommands.Count == 0)
             return;
         var frame = _framesById[LastFrame] = new FrameSyncRspNet { Id = LastFrame };
-        for (int freeBytes = MaxFrameBytes; _pendingCommands.TryPeek(out var next) && GetQuotaSize(next.Command) is var size
+        for (int freeBytes = MaxFrameBytes; _pendingCommands.TryPeek(out var next) && GetCountedBytes(next.Command) is var size
             && size <= freeBytes; freeBytes -= size)
         {
             frame.Package.Add(_pendingCommands.Dequeue().Command);
@@ -61,7 +61,8 @@ internal sealed class CommandFrameHistory
     /// <summary>Returns all frames that contain commands, starting at frame number <paramref name="first"/>.</summary>
     public IEnumerable<FrameSyncRspNet> GetFramesFrom(uint first) => _framesById.Values.Where(frame => frame.Id >= first).OrderBy(frame => frame.Id);
 
-    private static int GetQuotaSize(FrameSyncPackage command) => Math.Max(MinCountedBytesPerCommand, 1 + CodedOutputStream.ComputeMessageSize(command));
+    /// <summary>Returns how many bytes the command counts towards the size limits.</summary>
+    private static int GetCountedBytes(FrameSyncPackage command) => Math.Max(MinCountedBytesPerCommand, 1 + CodedOutputStream.ComputeMessageSize(command));
 }
 
 /// <summary>The total size of the commands that one sender (a player or the server) has sent in a battle.</summary>

@@ -82,9 +82,9 @@ public struct FBox3
         in FBox3 rkBox, int x, int y, int z, FFactor faceDisScale, FFactor forwardScale, FFactor sideScale, bool bNegX)
     {
         int width = rkBox._max.x - rkBox._min.x, depth = rkBox._max.z - rkBox._min.z;
-        int forward = GetAddedLength(forwardScale, width / 2);
-        int face = GetAddedLength(faceDisScale, width);
-        int side = GetAddedLength(sideScale, depth / 2);
+        int forward = GetLengthIncrease(forwardScale, width / 2);
+        int face = GetLengthIncrease(faceDisScale, width);
+        int side = GetLengthIncrease(sideScale, depth / 2);
 
         int left = bNegX ? x - rkBox._max.x - forward - face : x + rkBox._min.x - forward;
         int right = bNegX ? x - rkBox._min.x + forward : x + rkBox._max.x + forward + face;
@@ -92,7 +92,7 @@ public struct FBox3
         _max = new FVector3(right, y + rkBox._max.y, z + rkBox._max.z + side);
     }
 
-    private static int GetAddedLength(FFactor scale, int length)
+    private static int GetLengthIncrease(FFactor scale, int length)
     {
         if (scale.nom == scale.den)
             return 0; // almost always the case, and much faster than subtracting fractions

@@ -182,7 +182,7 @@ public static partial class AceUtils
         var copied = new List<VersionAssetData>();
         foreach (VersionAssetData entry in entries)
         {
-            string source = Path.Combine(product, entry.ID), copy = VirtualFileSystem.ResolveInside(folder, entry.ID)
+            string source = Path.Combine(product, entry.ID), copy = VirtualFileSystem.ResolvePathInFolder(folder, entry.ID)
                 ?? throw new FormatException($"{entry.ID} is not a valid path.");
             if (!File.Exists(source))
             {

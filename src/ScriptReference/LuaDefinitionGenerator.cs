@@ -111,7 +111,7 @@ public sealed partial class LuaDefinitionGenerator
 
     private void AddClass(string name, Type type)
     {
-        _text.Append($"---@class {name}{((_typeNames.FindBaseClass(type) ?? _typeNames.FindListType(type)) is { } parent ? $": {parent}" : "")}\n");
+        _text.Append($"---@class {name}{((_typeNames.FindBaseClass(type) ?? _typeNames.GetListTypeName(type)) is { } parent ? $": {parent}" : "")}\n");
         var members = _lua.GetMembers(type).OrderBy(member => member.Name, StringComparer.Ordinal).ToArray();
         // The signatures of .NET library classes are omitted, because these classes have many members and no comments.
         bool isGameType = type.Assembly.GetName().Name!.StartsWith(nameof(Frameward), StringComparison.Ordinal);
@@ -130,7 +130,7 @@ public sealed partial class LuaDefinitionGenerator
             _text.Append($"---@overload fun(...): {name}\n");
         }
         _text.Append($"{name} = {{}}\n");
-        foreach (var methods in members.OfType<MethodInfo>().Where(IsListed).GroupBy(method => method.Name))
+        foreach (var methods in members.OfType<MethodInfo>().Where(ShouldIncludeMethod).GroupBy(method => method.Name))
         {
             if (isGameType)
                 AddFunction(name, SortAndDeduplicateOverloads(methods));
@@ -150,7 +150,7 @@ public sealed partial class LuaDefinitionGenerator
     /// Returns whether the reference includes the given method. Excludes generic and compiler-generated methods, operators, property accessors, and methods
     /// that every object has, such as ToString.
     /// </summary>
-    private static bool IsListed(MethodInfo method) => !method.ContainsGenericParameters && !method.Name.Contains('<')
+    private static bool ShouldIncludeMethod(MethodInfo method) => !method.ContainsGenericParameters && !method.Name.Contains('<')
         && method.Name is not (nameof(Equals) or nameof(GetHashCode) or nameof(ToString) or "Deconstruct")
         && (!method.IsSpecialName || method.Name.StartsWith("add_", StringComparison.Ordinal) || method.Name.StartsWith("remove_", StringComparison.Ordinal));
 

@@ -31,7 +31,7 @@ internal sealed class LuaTypeNames(IReadOnlyDictionary<string, Type> classes)
     }
 
     /// <summary>Returns the generic Lua list type for a .NET list class, or null for other classes.</summary>
-    public string? FindListType(Type type) => type.IsGenericType && type.GenericTypeArguments is [var item] ? $"List<{GetName(item, false)}>" : null;
+    public string? GetListTypeName(Type type) => type.IsGenericType && type.GenericTypeArguments is [var item] ? $"List<{GetName(item, false)}>" : null;
 
     private static string MarkNullable(string name, NullabilityState state) =>
         state != NullabilityState.Nullable || name is "any" || name.EndsWith('?') ? name : name.StartsWith("fun(") ? $"({name})?" : name + "?";

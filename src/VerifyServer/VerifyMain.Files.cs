@@ -23,7 +23,7 @@ public sealed partial class VerifyMain
             return;
         if (string.IsNullOrEmpty(name))
             GameLog.Log("No Local Record Run");
-        else if (VirtualFileSystem.ResolveInside(JobFolder, name + ".log") is { } path && File.Exists(path))
+        else if (VirtualFileSystem.ResolvePathInFolder(JobFolder, name + ".log") is { } path && File.Exists(path))
             VerifyLocal(path);
     }
 

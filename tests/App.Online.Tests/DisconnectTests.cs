@@ -5,7 +5,7 @@ namespace Frameward.App.Tests.Online;
 /// <summary>Runs the full game and drops the connection during a battle.</summary>
 public sealed class DisconnectTests
 {
-    private const int MaxSecondsUntilGameQuits = 30;
+    private const int GameQuitTimeoutSeconds = 30;
 
     private static readonly CSMsgId[] MessageIdsToDisconnectOn =
     [
@@ -47,14 +47,14 @@ public sealed class DisconnectTests
             game.Run(WinBattle);
             return isSilent;
         });
-        session.RunUntil(() => HasQuit(game), MaxSecondsUntilGameQuits);
+        session.RunUntil(() => HasQuit(game), GameQuitTimeoutSeconds);
         Assert.Null(GetOutcome(game));
     }
 
     /// <summary>Blocks all network traffic except TCP messages from the client. The connections stay open.</summary>
     [Theory]
     [InlineData(8, true)]
-    [InlineData(MaxSecondsUntilGameQuits, false)]
+    [InlineData(GameQuitTimeoutSeconds, false)]
     public void BattleSurvivesOnlyShortNetworkOutages(int seconds, bool isContinued)
     {
         using var session = new TestSession();
@@ -82,7 +82,7 @@ public sealed class DisconnectTests
         session.RunUntil(() => games[0].Network.ClientMessageIds.Contains(CSMsgId.CsLoadingLevel));
         if (!onlyUdp)
             BlockNetwork(games[0].Network);
-        session.RunUntil(() => HasQuit(games[0]) && (!onlyUdp || HasQuit(games[1]) || games[1].Get(IsBattleRunning)), MaxSecondsUntilGameQuits);
+        session.RunUntil(() => HasQuit(games[0]) && (!onlyUdp || HasQuit(games[1]) || games[1].Get(IsBattleRunning)), GameQuitTimeoutSeconds);
     }
 
     [Theory]
@@ -120,7 +120,7 @@ public sealed class DisconnectTests
             Log.Received += line => _log += line.Text;
         });
         game.Network.ServerMessageFilter = message => message.Id == (int)lostMessage ? null : message;
-        session.RunUntil(() => HasQuit(game), MaxSecondsUntilGameQuits);
+        session.RunUntil(() => HasQuit(game), GameQuitTimeoutSeconds);
         Assert.Contains(expectedText, game.Get(() => _log));
     }
 
@@ -138,7 +138,7 @@ public sealed class DisconnectTests
         {
             games[0].Run(() => BattleManager.Instance.UseItem(BATTLEITEM_MAINTYPE.Medicine));
             return games[0].Get(() => HealingItemCount) < itemCount;
-        }, MaxSecondsUntilGameQuits);
+        }, GameQuitTimeoutSeconds);
     }
 
     [Fact]
@@ -170,7 +170,7 @@ public sealed class DisconnectTests
     {
         int limit = 600;
         var uninterrupted = Fight(0, false);
-        limit = uninterrupted.Seconds + MaxSecondsUntilGameQuits;
+        limit = uninterrupted.Seconds + GameQuitTimeoutSeconds;
         for (int message = 1; message <= uninterrupted.Messages; message++)
         {
             Fight(message, false);

@@ -240,7 +240,7 @@ public class ScriptedViewTests : AppTest
     }
 
     [Fact]
-    public void RevivalContinuesBattleAndDecliningLosesIt()
+    public void AcceptingRevivalContinuesBattleAndDecliningLosesIt()
     {
         StartGame("--battle", "Causeway");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);

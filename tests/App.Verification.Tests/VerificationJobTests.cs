@@ -27,8 +27,8 @@ public sealed class VerificationJobTests
             ("a win before the last step", job => job.RecordInfo.MaxFrameId -= 3, VerifyResultType.MemoryCheat),
             ("a win without a step", job => job.RecordInfo.MaxFrameId = 0, VerifyResultType.MemoryCheat),
             ("other tables", job => (GetSubmittedResult(job).ConfigVersion, job.RecordInfo.MaxFrameId) = ("other", 10), VerifyResultType.Valid),
-            ("the submitting player has quit", job => ShortenJobAndAddQuitCommand(job, seat: 0), VerifyResultType.Valid),
-            ("the other player has quit", job => ShortenJobAndAddQuitCommand(job, seat: 1), VerifyResultType.MemoryCheat),
+            ("the submitting player has quit", job => TruncateRecordingAndAddQuitCommand(job, seat: 0), VerifyResultType.Valid),
+            ("the other player has quit", job => TruncateRecordingAndAddQuitCommand(job, seat: 1), VerifyResultType.MemoryCheat),
         ];
         var win = WonBattleJob;
         using var verifier = new TestVerificationServer();
@@ -200,7 +200,7 @@ public sealed class VerificationJobTests
     }
 
     /// <summary>Shortens the battle to 10 logic steps, and adds a command that makes the player in the given seat quit.</summary>
-    private static void ShortenJobAndAddQuitCommand(BattleVerifyReqNet job, uint seat)
+    private static void TruncateRecordingAndAddQuitCommand(BattleVerifyReqNet job, uint seat)
     {
         job.RecordInfo.MaxFrameId = 10;
         job.RecordInfo.FrameList.Insert(0,

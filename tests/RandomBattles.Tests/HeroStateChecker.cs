@@ -64,7 +64,7 @@ public sealed class HeroStateChecker
     private void WaitUntilHeroesAreIdle(string phase)
     {
         RunStepsUntil(() => !_battle.HasScheduledActions && RemoveCratesAndCheckIfThereWereNone()
-            && _battle.Heroes.TrueForAll(hero => FindBusyReason(hero) == null));
+            && _battle.Heroes.TrueForAll(hero => GetBusyReason(hero) == null));
         CheckHeroesAreIdle(phase);
     }
 
@@ -81,7 +81,7 @@ public sealed class HeroStateChecker
     private void CheckHeroesAreIdle(string phase)
     {
         foreach (var hero in _battle.Heroes)
-            if (FindBusyReason(hero) is { } reason)
+            if (GetBusyReason(hero) is { } reason)
                 AddError(phase, reason, hero, nameof(WaitUntilHeroesAreIdle));
     }
 
@@ -177,7 +177,7 @@ public sealed class HeroStateChecker
         {
             foreach (var hero in _battle.Heroes)
                 hero.Attr.ResetHpAndMp(); // some buffs damage their owner
-            RunStepsUntil(() => _battle.Heroes.TrueForAll(hero => FindBusyReason(hero) == null && !IsOnCooldown(hero.GetComboSkill(slot)!)));
+            RunStepsUntil(() => _battle.Heroes.TrueForAll(hero => GetBusyReason(hero) == null && !IsOnCooldown(hero.GetComboSkill(slot)!)));
             CheckHeroesAreIdle(phase);
             var before = _battle.Heroes.ConvertAll(hero => DescribeButtonState(hero.GetComboSkill(slot)!));
             var respondingHeroes = new HashSet<BattleHero>();
@@ -210,7 +210,7 @@ public sealed class HeroStateChecker
     }
 
     /// <summary>Returns a reason why the hero is not idle, or null if it is idle.</summary>
-    private static string? FindBusyReason(BattleHero hero)
+    private static string? GetBusyReason(BattleHero hero)
     {
         if (hero.GetCurActionStateId() != ACTION_STATE.Idle)
             return $"stays in {hero.GetCurActionStateId()}";

@@ -34,7 +34,7 @@ public sealed class RandomBattle
             2 => [.. CommonGenerators, new RoomObjectGenerator(), new RoomGenerator(), new MonsterGenerator()],
             3 => [.. CommonGenerators, new BattleModeGenerator(), new MonsterGenerator()],
             4 => [.. CommonGenerators, new ScriptCallGenerator(), new MonsterGenerator()],
-            5 => [.. CommonGenerators, .. CreateGeneratorsForBattleType(number), new MonsterGenerator(), new RandomBehaviorTreeGenerator(),
+            5 => [.. CommonGenerators, .. CreateAdditionalGenerators(number), new MonsterGenerator(), new RandomBehaviorTreeGenerator(),
                 new RemainingTableGenerator(),
                 new CommandGenerator(), new QueryCallGenerator()],
             _ => [.. CommonGenerators, new MonsterGenerator()],
@@ -99,7 +99,7 @@ public sealed class RandomBattle
     /// Returns the additional generators for a battle. The battle number selects a plain room, several rooms, a special battle mode, or a level with script
     /// calls.
     /// </summary>
-    private static IBattleGenerator[] CreateGeneratorsForBattleType(int number) => (number % 4) switch
+    private static IBattleGenerator[] CreateAdditionalGenerators(int number) => (number % 4) switch
     {
         1 => [new RoomObjectGenerator(), new RoomGenerator(hasSpecialWaves: true)],
         2 => [new BattleModeGenerator()],

@@ -25,8 +25,8 @@ public partial class BattleEditorView
     /// <summary>Whether editor battles are recorded. Changes take effect in the next battle.</summary>
     public static bool IsRecord
     {
-        get => EditorBattle.IsRecordingEnabled;
-        set => EditorBattle.IsRecordingEnabled = value;
+        get => EditorBattle.IsAlwaysRecorded;
+        set => EditorBattle.IsAlwaysRecorded = value;
     }
 
     private void BindToolbar()

@@ -167,7 +167,7 @@ public partial class BattleEditorView
         Preferences.Set(AiSkillPreferenceKey, skillId);
         if (!isNumber || skillId != 0 && FindSkillOrShowError(skillId) == null)
             return;
-        ApplyToMonsterAgents($"Skill {skillId}", agent => agent.Action_SetCustomField(BehaviorTree.EditorSkillFieldName, skillId));
+        ApplyToMonsterAgents($"Skill {skillId}", agent => agent.Action_SetCustomField(BehaviorTree.EditorSkillIdFieldName, skillId));
     }
 
     private void ApplyBehaviorTreeToMonsters()

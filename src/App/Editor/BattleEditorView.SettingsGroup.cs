@@ -162,11 +162,11 @@ public partial class BattleEditorView
 
         private void ResetTiledModePanel()
         {
-            RefreshSingleSkillSlots();
+            UpdateTiledItems();
             m_TiledSkillName.Text = m_TiledInput.Text = "";
         }
 
-        private void RefreshSingleSkillSlots()
+        private void UpdateTiledItems()
         {
             foreach (var item in m_TiledItems)
                 item.SetSkill(GetSkill(m_SkillPageData.tiled.FindLast(slot => slot.SoltId == item.m_SlotId)?.GetSkillIdByPhase(0) ?? 0));
@@ -214,7 +214,7 @@ public partial class BattleEditorView
                     slots.Add(entry);
             }
             SaveSkillPage();
-            RefreshSingleSkillSlots(); // updates the displayed skills, because "Apply" saves them
+            UpdateTiledItems(); // updates the displayed skills, because "Apply" saves them
         }
 
         /// <summary>Parses a list of "slot:skill" pairs. If an id is not an integer, shows an error and returns null.</summary>

@@ -80,7 +80,7 @@ internal sealed class LuaCodeAnalysis
         {
             _localScopes.Add((_tokens[i], i, _tokens.GetClosingTokenIndex(block)));
             bool isSingleValue = _tokens[value + 1] is "" or "," or ";" or "end" or "local" or "function" or "return" || _tokens.IsIdentifier(value + 1);
-            _constantsByLocalName[_tokens[i]] = isSingleValue && !_constantsByLocalName.ContainsKey(_tokens[i]) ? FindConstant(value) : null;
+            _constantsByLocalName[_tokens[i]] = isSingleValue && !_constantsByLocalName.ContainsKey(_tokens[i]) ? GetConstantValue(value) : null;
             value = _tokens[value + 1] == "," ? value + 2 : _tokens.Count;
         }
         return last;
@@ -130,7 +130,7 @@ internal sealed class LuaCodeAnalysis
     private Argument[]? ReadArguments(int open)
     {
         if (_tokens.IsString(open) || _tokens[open] == "{")
-            return [new Argument(_tokens.GetLine(open), FindConstant(open), false)];
+            return [new Argument(_tokens.GetLine(open), GetConstantValue(open), false)];
         if (_tokens[open] != "(")
             return null;
         var arguments = new List<Argument>();
@@ -139,13 +139,13 @@ internal sealed class LuaCodeAnalysis
             if (i > first && _tokens.GetEnclosingOpenerIndex(i) == open && (_tokens[i] == "," || i == end))
             {
                 bool isCall = _tokens[i - 1] == ")" || i - first > 1 && (_tokens[i - 1] == "}" || _tokens.IsString(i - 1));
-                arguments.Add(new Argument(_tokens.GetLine(first), i - first == 1 ? FindConstant(first) : null, isCall || _tokens[i - 1] == "..."));
+                arguments.Add(new Argument(_tokens.GetLine(first), i - first == 1 ? GetConstantValue(first) : null, isCall || _tokens[i - 1] == "..."));
                 first = i + 1;
             }
         return [.. arguments];
     }
 
-    private object? FindConstant(int i)
+    private object? GetConstantValue(int i)
     {
         if (_tokens.IsString(i) && !_tokens[i].Contains('\\'))
             return _tokens.GetText(i);

@@ -34,9 +34,9 @@ internal sealed class InputDevices
         if (Raylib.IsWindowFocused() != _isFocused)
             queue.AddFocusEvent(_isFocused = !_isFocused);
         if (Raylib.IsWindowMinimized() != _isMinimized)
-            queue.Pause(_isMinimized = !_isMinimized);
+            queue.AddPauseEvent(_isMinimized = !_isMinimized);
         if (Raylib.WindowShouldClose())
-            queue.Close();
+            queue.AddCloseEvent();
     }
 
     /// <summary>Reads key presses from raylib's queue, so that keys pressed and released between two frames are not missed.</summary>
@@ -48,39 +48,39 @@ internal sealed class InputDevices
                 continue;
             // raylib does not report key repeats, so if a newly pressed key is still marked as pressed, its release was missed. Add the release event first.
             if (_pressedKeyCodes.Contains(code))
-                queue.KeyUp(KeyCodeMap.GetKey(code));
+                queue.AddKeyUpEvent(KeyCodeMap.GetKey(code));
             else
                 _pressedKeyCodes.Add(code);
-            queue.KeyDown(KeyCodeMap.GetKey(code));
+            queue.AddKeyDownEvent(KeyCodeMap.GetKey(code));
         }
         for (int i = _pressedKeyCodes.Count - 1; i >= 0; i--)
         {
             if (Raylib.IsKeyDown((KeyboardKey)_pressedKeyCodes[i]))
                 continue;
-            queue.KeyUp(KeyCodeMap.GetKey(_pressedKeyCodes[i]));
+            queue.AddKeyUpEvent(KeyCodeMap.GetKey(_pressedKeyCodes[i]));
             _pressedKeyCodes.RemoveAt(i);
         }
         for (int character; (character = Raylib.GetCharPressed()) != 0;)
-            queue.Text(char.ConvertFromUtf32(character));
+            queue.AddTextEvent(char.ConvertFromUtf32(character));
     }
 
     private void ReadMouse(InputQueue queue)
     {
         Vec2 position = ToScreenPosition(Raylib.GetMousePosition());
         if (position != _mousePosition)
-            queue.PointerMove(0, _mousePosition = position);
+            queue.AddPointerMoveEvent(0, _mousePosition = position);
         if (Raylib.IsMouseButtonPressed(MouseButton.Left))
-            queue.PointerDown(0, position);
+            queue.AddPointerDownEvent(0, position);
         if (Raylib.IsMouseButtonReleased(MouseButton.Left))
-            queue.PointerUp(0, position);
+            queue.AddPointerUpEvent(0, position);
         if (WasClickedBetweenFrames())
         {
-            queue.PointerDown(0, position);
-            queue.PointerUp(0, position);
+            queue.AddPointerDownEvent(0, position);
+            queue.AddPointerUpEvent(0, position);
         }
         Vector2 wheel = Raylib.GetMouseWheelMoveV();
         if (wheel != default)
-            queue.Wheel(new Vec2(wheel.X, wheel.Y));
+            queue.AddWheelEvent(new Vec2(wheel.X, wheel.Y));
     }
 
     /// <summary>
@@ -112,15 +112,15 @@ internal sealed class InputDevices
             int id = Raylib.GetTouchPointId(i) + 1;
             Vec2 position = ToScreenPosition(Raylib.GetTouchPosition(i));
             if (!_touchPositions.TryGetValue(id, out Vec2 previous))
-                queue.PointerDown(id, position);
+                queue.AddPointerDownEvent(id, position);
             else if (position != previous)
-                queue.PointerMove(id, position);
+                queue.AddPointerMoveEvent(id, position);
             _touchPositions[id] = position;
             activeIds.Add(id);
         }
         foreach (int id in _touchPositions.Keys.Except(activeIds).ToArray())
         {
-            queue.PointerUp(id, _touchPositions[id]);
+            queue.AddPointerUpEvent(id, _touchPositions[id]);
             _touchPositions.Remove(id);
         }
     }

@@ -15,7 +15,7 @@ internal readonly record struct SurfaceMaterial(Color Color, Color EndColor, flo
 /// </summary>
 internal sealed class MeshBuilder(DetailLevel detail)
 {
-    private readonly float _creaseCosine = detail == DetailLevel.Full ? 0.62f : -2;
+    private readonly float _creaseCosineThreshold = detail == DetailLevel.Full ? 0.62f : -2;
 
     /// <summary>The limit of 16-bit indices.</summary>
     private const int MaxVertices = ushort.MaxValue;
@@ -65,7 +65,7 @@ internal sealed class MeshBuilder(DetailLevel detail)
                 foreach (int neighbor in facesByPosition[positionIndices[corner]])
                 {
                     outline += faces[neighbor].WeightedNormal;
-                    if (Vector3.Dot(faces[neighbor].Normal, face.Normal) > _creaseCosine)
+                    if (Vector3.Dot(faces[neighbor].Normal, face.Normal) > _creaseCosineThreshold)
                         normal += faces[neighbor].WeightedNormal;
                 }
                 normal = normal.Length() > 1e-9f ? Vector3.Normalize(normal) : face.Normal;

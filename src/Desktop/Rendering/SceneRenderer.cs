@@ -19,7 +19,7 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
     /// Half the width of the floor area covered by each shadow texture, in metres. Static shadows cover a larger area, because they are redrawn only when the
     /// camera approaches its edge.
     /// </summary>
-    private const float DynamicShadowHalfExtent = 10.5f, StaticShadowAreaHalfWidth = 24;
+    private const float DynamicShadowAreaHalfWidth = 10.5f, StaticShadowAreaHalfWidth = 24;
 
     /// <summary>Moving models of at least this height, in metres, are treated as occluders, because they can hide other units completely.</summary>
     private const float MinOccluderHeight = 2.4f;
@@ -195,12 +195,13 @@ internal sealed class SceneRenderer(bool isSoftwareRendered)
             _lighting.BacklightDirection.Z) * (-ShadowLengthFactor / MathF.Max(_lighting.BacklightDirection.Y, 0.1f));
         float center = -(floor.Front + floor.Back) / 2, half = MathF.Abs(floor.Back - floor.Front) / 2;
         long hash = ComputeStaticModelsHash(camera);
-        if (hash != _staticModelsHash || MathF.Abs(viewpoint.Position.X - _staticShadows.CoveredArea.X) > StaticShadowAreaHalfWidth - DynamicShadowHalfExtent)
+        if (hash != _staticModelsHash
+            || MathF.Abs(viewpoint.Position.X - _staticShadows.CoveredArea.X) > StaticShadowAreaHalfWidth - DynamicShadowAreaHalfWidth)
         {
             _staticModelsHash = hash;
             RedrawStaticShadowMask(camera, new Vector4(viewpoint.Position.X, center, StaticShadowAreaHalfWidth, half), slant);
         }
-        _dynamicShadows.Begin(_toonShader, new Vector4(viewpoint.Position.X, center, DynamicShadowHalfExtent, half), slant);
+        _dynamicShadows.Begin(_toonShader, new Vector4(viewpoint.Position.X, center, DynamicShadowAreaHalfWidth, half), slant);
         foreach (ref readonly DrawItem d in GetDrawItems())
             if (d.IsMoving && d.Colors.Fade < 0.5f)
                 foreach (Mesh mesh in d.MeshSet.LowDetail)

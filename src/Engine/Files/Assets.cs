@@ -55,7 +55,7 @@ public static class Assets
             .Any(reader => _cache.Find(path, reader) != null || ReadFile(path + reader.Extension) != null);
 
     /// <summary>Loads an asset with <see cref="ReferenceLoader"/>. Use this for paths that are stored in other assets.</summary>
-    public static T? LoadReference<T>(string path) where T : Asset => ReferenceLoader(path, typeof(T)) as T;
+    public static T? LoadReferencedAsset<T>(string path) where T : Asset => ReferenceLoader(path, typeof(T)) as T;
 
     /// <summary>
     /// Adds a source of asset files. If <paramref name="first"/> is true, it is searched before the existing sources. The content package is always searched

@@ -22,7 +22,7 @@ public sealed class FolderSource(string root) : IAssetSource
     internal static string? FindFile(string root, string name)
     {
         string path = $"{root}/{name}";
-        if (!File.Exists(path) || VirtualFileSystem.ResolveInside(root, name) is not { } safe)
+        if (!File.Exists(path) || VirtualFileSystem.ResolvePathInFolder(root, name) is not { } safe)
             return null;
         return OperatingSystem.IsLinux() || ExistsWithExactCase(root, name) ? safe : null;
     }

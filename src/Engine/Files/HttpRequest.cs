@@ -24,7 +24,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
     };
 
     private readonly HttpRequestMessage _request;
-    private readonly string _address;
+    private readonly string _url;
     private readonly CancellationTokenSource _cancellation = new();
     private readonly Dictionary<string, string> _responseHeaders = new(StringComparer.OrdinalIgnoreCase);
     private TimeSpan _timeout = Timeout.InfiniteTimeSpan;
@@ -37,7 +37,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
 
     internal HttpRequest(HttpMethod method, string address, HttpContent? content)
     {
-        _address = address;
+        _url = address;
         _request = new HttpRequestMessage { Method = method, Content = content };
     }
 
@@ -61,7 +61,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
     /// <summary>The number of body bytes received so far.</summary>
     public long ReceivedBytes => Interlocked.Read(ref _receivedBytes);
 
-    private bool IsRemote => _address.StartsWith("http", StringComparison.OrdinalIgnoreCase);
+    private bool IsRemote => _url.StartsWith("http", StringComparison.OrdinalIgnoreCase);
 
     /// <summary>
     /// Requests only the bytes from offset <paramref name="from"/> to offset <paramref name="last"/> (inclusive). By default, the range extends to the end.
@@ -168,7 +168,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
 
     private void ReadLocalFile()
     {
-        _responseBody = VirtualFileSystem.Read(_address) ?? throw new FileNotFoundException($"{_address} does not exist.");
+        _responseBody = VirtualFileSystem.Read(_url) ?? throw new FileNotFoundException($"{_url} does not exist.");
         _receivedBytes = _responseBody.Length;
         Status = (int)HttpStatusCode.OK;
         if (_outputPath != null)
@@ -182,7 +182,7 @@ public sealed class HttpRequest : IDisposable, IPendingOperation
 
     private async Task FetchAsync()
     {
-        _request.RequestUri = new Uri(_address);
+        _request.RequestUri = new Uri(_url);
         using HttpResponseMessage response =
             await _client.SendAsync(_request, HttpCompletionOption.ResponseHeadersRead, _cancellation.Token).WaitAsync(_idleTimeout);
         foreach (var header in response.Headers.Concat(response.Content.Headers))

@@ -19,13 +19,13 @@ public static class Preferences
     private static volatile bool _hasChangedSinceSaveAttempt;
 
     /// <summary>
-    /// True if the existing file could not be read. The next save then moves it to <see cref="UnreadableFilePath"/> instead of overwriting it.
+    /// True if the existing file could not be read. The next save then moves it to <see cref="UnreadableFileBackupPath"/> instead of overwriting it.
     /// </summary>
     private static bool _hasLoadFailed;
 
     private static string FileName => Application.UserDataFolder + "/preferences.json";
 
-    private static string UnreadableFilePath => FileName + ".bad";
+    private static string UnreadableFileBackupPath => FileName + ".bad";
 
     private static SortedDictionary<string, object> Values => _values ??= Load();
 
@@ -71,7 +71,7 @@ public static class Preferences
             try
             {
                 if (_hasLoadFailed && File.Exists(FileName))
-                    File.Move(FileName, UnreadableFilePath, overwrite: true);
+                    File.Move(FileName, UnreadableFileBackupPath, overwrite: true);
                 _hasLoadFailed = false;
                 AtomicFile.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(_values, new JsonSerializerOptions { WriteIndented = true }));
                 _hasUnsavedChanges = false;
@@ -130,7 +130,7 @@ public static class Preferences
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             _hasLoadFailed = true;
-            Log.Warn($"The preferences cannot be read and are reset. The next save moves the old file to {UnreadableFilePath}. {e.Message}");
+            Log.Warn($"The preferences cannot be read and are reset. The next save moves the old file to {UnreadableFileBackupPath}. {e.Message}");
         }
         return loaded;
     }
@@ -139,8 +139,8 @@ public static class Preferences
     {
         try
         {
-            File.Move(FileName, UnreadableFilePath, overwrite: true);
-            Log.Warn($"The preferences are damaged and were reset. The old file was moved to {UnreadableFilePath}.");
+            File.Move(FileName, UnreadableFileBackupPath, overwrite: true);
+            Log.Warn($"The preferences are damaged and were reset. The old file was moved to {UnreadableFileBackupPath}.");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -47,7 +47,7 @@ public static class VirtualFileSystem
     /// Returns the path of a file inside a root folder. If the name resolves to a path outside this folder, logs an error and returns null. Required for
     /// untrusted names, such as names from data files and servers.
     /// </summary>
-    public static string? ResolveInside(string root, string name)
+    public static string? ResolvePathInFolder(string root, string name)
     {
         string normalized = name.Replace('\\', '/');
         if (IsSafeRelativePath(normalized))

@@ -9,24 +9,24 @@ public sealed class InputQueue
 
     internal List<Event> Events { get; } = [];
 
-    public void KeyDown(Key key) => Events.Add(new(EventKind.KeyDown, (int)key));
-    public void KeyUp(Key key) => Events.Add(new(EventKind.KeyUp, (int)key));
+    public void AddKeyDownEvent(Key key) => Events.Add(new(EventKind.KeyDown, (int)key));
+    public void AddKeyUpEvent(Key key) => Events.Add(new(EventKind.KeyUp, (int)key));
 
     /// <summary>Adds text that the player typed. Unlike key events, it depends on the keyboard layout.</summary>
-    public void Text(string text) => Events.Add(new(EventKind.Text, Text: text));
+    public void AddTextEvent(string text) => Events.Add(new(EventKind.Text, Text: text));
 
     /// <summary>Adds a pointer event. Positions are in screen pixels with y up. Id 0 is the mouse, and higher ids are touches.</summary>
-    public void PointerDown(int id, Vec2 position) => Events.Add(new(EventKind.PointerDown, id, position));
-    public void PointerMove(int id, Vec2 position) => Events.Add(new(EventKind.PointerMove, id, position));
-    public void PointerUp(int id, Vec2 position) => Events.Add(new(EventKind.PointerUp, id, position));
+    public void AddPointerDownEvent(int id, Vec2 position) => Events.Add(new(EventKind.PointerDown, id, position));
+    public void AddPointerMoveEvent(int id, Vec2 position) => Events.Add(new(EventKind.PointerMove, id, position));
+    public void AddPointerUpEvent(int id, Vec2 position) => Events.Add(new(EventKind.PointerUp, id, position));
 
     /// <summary>Adds a mouse wheel event. The distance is in notches, and Y is positive when scrolling up.</summary>
-    public void Wheel(Vec2 notches) => Events.Add(new(EventKind.Wheel, Position: notches));
+    public void AddWheelEvent(Vec2 notches) => Events.Add(new(EventKind.Wheel, Position: notches));
 
     public void AddFocusEvent(bool focused) => Events.Add(new(EventKind.Focus, focused ? 1 : 0));
-    public void Pause(bool paused) => Events.Add(new(EventKind.Pause, paused ? 1 : 0));
+    public void AddPauseEvent(bool paused) => Events.Add(new(EventKind.Pause, paused ? 1 : 0));
     public void AddResizeEvent(int width, int height) => Events.Add(new(EventKind.Resize, Position: new(width, height)));
 
     /// <summary>Adds a request to close the window.</summary>
-    public void Close() => Events.Add(new(EventKind.Close));
+    public void AddCloseEvent() => Events.Add(new(EventKind.Close));
 }

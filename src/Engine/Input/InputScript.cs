@@ -103,14 +103,14 @@ public sealed class InputScript
         switch (step.Command)
         {
             case Command.Down:
-                queue.KeyDown(step.Key);
+                queue.AddKeyDownEvent(step.Key);
                 break;
             case Command.Up:
-                queue.KeyUp(step.Key);
+                queue.AddKeyUpEvent(step.Key);
                 break;
             case Command.Tap:
-                queue.KeyDown(step.Key);
-                queue.KeyUp(step.Key);
+                queue.AddKeyDownEvent(step.Key);
+                queue.AddKeyUpEvent(step.Key);
                 break;
             case Command.Click:
                 Click(queue, step.Position);
@@ -119,7 +119,7 @@ public sealed class InputScript
                 Press(step, queue);
                 break;
             case Command.Type:
-                queue.Text(step.Text);
+                queue.AddTextEvent(step.Text);
                 break;
             case Command.Shot when MainLoop.Window == null:
                 Log.Warn($"{_file}, line {step.Line}: the screenshot {step.Text} is skipped, because there is no window");
@@ -175,9 +175,9 @@ public sealed class InputScript
 
     private static void Click(InputQueue queue, Vec2 at)
     {
-        queue.PointerMove(0, at);
-        queue.PointerDown(0, at);
-        queue.PointerUp(0, at);
+        queue.AddPointerMoveEvent(0, at);
+        queue.AddPointerDownEvent(0, at);
+        queue.AddPointerUpEvent(0, at);
     }
 
     private static SceneObject? FindUiObject(string path)

@@ -31,7 +31,7 @@ public sealed class SceneLoadRequest
     internal void InstantiateScene()
     {
         IsDone = true;
-        Prefab? prefab = _request != null ? _request.Result : Assets.LoadReference<Prefab>(GetScenePath(Name));
+        Prefab? prefab = _request != null ? _request.Result : Assets.LoadReferencedAsset<Prefab>(GetScenePath(Name));
         if (prefab == null)
             return;
         using (new ConstructionScope())

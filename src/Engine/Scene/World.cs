@@ -43,7 +43,7 @@ public static class World
     /// <see cref="SceneLoadRequest.AllowSceneChange"/> is true.
     /// </summary>
     public static SceneLoadRequest LoadAsync(string scene) =>
-        _nextScene = new SceneLoadRequest(scene, new(() => Assets.LoadReference<Prefab>(SceneLoadRequest.GetScenePath(scene))));
+        _nextScene = new SceneLoadRequest(scene, new(() => Assets.LoadReferencedAsset<Prefab>(SceneLoadRequest.GetScenePath(scene))));
 
     /// <summary>Finds an active object by its full path, such as "UI/UIRoot".</summary>
     public static SceneObject? Find(string path) => SceneObject.Find(RootList, path, includeInactive: false);

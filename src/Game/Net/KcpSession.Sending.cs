@@ -111,7 +111,7 @@ public sealed partial class KcpSession
 
     // Counts how often a later segment has been acknowledged while an earlier one is still missing. Once the count reaches MinLaterAcksForFastResend, the
     // missing segment is resent without waiting for its timeout.
-    private void IncrementLaterSegmentAckCounts(in KcpHeader acknowledged)
+    private void CountAckForEarlierSegments(in KcpHeader acknowledged)
     {
         if (GetSignedDifference(acknowledged.SequenceNumber, _nextSequenceNumber) >= 0)
             return;

@@ -103,7 +103,7 @@ public sealed partial class KcpSession(uint conv, Func<uint> clock, Action<ReadO
             datagram = datagram[(KcpHeader.Size + header.Length)..];
         }
         if (newestAcknowledgement is { } newest)
-            IncrementLaterSegmentAckCounts(newest);
+            CountAckForEarlierSegments(newest);
         if (_pendingAcknowledgements.Count > 0)
             Flush();
     }

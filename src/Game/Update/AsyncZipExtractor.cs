@@ -111,7 +111,7 @@ public class AsyncZipExtractor : SingletonBehaviour<AsyncZipExtractor>
         byte[] buffer = new byte[8192];
         foreach (ZipArchiveEntry entry in files.TakeWhile(_ => !isForceStop))
         {
-            string target = VirtualFileSystem.ResolveInside(destinationPath, entry.FullName)
+            string target = VirtualFileSystem.ResolvePathInFolder(destinationPath, entry.FullName)
                 ?? throw new InvalidDataException($"\"{entry.FullName}\" is outside the destination folder.");
             using Stream input = entry.Open();
             AtomicFile.Write(target, output =>

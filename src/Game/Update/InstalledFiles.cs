@@ -26,7 +26,7 @@ public static class InstalledFiles
     /// <summary>Returns the path to read a resource file from, or null if `file` is not a valid relative path. The file may not exist.</summary>
     public static string? VerifyAndGetPath(string file)
     {
-        if (VirtualFileSystem.ResolveInside(Root, file) is not { } local)
+        if (VirtualFileSystem.ResolvePathInFolder(Root, file) is not { } local)
             return null;
         string packaged = $"{GameUtil.GetStreamingLoadUrl()}/{file}";
         bool isDownloaded = File.Exists(local);

@@ -59,7 +59,7 @@ public partial class ResourcesUpdater
 
     private static IEnumerable<VersionAssetData> GetEntries(OrderedMap<string, VersionAssetData>? list) => list?.Select(pair => pair.Value) ?? [];
 
-    private string GetAssetLocalPath(string id) => VirtualFileSystem.ResolveInside(m_LocalResRootPath, id)
+    private string GetAssetLocalPath(string id) => VirtualFileSystem.ResolvePathInFolder(m_LocalResRootPath, id)
         ?? throw new FormatException($"\"{id}\" is not a valid resource path.");
 
     private string GetAssetServerPath(string id) => m_IsMovingRes ? $"{m_StreamResRootPath}/{id}" : Http.BuildUrl(m_ServerResRootPath, id);

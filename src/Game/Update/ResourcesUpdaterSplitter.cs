@@ -59,9 +59,9 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         return CoroutineInstance.BeginCoroutine(DownloadAndSplitBlocks());
     }
 
-    private static bool IsValidBlock(KeyValuePair<string, List<FilePosition>> block) => VirtualFileSystem.ResolveInside(BlockFolder, block.Key) != null
+    private static bool IsValidBlock(KeyValuePair<string, List<FilePosition>> block) => VirtualFileSystem.ResolvePathInFolder(BlockFolder, block.Key) != null
         && block.Value?.TrueForAll(file => file is { StartPosition: >= 0, FileName: not null } && file.EndPosition >= file.StartPosition
-            && (file.FileName == "" || VirtualFileSystem.ResolveInside(GameUtil.GetRuntimeResPath(), file.FileName) != null)) == true;
+            && (file.FileName == "" || VirtualFileSystem.ResolvePathInFolder(GameUtil.GetRuntimeResPath(), file.FileName) != null)) == true;
 
     private IEnumerator<Wait> DownloadAndSplitBlocks()
     {
@@ -126,7 +126,7 @@ public class ResourcesUpdaterSplitter : Singleton<ResourcesUpdaterSplitter>
         foreach (FilePosition file in block.res)
         {
             VersionAssetData entry = updateResList.Find(entry => entry.ID == file.FileName)!;
-            string target = VirtualFileSystem.ResolveInside(GameUtil.GetRuntimeResPath(), file.FileName)
+            string target = VirtualFileSystem.ResolvePathInFolder(GameUtil.GetRuntimeResPath(), file.FileName)
                 ?? throw new IOException($"The block {block.name} contains a file without a name.");
             GameLog.Log("Block-------SplitAndSaveFileAsync:" + target);
             if (AtomicFile.Write(target, to => Copy(source, file, to), written => AtomicFile.ComputeMd5(written) == entry.Md5))

@@ -40,14 +40,14 @@ public sealed class PoseSheet : Component
 
     protected override void OnStart()
     {
-        if (Assets.LoadReference<AnimationClip>(_clipPath) is not { } clip || Assets.LoadReference<Prefab>(_modelPath) is not { } prefab)
+        if (Assets.LoadReferencedAsset<AnimationClip>(_clipPath) is not { } clip || Assets.LoadReferencedAsset<Prefab>(_modelPath) is not { } prefab)
             return;
         for (int i = 0; i < _poseCount; i++)
         {
             SceneObject model = prefab.Instantiate(Object);
             (model.Position, model.EulerAngles) = (new Vec3(i * _spacing, 0, 0), new Vec3(0, _facesLeft ? 270 : 90, 0));
             if (_weaponPath != "" && model.Find("Bind_RWeapon") is { } hand)
-                Assets.LoadReference<Prefab>(_weaponPath)?.Instantiate(hand);
+                Assets.LoadReferencedAsset<Prefab>(_weaponPath)?.Instantiate(hand);
             var player = model.Add<AnimationPlayer>();
             player.Clip = clip;
             // In a looping animation the last pose equals the first, so the last sample is taken slightly earlier.

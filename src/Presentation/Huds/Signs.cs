@@ -26,11 +26,12 @@ internal sealed class AttackWarningMark(SceneObject node) : UnitWarnMarkHud(node
 /// <summary>Shows a rotating ring above the hero of a disconnected player.</summary>
 internal sealed class ReconnectSpinner(SceneObject node) : UnitHud(node)
 {
-    private const int RotationMs = 1000;
+    private const int RotationPeriodMs = 1000;
 
     private int _elapsedMs;
 
-    public override void UpdateGraphic(int delta) => Node.EulerAngles = new Vec3(0, 0, -360f * (_elapsedMs = (_elapsedMs + delta) % RotationMs) / RotationMs);
+    public override void UpdateGraphic(int delta) =>
+        Node.EulerAngles = new Vec3(0, 0, -360f * (_elapsedMs = (_elapsedMs + delta) % RotationPeriodMs) / RotationPeriodMs);
 }
 
 /// <summary>Shows a unit's name, which may contain colour tags.</summary>

@@ -103,7 +103,7 @@ public sealed class RecordingFileTests : IDisposable
     }
 
     [Fact]
-    public void RecordingsStartedInSameSecondGetSeparateFiles()
+    public void RecordingsGetSeparateFilesAndLogIsCompressedAtEnd()
     {
         Recording.Enable();
         _game.EnterBattle("Duel");

@@ -69,7 +69,7 @@ public sealed class BattleMonitor : IBattleLogic
             Log.Error($"Step {Trace.Count}: {error}");
         if (_idleDetector.UpdateAndDescribeIdleUnit(scene) is { } idler)
             Log.Error($"Step {Trace.Count}: {idler}");
-        if (!_player.HasNoMoreRandomInputPhases)
+        if (!_player.IsRandomInputPeriodOver)
             _lastDamageStep = Trace.Count;
         if (Trace.Count - _lastDamageStep == MaxStepsWithoutDamage)
         {

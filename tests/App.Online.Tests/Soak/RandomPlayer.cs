@@ -24,7 +24,7 @@ public sealed class RandomPlayer(int seed)
     private static BattleManager Manager => BattleManager.Instance;
 
     /// <summary>True if no further phase of random input will start in this battle.</summary>
-    public bool HasNoMoreRandomInputPhases => _alwaysAutoFights || _frameCount > LastRandomInputFrame;
+    public bool IsRandomInputPeriodOver => _alwaysAutoFights || _frameCount > LastRandomInputFrame;
 
     /// <summary>A summary of deaths, revivals and changes between manual and automatic control.</summary>
     public string Summary => string.Join(", ", _eventCounts.Select(eventName => $"{eventName.Key} {eventName.Value}"));
@@ -42,7 +42,7 @@ public sealed class RandomPlayer(int seed)
             TrackStateChanges(hero);
         if (_frameCount >= _modeEndFrame)
             (_isInputRandom, _isWalkingOnly, _modeEndFrame) = (!_isInputRandom
-                && !HasNoMoreRandomInputPhases, RollOneIn(2), _frameCount + _random.Next(100, 900));
+                && !IsRandomInputPeriodOver, RollOneIn(2), _frameCount + _random.Next(100, 900));
 
         if (_frameCount == _giveUpFrame + 1 && battle.OpenDialogIds.Count > 0)
             _giveUpFrame++; // do not give up during a dialogue, because a replay would end there
@@ -116,7 +116,7 @@ public sealed class RandomPlayer(int seed)
     {
         if (_endlessDepth == MaxDepth)
             return;
-        if (++_endlessDepth == MaxDepth || HasNoMoreRandomInputPhases || RollOneIn(4))
+        if (++_endlessDepth == MaxDepth || IsRandomInputPeriodOver || RollOneIn(4))
         {
             _endlessDepth = MaxDepth;
             Manager.ExitTheEndlessFarming();

@@ -10,13 +10,13 @@ public sealed class SoloTestGame : IDisposable
 {
     private const int PlayerResponseIntervalFrames = 8;
 
-    private const string RecordLuaBridgeCallsScript = """
+    private const string LuaBridgeCallRecorderScript = """
         for name in ([[EnterBattleScene ShowDialogView ShowGuideTip SendToOpenViewWithArgs PickUpItem ShowErrorPop ShowBossTip1 GiveUpBattle]]):gmatch("%S+") do
           CsharpBridge[name] = function(...) note(name, ...) end
         end
         """;
 
-    private readonly string _homeFolder = Directory.CreateTempSubdirectory("solo").FullName;
+    private readonly string _userDataFolder = Directory.CreateTempSubdirectory("solo").FullName;
     private readonly Server _server;
     private readonly TestScriptHost _scripts;
     private HostedBattle? _hostedBattle;
@@ -26,9 +26,9 @@ public sealed class SoloTestGame : IDisposable
     public SoloTestGame(Dictionary<string, string>? serverFiles = null)
     {
         _server = new Server(path => serverFiles?.GetValueOrDefault(path) ?? SampleFiles.Read(path), seed: 1);
-        ClientSetup.StartOnlineGame(_homeFolder, _server.Address);
+        ClientSetup.StartOnlineGame(_userDataFolder, _server.Address);
         _scripts = (TestScriptHost)ApplicationHost.Instance!;
-        _scripts.GetLua()!.DoString(RecordLuaBridgeCallsScript);
+        _scripts.GetLua()!.DoString(LuaBridgeCallRecorderScript);
         RunUntil(() => NetLinkManager.Instance.GetLink(GameTcpNetwork.ConnectionName)!.IsConnected());
     }
 
@@ -110,7 +110,7 @@ public sealed class SoloTestGame : IDisposable
     {
         GlobalStateResetter.Reset();
         _server.Dispose();
-        Directory.Delete(_homeFolder, recursive: true);
+        Directory.Delete(_userDataFolder, recursive: true);
     }
 
     private void RunFrame()

@@ -29,7 +29,7 @@ public class FileTests : EngineTest
     {
         var errors = new List<LogLine>();
         Log.Received += errors.Add;
-        Assert.Equal(expected == null ? null : _tempFolder[expected], VirtualFileSystem.ResolveInside(_tempFolder.Root, name));
+        Assert.Equal(expected == null ? null : _tempFolder[expected], VirtualFileSystem.ResolvePathInFolder(_tempFolder.Root, name));
         Assert.Equal(expected == null ? 1 : 0, errors.Count);
     }
 

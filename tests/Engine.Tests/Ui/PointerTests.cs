@@ -45,15 +45,15 @@ public sealed class PointerTests : EngineTest, IWindow
         touch.Click.Add(_ => _events.Add("click"));
         touch.Exit.Add(_ => _events.Add("exit"));
 
-        RunFrameWithInput(f => f.PointerDown(1, new(640, 360)));
+        RunFrameWithInput(f => f.AddPointerDownEvent(1, new(640, 360)));
         RunFrames(40);
-        RunFrameWithInput(f => f.PointerMove(1, new(670, 360)));
-        RunFrameWithInput(f => f.PointerUp(1, new(670, 360)));
+        RunFrameWithInput(f => f.AddPointerMoveEvent(1, new(670, 360)));
+        RunFrameWithInput(f => f.AddPointerUpEvent(1, new(670, 360)));
         Assert.Equal(["enter", "down", "hold", "drag", "drop", "up", "click", "exit"], _events);
 
         _events.Clear();
-        RunFrameWithInput(f => f.PointerDown(1, new(640, 360)));
-        RunFrameWithInput(f => f.PointerUp(1, new(900, 360)));
+        RunFrameWithInput(f => f.AddPointerDownEvent(1, new(640, 360)));
+        RunFrameWithInput(f => f.AddPointerUpEvent(1, new(900, 360)));
         Assert.DoesNotContain("click", _events);
     }
 
@@ -71,17 +71,17 @@ public sealed class PointerTests : EngineTest, IWindow
         Assert.Equal(["0", "1", "2", "3", "4", "5", "6"], _events);
 
         _events.Clear();
-        RunFrameWithInput(f => f.PointerDown(0, new(640, 360)));
-        RunFrameWithInput(f => f.PointerMove(0, new(640, 401)));
-        RunFrameWithInput(f => f.PointerMove(0, new(640, 402)));
-        RunFrameWithInput(f => f.PointerUp(0, new(640, 402)));
+        RunFrameWithInput(f => f.AddPointerDownEvent(0, new(640, 360)));
+        RunFrameWithInput(f => f.AddPointerMoveEvent(0, new(640, 401)));
+        RunFrameWithInput(f => f.AddPointerMoveEvent(0, new(640, 402)));
+        RunFrameWithInput(f => f.AddPointerUpEvent(0, new(640, 402)));
         Assert.Equal(["7", "8"], _events);
         // Only the rows that can be visible at the same time are created.
         Assert.Equal(7, list.Find("Rows")!.Children.Count);
 
         list.Get<ScrollList>()!.ScrollTo(500);
         _events.Clear();
-        RunFrameWithInput(f => { f.PointerDown(0, new(640, 405)); f.PointerUp(0, new(640, 405)); });
+        RunFrameWithInput(f => { f.AddPointerDownEvent(0, new(640, 405)); f.AddPointerUpEvent(0, new(640, 405)); });
         Assert.Equal(["click 500"], _events);
     }
 
@@ -92,12 +92,12 @@ public sealed class PointerTests : EngineTest, IWindow
             .Get<Joystick>()!;
         stick.Began.Add(v => _events.Add($"began {v}"));
         stick.Ended.Add(_ => _events.Add("ended"));
-        RunFrameWithInput(f => f.PointerDown(1, new(640, 385)));
-        RunFrameWithInput(f => f.PointerMove(1, new(900, 360)));
+        RunFrameWithInput(f => f.AddPointerDownEvent(1, new(640, 385)));
+        RunFrameWithInput(f => f.AddPointerMoveEvent(1, new(900, 360)));
         Assert.Equal(new Vec2(1, 0), stick.Value);
         Assert.Equal(new Rect(685, 355, 10, 10), stick.Object.Find("Knob")!.Get<LayoutBox>()!.ScreenRect);
-        RunFrameWithInput(f => f.PointerUp(1, new(900, 360)));
-        RunFrameWithInput(f => f.KeyDown(Key.S));
+        RunFrameWithInput(f => f.AddPointerUpEvent(1, new(900, 360)));
+        RunFrameWithInput(f => f.AddKeyDownEvent(Key.S));
         RunFrameWithInput(f => f.AddFocusEvent(false));
         Assert.Equal(["began (0, 0.5)", "ended", "began (0, -1)", "ended"], _events);
     }
@@ -109,26 +109,26 @@ public sealed class PointerTests : EngineTest, IWindow
     {
         Joystick stick = CreateLayout("""{ "size": [200, 200], "stick": 50 }""").Get<Joystick>()!;
         SceneObject view = CreateLayout("""{ "fill": true, "touch": true }""", isVisibleLongEnough);
-        RunFrameWithInput(f => f.PointerDown(1, new(665, 360)));
+        RunFrameWithInput(f => f.AddPointerDownEvent(1, new(665, 360)));
         Assert.Equal(Vec2.Zero, stick.Value);
         view.Destroy();
         RunFrames(2);
         Assert.Equal(new Vec2(0.5f, 0), stick.Value);
-        RunFrameWithInput(f => f.PointerUp(1, new(665, 360)));
+        RunFrameWithInput(f => f.AddPointerUpEvent(1, new(665, 360)));
         Assert.Equal(Vec2.Zero, stick.Value);
     }
 
     [Fact]
-    public void JoystickIgnoresPressesOutsideItsAreaAndButtonShortcuts()
+    public void JoystickIgnoresButtonShortcutsAndPressesOutsideItsArea()
     {
         Joystick stick = CreateLayout("""{ "size": [200, 200], "stick": 50 }""").Get<Joystick>()!;
         SceneObject view = CreateLayout("""{ "at": [25, 0], "size": [50, 50], "button": true, "key": "J" }""");
-        RunFrameWithInput(f => f.KeyDown(Key.J));
+        RunFrameWithInput(f => f.AddKeyDownEvent(Key.J));
         view.Destroy();
         RunFrames(2);
         Assert.Equal(Vec2.Zero, stick.Value);
-        RunFrameWithInput(f => f.PointerDown(1, new(900, 360)));
-        RunFrameWithInput(f => f.PointerMove(1, new(665, 360)));
+        RunFrameWithInput(f => f.AddPointerDownEvent(1, new(900, 360)));
+        RunFrameWithInput(f => f.AddPointerMoveEvent(1, new(665, 360)));
         Assert.Equal(Vec2.Zero, stick.Value);
     }
 
@@ -165,8 +165,8 @@ public sealed class PointerTests : EngineTest, IWindow
 
         static void Click(InputQueue feed)
         {
-            feed.PointerDown(1, new(640, 360));
-            feed.PointerUp(1, new(640, 360));
+            feed.AddPointerDownEvent(1, new(640, 360));
+            feed.AddPointerUpEvent(1, new(640, 360));
         }
     }
 

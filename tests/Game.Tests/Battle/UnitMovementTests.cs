@@ -161,7 +161,7 @@ public class UnitMovementTests
     }
 
     [Fact]
-    public void DeferredRotationIsAppliedOnNextMove()
+    public void DeferredRotationWaitsUntilUnitCanTurn()
     {
         var unit = CreateUnit(3, 5);
         unit.SetRotation(new FVector3(0f, 270, 0), false);

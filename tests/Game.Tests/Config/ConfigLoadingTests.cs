@@ -43,7 +43,7 @@ public sealed class ConfigLoadingTests : IDisposable
     private static List<byte[]> EncodeTable(Type type) => [.. JsonTableTest.ReadRows(type).Select(row => RecordCodec.Write(row.GetType(), row))];
 
     [Fact]
-    public void DatabaseAndJsonLoadIdenticalTables()
+    public void TablesFromDatabaseAndJsonAreIdentical()
     {
         Pack();
         GameUtil.CheckBattleConfig();
@@ -101,7 +101,7 @@ public sealed class ConfigLoadingTests : IDisposable
     [Theory]
     [InlineData("this is no database, whatever its name says")]
     [InlineData("")]
-    public void DamagedDatabaseFallsBackToJson(string text)
+    public void CorruptedDatabaseFallsBackToJson(string text)
     {
         Pack();
         GameUtil.CheckBattleConfig();

@@ -17,9 +17,9 @@ public class FakeWindow : IWindow
         if (HeldKey == _lastReportedKey)
             return;
         if (_lastReportedKey != Key.None)
-            into.KeyUp(_lastReportedKey);
+            into.AddKeyUpEvent(_lastReportedKey);
         if (HeldKey != Key.None)
-            into.KeyDown(HeldKey);
+            into.AddKeyDownEvent(HeldKey);
         _lastReportedKey = HeldKey;
     }
 

@@ -27,9 +27,9 @@ public class WidgetTests
         (listener.onDown, listener.onBeginLongPress, listener.onUp, listener.onClick) =
             (RecordEvent("down"), RecordEvent("long"), RecordEvent("up"), RecordEvent("click"));
         listener.onEndDrag = (_, _) => _events.Add("dragged");
-        _window.RunFrameWithInput(feed => feed.PointerDown(0, _center));
+        _window.RunFrameWithInput(feed => feed.AddPointerDownEvent(0, _center));
         RunFrames(40);
-        _window.RunFrameWithInput(feed => feed.PointerUp(0, _center));
+        _window.RunFrameWithInput(feed => feed.AddPointerUpEvent(0, _center));
         Drag(new Vec2(300, 0));
         GameUtil.DestroyUIObj(_widget, isDestroy: false);
         Drag(new Vec2(300, 0));
@@ -142,15 +142,15 @@ public class WidgetTests
     private void ClickRow(int row)
     {
         var place = new Vec2(640, 398 - 25 * row);
-        _window.RunFrameWithInput(feed => feed.PointerDown(0, place));
-        _window.RunFrameWithInput(feed => feed.PointerUp(0, place));
+        _window.RunFrameWithInput(feed => feed.AddPointerDownEvent(0, place));
+        _window.RunFrameWithInput(feed => feed.AddPointerUpEvent(0, place));
     }
 
     private void Drag(Vec2 distance)
     {
-        _window.RunFrameWithInput(feed => feed.PointerDown(0, _center));
-        _window.RunFrameWithInput(feed => feed.PointerMove(0, _center + distance));
-        _window.RunFrameWithInput(feed => feed.PointerUp(0, _center + distance));
+        _window.RunFrameWithInput(feed => feed.AddPointerDownEvent(0, _center));
+        _window.RunFrameWithInput(feed => feed.AddPointerMoveEvent(0, _center + distance));
+        _window.RunFrameWithInput(feed => feed.AddPointerUpEvent(0, _center + distance));
     }
 
     /// <summary>A window that draws nothing and lets tests run single frames with the given input.</summary>

@@ -45,11 +45,11 @@ public sealed class CommandGenerator : IBattleGenerator
         }
 
         void SendCustomMessage(FRAME_CUSTOM_TYPE type, string text) =>
-            SimulateReceivedCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? FindBuffCommandSenderSeat()
+            SimulateReceivedCommand(battle, type == FRAME_CUSTOM_TYPE.LuaAddFrame ? GetSeatAllowedToSendBuffCommands()
                 : seat, new CustomMsgFrame { MsgType = type, Args = text });
 
-        static int FindBuffCommandSenderSeat() =>
-            BattleLimits.FindBuffCommandSenderSeat(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
+        static int GetSeatAllowedToSendBuffCommands() =>
+            BattleLimits.GetSeatAllowedToSendBuffCommands(ClientPlayer.BattleLevelInfo!.PlayerList.Where(player => player.BattleRobotInfo == null)
             .Select(player => player.Seat).Where(one => BattlePlayerManager.Instance.GetPlayerBySeat(one) != null));
 
         BattleBuffInfo CreateBuffInfo() => new()

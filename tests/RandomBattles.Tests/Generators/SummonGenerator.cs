@@ -11,10 +11,10 @@ public sealed class SummonGenerator : IBattleGenerator
 
     public void AddContent(RandomBattleContent content, RandomSource random)
     {
-        content.Add(CreateSummonedMonster(HeroRevivalMonsterId, random));
+        content.Add(CreateSummonedMonsterConfig(HeroRevivalMonsterId, random));
         for (int i = 0; i < SummonTypeCount; i++)
         {
-            content.Add(CreateSummonedMonster(FirstSummonMonsterId + i, random));
+            content.Add(CreateSummonedMonsterConfig(FirstSummonMonsterId + i, random));
             content.Add(new SummonConfig
             {
                 id = i + 1,
@@ -63,7 +63,7 @@ public sealed class SummonGenerator : IBattleGenerator
             battle.Heroes[random.NextBelow(battle.Heroes.Count)].BattlePet?.FreeSkill();
     }
 
-    private static MonsterConfig CreateSummonedMonster(int id, RandomSource random) => new()
+    private static MonsterConfig CreateSummonedMonsterConfig(int id, RandomSource random) => new()
     {
         id = id,
         lv = 1,

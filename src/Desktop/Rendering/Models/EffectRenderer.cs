@@ -210,8 +210,8 @@ internal sealed class EffectRenderer
         Color color = Colors.FromEngineColor(part.Color), rim = Colors.FromEngineColor(Palette.Cream), clear = color.MultiplyAlpha(0);
         for (int i = 0; i + 1 < _trailSectionBuffer.Count; i++)
         {
-            var (low0, tip0, light0) = GetTrailCrossSection(_trailSectionBuffer[i], part);
-            var (low1, tip1, light1) = GetTrailCrossSection(_trailSectionBuffer[i + 1], part);
+            var (low0, tip0, light0) = GetTrailEndpointsAndBrightness(_trailSectionBuffer[i], part);
+            var (low1, tip1, light1) = GetTrailEndpointsAndBrightness(_trailSectionBuffer[i + 1], part);
             Vector3 rim0 = Vector3.Lerp(tip0, low0, 0.22f), rim1 = Vector3.Lerp(tip1, low1, 0.22f);
             Color bright0 = rim.MultiplyAlpha(light0 * part.Color.A), bright1 = rim.MultiplyAlpha(light1 * part.Color.A);
             _shapeRenderer.DrawQuad(tip0, rim0, rim1, tip1, bright0, bright0, bright1, bright1);
@@ -222,7 +222,7 @@ internal sealed class EffectRenderer
     /// <summary>
     /// Returns the endpoints and brightness of one cross-section of a weapon trail. If the weapon has no blade, the width is taken from the effect part.
     /// </summary>
-    private (Vector3 Low, Vector3 Tip, float Light) GetTrailCrossSection(in TrailCrossSection edge, EffectPart part)
+    private (Vector3 Low, Vector3 Tip, float Light) GetTrailEndpointsAndBrightness(in TrailCrossSection edge, EffectPart part)
     {
         if (edge.Base != edge.Tip)
             return (Vector3.Lerp(edge.Base, edge.Tip, 0.30f + edge.Progress * 0.66f), edge.Tip, 1 - edge.Progress * edge.Progress);

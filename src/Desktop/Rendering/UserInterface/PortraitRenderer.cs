@@ -34,7 +34,7 @@ internal sealed class PortraitRenderer(SceneRenderer scene)
 
     private void Render(Portrait portrait, RenderTexture2D target)
     {
-        if (Assets.LoadReference<Prefab>(portrait.Model) is not { } prefab)
+        if (Assets.LoadReferencedAsset<Prefab>(portrait.Model) is not { } prefab)
             return;
         SceneObject subject = prefab.Instantiate();
         if (portrait.FacesLeft)

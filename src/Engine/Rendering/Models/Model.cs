@@ -106,7 +106,7 @@ public sealed class Model : Prefab
         foreach (ModelAttachmentPoint bind in AttachmentPoints)
             _ = new SceneObject(bind.Name, o);
         if (AnimationStateSetPath != "")
-            o.Add<Animator>().States = Assets.LoadReference<AnimationStateSet>(AnimationStateSetPath);
+            o.Add<Animator>().States = Assets.LoadReferencedAsset<AnimationStateSet>(AnimationStateSetPath);
         o.Add<ModelInstance>().Model = this;
         return o;
     }

@@ -59,8 +59,8 @@ public static class CoordinateSystems
         o.WorldPosition = new Vec3(world.M41, world.M42, world.M43);
         o.WorldRotation = new Quat(q.X, q.Y, q.Z, q.W);
         Vec3 above = o.Parent?.WorldScale ?? Vec3.One;
-        o.Scale = new Vec3((mirrored ? -size : size) / ReplaceZero(above.X), size / ReplaceZero(above.Y), size / ReplaceZero(above.Z));
+        o.Scale = new Vec3((mirrored ? -size : size) / ReplaceZeroWithOne(above.X), size / ReplaceZeroWithOne(above.Y), size / ReplaceZeroWithOne(above.Z));
 
-        static float ReplaceZero(float scale) => scale == 0 ? 1 : scale;
+        static float ReplaceZeroWithOne(float scale) => scale == 0 ? 1 : scale;
     }
 }

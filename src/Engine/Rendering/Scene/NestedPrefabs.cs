@@ -10,7 +10,7 @@ internal static class NestedPrefabs
 
     public static SceneObject? Instantiate(string path, SceneObject? parent)
     {
-        if (Assets.LoadReference<Prefab>(path) is not { } prefab)
+        if (Assets.LoadReferencedAsset<Prefab>(path) is not { } prefab)
             return null;
         if (!prefab.IsInstantiating && ConstructionScope.PendingCount < MaxObjectsPerFile)
             return prefab.Instantiate(parent);

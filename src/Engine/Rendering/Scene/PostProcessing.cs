@@ -59,7 +59,7 @@ public sealed class PostProcessingVolume : Component
     public override void Read(JsonElement settings)
     {
         if (settings.TryGetProperty("profile", out JsonElement path))
-            Profile = Assets.LoadReference<PostProcessingProfile>(path.GetString()!);
+            Profile = Assets.LoadReferencedAsset<PostProcessingProfile>(path.GetString()!);
     }
 
     protected override void OnEnable() => All.Add(this);

@@ -77,7 +77,7 @@ public sealed class SceneFile : Prefab
         if (_environment != null)
         {
             if (_backdropPath != "")
-                _environment.Backdrop = Assets.LoadReference<Backdrop>(_backdropPath);
+                _environment.Backdrop = Assets.LoadReferencedAsset<Backdrop>(_backdropPath);
             root.Add<SceneEnvironmentSource>().Environment = _environment;
         }
         var layers = new List<(SceneObject, int)>();
@@ -158,7 +158,7 @@ public sealed class SceneFile : Prefab
             definition.SetupActions.Add(o =>
             {
                 var player = o.Add<AnimationPlayer>();
-                player.Clip = Assets.LoadReference<AnimationClip>(definition.ClipPath);
+                player.Clip = Assets.LoadReferencedAsset<AnimationClip>(definition.ClipPath);
                 player.PlayOnEnable = true;
             });
         }
@@ -167,7 +167,7 @@ public sealed class SceneFile : Prefab
             definition.SetupActions.Add(o =>
             {
                 var source = o.Add<AudioSource>();
-                source.Sound = Assets.LoadReference<Sound>(sound);
+                source.Sound = Assets.LoadReferencedAsset<Sound>(sound);
                 (source.Loop, source.PlayOnEnable, source.Spatialization, source.MinDistance, source.MaxDistance) = (true, true, 1, 3, 15);
             });
         }

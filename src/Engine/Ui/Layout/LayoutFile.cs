@@ -168,7 +168,7 @@ public sealed class LayoutFile : Prefab
             }
             Image picture = o.GetOrAdd<Image>();
             if (sprite != "")
-                picture.Sprite = Assets.LoadReference<Sprite>(sprite);
+                picture.Sprite = Assets.LoadReferencedAsset<Sprite>(sprite);
             (picture.Color, picture.BottomColor) = (topColor ?? picture.Color, topColor == null ? picture.BottomColor : bottomColor);
             (picture.IsEllipse, picture.BlockPointerInput) = (isEllipse ?? picture.IsEllipse, touchable ?? picture.BlockPointerInput);
             (picture.Skew, picture.LineWidth) = (skew ?? picture.Skew, line ?? picture.LineWidth);

@@ -117,7 +117,7 @@ public sealed class SpriteSet : Asset
     public IEnumerable<string> Names => _pathsByName.Keys;
 
     /// <summary>Returns the sprite with the given name, or null if there is none.</summary>
-    public Sprite? this[string name] => _pathsByName.TryGetValue(name, out string? path) ? Assets.LoadReference<Sprite>(path) : null;
+    public Sprite? this[string name] => _pathsByName.TryGetValue(name, out string? path) ? Assets.LoadReferencedAsset<Sprite>(path) : null;
 
     internal static SpriteSet Read(string path, byte[] data)
     {

@@ -183,7 +183,7 @@ public partial class BattleManager
     {
         if (Battle is not { OpenDialogIds.Count: 0 } battle || battle.GetSyncMode() != FRAMESYNC_MODE.LocalFrameSync)
         {
-            SendEnableMonsterAiAndCloseDialog(dialogId);
+            SendEnableMonsterAiAndCloseDialogCommand(dialogId);
             return;
         }
         SetTalk(false);
@@ -246,7 +246,7 @@ public partial class BattleManager
     public void SendAllAiEnableCommand(bool isEnable)
     {
         if (isEnable)
-            SendEnableMonsterAiAndCloseDialog(Battle is { OpenDialogIds: [var oldest, ..] } ? oldest : NoDialogId);
+            SendEnableMonsterAiAndCloseDialogCommand(Battle is { OpenDialogIds: [var oldest, ..] } ? oldest : NoDialogId);
         else
             SendCustomMessage(FRAME_CUSTOM_TYPE.AllMonsterAiDisable);
     }
@@ -300,7 +300,7 @@ public partial class BattleManager
         LuaAddFrameData($"{target}|{string.Join(',', items)}");
     }
 
-    private static void SendEnableMonsterAiAndCloseDialog(int finishedDialogId) =>
+    private static void SendEnableMonsterAiAndCloseDialogCommand(int finishedDialogId) =>
         SendCustomMessage(FRAME_CUSTOM_TYPE.AllMonsterAiEnable, finishedDialogId.ToString(CultureInfo.InvariantCulture));
 
     private static void SendCustomMessage(FRAME_CUSTOM_TYPE type, string? args = "") =>

@@ -64,5 +64,5 @@ public sealed partial class FrameSyncMgr
     private bool IsUpdateTimeLimitExceeded => Stopwatch.GetElapsedTime(_updateStartTimestamp).TotalMilliseconds > MaxLogicMsPerUpdate;
 
     private static bool ShouldRecordReplay() => Preferences.GetInt("SyncWriteRecord") == 1
-        || EditorBattle.IsRecordingEnabled && BattleMain.Instance.Battle is EditorBattle;
+        || EditorBattle.IsAlwaysRecorded && BattleMain.Instance.Battle is EditorBattle;
 }

@@ -135,7 +135,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
                 UpdateLocalFrames(delta);
                 break;
             case FRAMESYNC_MODE.ServerFrameSync:
-                UpdateServerFrames(delta);
+                UpdateFromServerFrames(delta);
                 break;
             case FRAMESYNC_MODE.RecordFrameSync or FRAMESYNC_MODE.VerifyFrameSync:
                 UpdateRecordFrame(delta);
@@ -271,7 +271,7 @@ public sealed partial class FrameSyncMgr : Singleton<FrameSyncMgr>
         UpdateDisplay(delta, (float)m_LocalFrameUpdateTime / LogicFrameMs);
     }
 
-    private void UpdateServerFrames(int delta)
+    private void UpdateFromServerFrames(int delta)
     {
         if (!m_IsFrameUpdating || m_FrameSyncState is not (FRAMESYNC_STATE.OnUpdate or FRAMESYNC_STATE.OnReconnect))
             return;

@@ -152,7 +152,7 @@ public partial class PlayerData
             ComboSkills.Add(ReadCombo(combo));
         if (BattleMain.Instance.GetLevelType() == BATTLE_LEVEL_TYPE.TavrenPvp)
             foreach (var skill in jobConfig!.tavrenSkillss ?? [])
-                AddTavrenSkill(skill);
+                AddTavernSkill(skill);
         InitSkillWithJobSetting();
         RebuildSkillPageSlots();
     }
@@ -181,7 +181,7 @@ public partial class PlayerData
         return skillId;
     }
 
-    private void AddTavrenSkill(JobConfig.TavrenSkills entry)
+    private void AddTavernSkill(JobConfig.TavrenSkills entry)
     {
         var combo = GetComboSkillData(entry.slotId);
         if (combo is { Skills.Count: > 0 })

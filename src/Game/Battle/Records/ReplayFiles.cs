@@ -13,13 +13,13 @@ internal static class ReplayFiles
 {
     public const char OldHeaderSeparator = '_';
 
-    private const string InvalidRecordSummary = "invalid";
+    private const string InvalidReplaySummary = "invalid";
 
     /// <summary>The maximum size of a replay file. Large enough for a multiplayer battle that lasts many hours.</summary>
     private const long MaxFileBytes = 128 << 20;
 
     /// <summary>Returns the path of a replay file, or null if the name points outside the replay folder.</summary>
-    public static string? GetPath(string? name) => string.IsNullOrEmpty(name) ? null : VirtualFileSystem.ResolveInside(GameUtil.GetRecordPath(), name);
+    public static string? GetPath(string? name) => string.IsNullOrEmpty(name) ? null : VirtualFileSystem.ResolvePathInFolder(GameUtil.GetRecordPath(), name);
 
     /// <summary>Opens a file. Returns null if it is missing, locked or too large.</summary>
     public static StreamReader? Open(string? path)
@@ -71,25 +71,25 @@ internal static class ReplayFiles
     /// <summary>Returns a short description of a replay file, or "invalid". Also passes the names of the players to the scripts.</summary>
     public static string SendPlayerNamesToScriptsAndSummarizeReplay(string name) => FrameSyncMgr.RecordPlayType switch
     {
-        RecordPlayType.ClientRecord => SendPlayerNamesAndSummarizeClientReplay(name),
+        RecordPlayType.ClientRecord => SendPlayerNamesToScriptsAndSummarizeClientReplay(name),
         RecordPlayType.VerifyServerRecord => SendPlayerNamesToScriptsAndSummarizeReplay(Read<BattleVerifyReqNet>(GetPath(name))?.RecordInfo),
         RecordPlayType.FeedbackRecord => SendPlayerNamesToScriptsAndSummarizeReplay(Read<BattleRecordInfo>(GetPath(name))),
-        _ => InvalidRecordSummary,
+        _ => InvalidReplaySummary,
     };
 
     private static string SendPlayerNamesToScriptsAndSummarizeReplay(BattleRecordInfo? record)
     {
         if (record?.BattleInfo?.LevelInfo is not { } level)
-            return InvalidRecordSummary;
+            return InvalidReplaySummary;
         SendPlayerNamesToScripts(record.BattleInfo);
         return FormattableString.Invariant($"levelId:{level.LevelId}\nbattleUid:{record.BattleUid}");
     }
 
-    private static string SendPlayerNamesAndSummarizeClientReplay(string name)
+    private static string SendPlayerNamesToScriptsAndSummarizeClientReplay(string name)
     {
         using var reader = Open(GetPath(name));
         if (reader?.ReadLine() is not { } first || (RecordData.IsClientOldHeader ? FormatOldHeader(first, name) : FormatHeader(first)) is not { } preview)
-            return InvalidRecordSummary;
+            return InvalidReplaySummary;
         if (reader.ReadLine() is { Length: > 0 } second)
             SendPlayerNamesToScripts(JsonParser.Default.Parse<BattleInfo>(second));
         return preview;

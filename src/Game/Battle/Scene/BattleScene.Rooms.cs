@@ -41,7 +41,7 @@ public partial class BattleScene
             ClearSceneVisibleBuffs();
         isActiveSenceLayerVisible = false;
         RemoveRoomObjs(false);
-        KillMonstersWithoutHp();
+        KillMonstersWithZeroHp();
         AllDropFly();
         m_SceneEntity.Disable();
     }
@@ -101,7 +101,7 @@ public partial class BattleScene
     }
 
     /// <summary>Kills monsters that have no HP left but are still airborne or grabbed. They would normally die when they land or are released.</summary>
-    private void KillMonstersWithoutHp()
+    private void KillMonstersWithZeroHp()
     {
         for (int i = 0; i < m_Monsters.Count; i++)
             if (m_Monsters[i] is var monster && monster.IsAlive() && monster.IsReadyDead())

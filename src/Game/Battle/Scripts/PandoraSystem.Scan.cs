@@ -22,7 +22,7 @@ public static partial class PandoraSystem
         public FVector3? Center { get; init; }
 
         public bool Matches(BattleUnit unit, BattleActor other) =>
-            IsOnSide(Side, unit, other) && !(ExcludeSelf && other == unit) && !(ExcludeOwnedUnits && other.HasMaster())
+            MatchesSide(Side, unit, other) && !(ExcludeSelf && other == unit) && !(ExcludeOwnedUnits && other.HasMaster())
                 && !(ExcludeInvisibleMonsters && IsInvisibleMonster(other))
             && (Range == UnlimitedRange || (Center ?? unit.GetPosition()).Distance2D(other.GetPosition()) <= Range);
     }
@@ -47,7 +47,7 @@ public static partial class PandoraSystem
         public void Dispose() => ObjectPool<List<T>>.Free(Units);
     }
 
-    private static bool IsOnSide(UnitSide side, BattleUnit unit, BattleUnit other) => side switch
+    private static bool MatchesSide(UnitSide side, BattleUnit unit, BattleUnit other) => side switch
     {
         UnitSide.Friend => unit.IsFriend(other),
         UnitSide.Enemy => unit.IsEnemy(other),

@@ -100,7 +100,7 @@ public static partial class PandoraSystem
             (unit, side),
             static (other, key) => !other.HasMaster()
                 || other is BattleMonster { monsterType: MONSTER_TYPE.JobSummon } && GetUnit(other.MasterId) is { } master
-                && IsOnSide(key.side, key.unit!, master));
+                && MatchesSide(key.side, key.unit!, master));
     }
 
     /// <summary>Returns the enemies in range of an actor.</summary>

@@ -52,7 +52,7 @@ public static class BattleLimits
     /// All clients run the same scripts, so each command would otherwise be sent once per client.
     /// </summary>
     /// <param name="seats">The seats of all players who are still in the battle, excluding bots.</param>
-    public static int FindBuffCommandSenderSeat(IEnumerable<int> seats) => seats.DefaultIfEmpty(-1).Min();
+    public static int GetSeatAllowedToSendBuffCommands(IEnumerable<int> seats) => seats.DefaultIfEmpty(-1).Min();
 
     // Limits for a reconnect
 

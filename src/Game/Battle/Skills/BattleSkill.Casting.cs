@@ -155,7 +155,7 @@ public partial class BattleSkill
     public void Free(int phase = NoPhase)
     {
         m_ComboPhase = phase;
-        UpdateHasOwnCoolDown();
+        UpdateHasOwnCooldown();
         m_CanBeBreakByEnemy = DefaultBreakConditions;
         DoFree();
     }
@@ -184,7 +184,7 @@ public partial class BattleSkill
     public void DoSkill()
     {
         var timeline = m_CurSkillActionData = ConsumeChargeStageTimeline() ?? m_SkillActionData;
-        ShowComboPhaseOrStartSlotCoolDown(timeline);
+        ShowComboPhaseOrStartSlotCooldown(timeline);
         int playbackId = SkillController.PlaybackId;
         PayHpCost();
         // Deducting the HP cost can kill the caster or knock it down, which interrupts the cast.
@@ -249,7 +249,7 @@ public partial class BattleSkill
         else if (m_IsCharging)
             StartChargeSkill(timeline);
         else if (TrySwitchTimeline(timeline))
-            ShowComboPhaseOrStartSlotCoolDown(timeline);
+            ShowComboPhaseOrStartSlotCooldown(timeline);
     }
 
     public void FreeGrabEmptySkillAction(string? emptyGrabActionName)
@@ -336,7 +336,7 @@ public partial class BattleSkill
     /// Starts the slot's cooldown if this is the last skill of the chain. If the timeline has a combo window, the cooldown does not start until the window
     /// expires.
     /// </summary>
-    private void ShowComboPhaseOrStartSlotCoolDown(SkillActionData? timeline)
+    private void ShowComboPhaseOrStartSlotCooldown(SkillActionData? timeline)
     {
         if (timeline is { baseData.HasComboWindow: true })
             m_ComboSkill?.UpdateSingleSkillComboPhase(m_SkillActionComboContinueCount, 0);

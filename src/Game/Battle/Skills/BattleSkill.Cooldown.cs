@@ -47,10 +47,10 @@ public partial class BattleSkill
     public FFactor SoftPreCombDetectTime => m_Owner.IsSimpleSoft ? m_SimpleSoftPreCombDetectTime : m_SoftPreCombDetectTime;
 
     /// <summary>The skill's slot if it is on cooldown and this skill determined the cooldown duration; otherwise null.</summary>
-    private BattleComboSkill? SlotOnCoolDownFromThisSkill => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
+    private BattleComboSkill? SlotOnCooldownFromThisSkill => m_ComboSkill is { m_IsCoolDown: true } slot && slot.CurCdSkill == RealSkillId ? slot : null;
 
     /// <summary>The id of the slot whose button shows this skill's cooldown, or null if there is none. The slot's own cooldown takes precedence.</summary>
-    private int? CoolDownDisplaySlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
+    private int? CooldownDisplaySlotId => m_ComboSkill is { m_IsCoolDown: false } slot && m_Owner.IsMainActor() ? slot.SlotId : null;
 
     /// <summary>Returns whether the skill has its own cooldown instead of sharing the slot's cooldown.</summary>
     public bool NeedCoolDown() => m_NeedCoolDown;
@@ -92,7 +92,7 @@ public partial class BattleSkill
         m_RealCdTime = GetCdTime();
         m_IsCoolDown = true;
         m_HasCoolTime = 0;
-        if (CoolDownDisplaySlotId is { } slot)
+        if (CooldownDisplaySlotId is { } slot)
             LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDEnter, slot, m_RealCdTime);
     }
 
@@ -153,14 +153,14 @@ public partial class BattleSkill
         int cut = Math.Max(reduceFixed, 0);
         if (value >= 1)
         {
-            int cooled = !NeedCoolDown() && SlotOnCoolDownFromThisSkill is { } slot ? slot.m_HasCoolTime : m_HasCoolTime;
+            int cooled = !NeedCoolDown() && SlotOnCooldownFromThisSkill is { } slot ? slot.m_HasCoolTime : m_HasCoolTime;
             cut += (int)((long)(isConfigCd ? m_ConfigCD : Math.Max(GetCdTime() - cooled, 0)) * value / 1000);
         }
         if (cut < 1)
             return;
-        if (m_IsCoolDown && !AdvanceCoolDownAndCheckIfEnded(cut))
-            UpdateButtonCoolDown();
-        SlotOnCoolDownFromThisSkill?.ReduceCD(cut);
+        if (m_IsCoolDown && !AdvanceCooldownAndCheckIfEnded(cut))
+            UpdateButtonCooldown();
+        SlotOnCooldownFromThisSkill?.ReduceCD(cut);
     }
 
     public void ReduceSingCD(int value) => m_SingReduce = Math.Max(m_SingReduce + value, 0);
@@ -211,7 +211,7 @@ public partial class BattleSkill
     /// Determines whether a skill in a slot has its own cooldown or shares the slot's cooldown. Only QTE skills and the skills that trigger them can have their
     /// own.
     /// </summary>
-    private void UpdateHasOwnCoolDown()
+    private void UpdateHasOwnCooldown()
     {
         if (m_ComboSkill == null)
             return;
@@ -224,7 +224,7 @@ public partial class BattleSkill
     }
 
     /// <returns>True if the cooldown has ended.</returns>
-    private bool AdvanceCoolDownAndCheckIfEnded(int time)
+    private bool AdvanceCooldownAndCheckIfEnded(int time)
     {
         m_HasCoolTime += time;
         if (m_HasCoolTime < GetCdTime())
@@ -234,10 +234,10 @@ public partial class BattleSkill
     }
 
     /// <summary>Updates the remaining cooldown on the skill button, if the button currently shows this skill.</summary>
-    private void UpdateButtonCoolDown()
+    private void UpdateButtonCooldown()
     {
         bool isOnButton = IsQteTarget() ? m_QteSourceSkill!.IsInQtePhase : !IsInQtePhase;
-        if (isOnButton && CoolDownDisplaySlotId is { } slot)
+        if (isOnButton && CooldownDisplaySlotId is { } slot)
             LogicEventDispatcher.Instance.SendLogicEvent(LOGICEVENT_TYPE.Skill_CDUpdate, slot, m_RealCdTime, m_RealCdTime - m_HasCoolTime);
     }
 }

@@ -73,7 +73,7 @@ public partial class BattleSkill
 
     private void StartQtePhaseOfSourceSkill()
     {
-        if (m_QteSourceSkill is not { IsInQtePhase: false, m_ComboSkill: not { HasJustStartedCoolDown: true } } source)
+        if (m_QteSourceSkill is not { IsInQtePhase: false, m_ComboSkill: not { HasJustStartedCooldown: true } } source)
             return;
         source.IsInQtePhase = true;
         source.m_ComboSkill?.SelectQteSourceSkill(source);

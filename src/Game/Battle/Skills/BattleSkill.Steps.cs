@@ -57,7 +57,7 @@ public partial class BattleSkill
     public void UpdateLogic(int delta)
     {
         if (m_IsCoolDown)
-            AdvanceCoolDownAndCheckIfEnded(delta);
+            AdvanceCooldownAndCheckIfEnded(delta);
         if (m_IsSinging)
             UpdateCastProgress(delta);
         else if (m_IsCharging)

@@ -27,7 +27,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private BattleEffectAttrConfig? _delayedPushAttributes;
     private BattleUnit? _delayedPushCaster;
 
-    private TimerDelegate? _onHitStunEnd, _onPoseFreezeEnd, _onFreezeBuffEnd;
+    private TimerDelegate? _onHitStunEnd, _onPoseFreezeEnd, _onFreezeTimerEnd;
     private Action? _playPvpHurtLoop;
 
     public HardType HardType { get; private set; }
@@ -194,7 +194,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         if (m_HardValueTimer != null)
             m_HardValueTimer.ResetTime(time);
         else
-            m_HardValueTimer = Owner.TimerController.AddTimer(HitStunTimerName, time, _onFreezeBuffEnd ??= _ => ExitState());
+            m_HardValueTimer = Owner.TimerController.AddTimer(HitStunTimerName, time, _onFreezeTimerEnd ??= _ => ExitState());
     }
 
     private void OnHitStunEnd(ReadOnlySpan<EventArg> args)

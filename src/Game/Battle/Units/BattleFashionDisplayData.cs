@@ -53,7 +53,7 @@ public readonly struct BattleFashionDisplayData
         effects = CreateEffects(isBattle ? isWoman ? row.battleWomanEffects : row.battleManEffects : normalEffects);
         var clip = isWoman ? row.womanLowModelAni : row.manLowModelAni;
         (modelAniPath, modelAniName) = (clip?.path ?? "", clip?.name ?? "");
-        weaponEffects = type == WeaponFashionType ? CreateEffectsWithOffsets(normalEffects, row.effOffsets, row.effRotations) : [];
+        weaponEffects = type == WeaponFashionType ? CombineEffectsWithOffsets(normalEffects, row.effOffsets, row.effRotations) : [];
     }
 
     public BattleFashionDisplayData(AppearanceChangeConfig row, Sex sex, FashionOnSlotPresetInfo? preset)
@@ -67,7 +67,7 @@ public readonly struct BattleFashionDisplayData
         effects = CreateEffects(normalEffects);
         var clip = isWoman ? row.womanLowModelAni : row.manLowModelAni;
         (modelAniPath, modelAniName) = (clip?.path ?? "", clip?.name ?? "");
-        weaponEffects = type == WeaponFashionType ? CreateEffectsWithOffsets(normalEffects, row.effOffsets, row.effRotations) : [];
+        weaponEffects = type == WeaponFashionType ? CombineEffectsWithOffsets(normalEffects, row.effOffsets, row.effRotations) : [];
         diyComponents = row.isComponent ? CreateComponents(row, preset) : null;
     }
 
@@ -76,7 +76,7 @@ public readonly struct BattleFashionDisplayData
     /// <summary>
     /// Combines effects with their offsets and rotations. If there are fewer offsets or rotations than effects, the remaining effects are skipped.
     /// </summary>
-    private static List<(string?, Vec3, Vec3)> CreateEffectsWithOffsets(AttachedEffect[]? effects, WeaponEffectVector[]? offsets,
+    private static List<(string?, Vec3, Vec3)> CombineEffectsWithOffsets(AttachedEffect[]? effects, WeaponEffectVector[]? offsets,
         WeaponEffectVector[]? rotations) =>
         [.. (effects ?? []).Zip(offsets ?? [], rotations ?? []).Select(entry => (entry.First.eff, entry.Second.ToVec3(), entry.Third.ToVec3()))];
 

@@ -60,7 +60,7 @@ public class ApplicationHost : Component
         NumbersLog.Info = GameLog.Log;
         NumbersLog.Error = GameLog.LogError;
         BattleRandom.NonDeterministicRandomRange = NonDeterministicRandom.Int;
-        Assets.ReferenceLoader = ResourcesManager.Instance.LoadReference;
+        Assets.ReferenceLoader = ResourcesManager.Instance.LoadReferencedAsset;
         SceneFile.RegisterComponent<UIRoot>();
         SceneFile.RegisterComponent<SceneRoot>();
     }

@@ -69,7 +69,7 @@ public static partial class GameUtil
         string source = $"{Application.PackagedAssetRoot}/{relativePath}";
         try
         {
-            string target = VirtualFileSystem.ResolveInside(Application.UserDataFolder, relativePath)
+            string target = VirtualFileSystem.ResolvePathInFolder(Application.UserDataFolder, relativePath)
                 ?? throw new IOException("The path is outside the home folder.");
             byte[] data = VirtualFileSystem.Read(source) ?? throw new FileNotFoundException("The file does not exist.");
             AtomicFile.Write(target, data);

@@ -36,7 +36,7 @@ public sealed class LuaFrameEvents : Component
         var results = new LuaValue[2];
         while (true)
         {
-            _lua.CallForResults(results, resume);
+            _lua.CallWithMultipleResults(results, resume);
             if (!results[0].ToBoolean())
                 yield break;
             yield return _lua.Read<Wait?>(results[1]) ?? Wait.NextFrame;

@@ -79,12 +79,12 @@ internal sealed class LuaMemberInvoker
     {
         (LuaMemberInvoker? Call, int Fit) best = (null, -1);
         foreach (var overload in overloads)
-            if (overload.GetArgumentScore(lua, args) is var score && score > best.Fit)
+            if (overload.GetMatchScore(lua, args) is var score && score > best.Fit)
                 best = (overload, score);
         return best.Call;
     }
 
-    private int GetArgumentScore(LuaRuntime lua, ReadOnlySpan<LuaValue> args)
+    private int GetMatchScore(LuaRuntime lua, ReadOnlySpan<LuaValue> args)
     {
         bool hasParams = _parameters is [.., { IsParams: true }];
         if (args.Length > _parameters.Length ? !hasParams : args.Length < _parameters.Length

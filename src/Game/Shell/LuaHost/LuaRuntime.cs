@@ -112,7 +112,8 @@ public sealed partial class LuaRuntime : IDisposable
     public LuaValue TryCall(LuaValue function, params ReadOnlySpan<LuaValue> args) => TryRunPreparedCall(PrepareCall(function, args));
 
     /// <summary>Calls a function and writes its results to `results`. Missing results are nil.</summary>
-    public void CallForResults(Span<LuaValue> results, LuaValue function, params ReadOnlySpan<LuaValue> args) => Run(PrepareCall(function, args), results);
+    public void CallWithMultipleResults(Span<LuaValue> results, LuaValue function, params ReadOnlySpan<LuaValue> args) =>
+        Run(PrepareCall(function, args), results);
 
     /// <summary>Disables this Lua state. Callbacks that the game still holds do nothing from now on.</summary>
     public void Dispose()
@@ -147,7 +148,7 @@ public sealed partial class LuaRuntime : IDisposable
     {
         LuaValue called = _state.Stack[top], first = _state.Stack.Count > top + 1 ? _state.Stack[top + 1] : default;
         int failures = 0, previousLimitExceededCount = _limitExceededCount;
-        if (_failureCounts.Count > 0 && GetFailureKey(called, first) is { } known && _failureCounts.Remove(known, out failures)
+        if (_failureCounts.Count > 0 && GetFailureCountKey(called, first) is { } known && _failureCounts.Remove(known, out failures)
             && failures == MaxConsecutiveFailures)
         {
             _failureCounts[known] = failures;
@@ -161,7 +162,7 @@ public sealed partial class LuaRuntime : IDisposable
         catch (LuaScriptException e)
         {
             string message = e.InnerException == null ? e.Message : $"{e.Message}\n{e.InnerException}";
-            if (GetFailureKey(called, first) is { } call && (_failureCounts[call] = previousLimitExceededCount == _limitExceededCount ? failures + 1
+            if (GetFailureCountKey(called, first) is { } call && (_failureCounts[call] = previousLimitExceededCount == _limitExceededCount ? failures + 1
                 : MaxConsecutiveFailures) == MaxConsecutiveFailures)
                 message += "\nThis function is disabled until the next battle.";
             _logError(message);
@@ -173,7 +174,7 @@ public sealed partial class LuaRuntime : IDisposable
     /// Returns the key under which the errors of a Lua function are counted, or null for C# functions. A Lua function is disabled after too many consecutive
     /// errors; C# functions never are.
     /// </summary>
-    private static (LuaClosure, LuaTable?)? GetFailureKey(LuaValue called, LuaValue first) =>
+    private static (LuaClosure, LuaTable?)? GetFailureCountKey(LuaValue called, LuaValue first) =>
         called.TryRead(out LuaFunction function) && function is LuaClosure script ? (script, first.TryRead(out LuaTable self) ? self : null) : null;
 
     private LuaValue ReadField(LuaValue owner, string name, bool throwOnError)

@@ -36,7 +36,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     }
 
     /// <summary>Returns the asset with the given load path, or null if it does not exist. Used for paths that are stored in other assets.</summary>
-    public Asset? LoadReference(string loadPath, Type kind)
+    public Asset? LoadReferencedAsset(string loadPath, Type kind)
     {
         var (name, path) = GetNameAndPath(loadPath);
         return name == "" ? null : LoadAsset(name, path, kind);
@@ -143,7 +143,7 @@ public partial class ResourcesManager : Singleton<ResourcesManager>
     private bool TryDownloadMissingBundle(string loadPath)
     {
         AssetBundleManager bundles = AssetBundleManager.Instance;
-        return bundles.FindMissingBundlePath(loadPath) is { } file && VirtualFileSystem.ResolveInside(bundles.GetAbfiles(), file) is { } target
+        return bundles.FindMissingBundlePath(loadPath) is { } file && VirtualFileSystem.ResolvePathInFolder(bundles.GetAbfiles(), file) is { } target
             && Download(file, target);
     }
 

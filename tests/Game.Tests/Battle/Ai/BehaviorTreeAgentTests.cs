@@ -20,7 +20,7 @@ public class BehaviorTreeAgentTests
     [Fact]
     public void SequenceResumesAfterWaitAndRunsOnce()
     {
-        StartTree($"""<sequence>{CreateIncrementFieldXml("a")}<action call="Action_KeepStill(300, 300, 0)"/><wait/>{CreateIncrementFieldXml("b")}</sequence>""");
+        StartTree($"""<sequence>{CreateIncrementXml("a")}<action call="Action_KeepStill(300, 300, 0)"/><wait/>{CreateIncrementXml("b")}</sequence>""");
         _arena.RunSteps(10);
         Assert.Equal((1, 0), GetFields());
         _arena.RunSteps(20);
@@ -30,7 +30,7 @@ public class BehaviorTreeAgentTests
     [Fact]
     public void TreeRestartsAfterEventHandler()
     {
-        StartTree($"""<loop><sequence>{CreateIncrementFieldXml("a")}<action call="Action_PathRoam()"/><wait/></sequence></loop><on event="alarm">{CreateIncrementFieldXml("b")}</on>""");
+        StartTree($"""<loop><sequence>{CreateIncrementXml("a")}<action call="Action_PathRoam()"/><wait/></sequence></loop><on event="alarm">{CreateIncrementXml("b")}</on>""");
         _arena.RunSteps(3);
         Agent.FireEvent("unknown");
         _arena.RunSteps(3);
@@ -44,7 +44,7 @@ public class BehaviorTreeAgentTests
     [Fact]
     public void ResetActionRestartsTreeOnNextTick()
     {
-        StartTree($"""<sequence>{CreateIncrementFieldXml("a")}<action call="Action_ResetAction()"/>{CreateIncrementFieldXml("b")}</sequence>""");
+        StartTree($"""<sequence>{CreateIncrementXml("a")}<action call="Action_ResetAction()"/>{CreateIncrementXml("b")}</sequence>""");
         _arena.RunSteps(3);
         Assert.Equal((3, 0), GetFields());
     }
@@ -79,7 +79,7 @@ public class BehaviorTreeAgentTests
     [InlineData("GoToDoor()", 15, 15, -1)]
     public void ActionNodeReachesExpectedPositionAndEnds(string action, double minX, double maxX, int? face)
     {
-        StartTree($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{CreateIncrementFieldXml("a")}</sequence>""");
+        StartTree($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{CreateIncrementXml("a")}</sequence>""");
         Assert.True(_arena.RunStepsUntil(() => GetFields().A == 1, 250));
         Assert.InRange(_monster.GetPosition().x / 10000.0, minX, maxX);
         if (face != null)
@@ -94,7 +94,7 @@ public class BehaviorTreeAgentTests
     [InlineData("Near(5000, 5000, true, 20000, 0, 0)", 20)]
     public void MonsterContinuesWalkingAfterMovementIsRestored(string action, int immobileAtStep, bool isStunned = false)
     {
-        StartTree($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{CreateIncrementFieldXml("a")}</sequence>""");
+        StartTree($"""<sequence><action call="Action_SearchTarget(Nearest, 0, true, false)"/><action call="Action_{action}"/><wait/>{CreateIncrementXml("a")}</sequence>""");
         var setMovementEnabled = (bool isEnabled) =>
         {
             _monster.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Move, isEnabled);
@@ -155,7 +155,7 @@ public class BehaviorTreeAgentTests
     public void DisplacedMonsterStillReachesDestination(int displacedAtStep, float x, float z)
     {
         _arena.Scene.BlockData.SetBlock(new FVector3(20.25f, 0, -1.25f), 3, 15, true);
-        StartTree($"""<sequence><action call="Action_GotoFixPoint(250000, 0, -20000, true)"/><wait/>{CreateIncrementFieldXml("a")}</sequence>""");
+        StartTree($"""<sequence><action call="Action_GotoFixPoint(250000, 0, -20000, true)"/><wait/>{CreateIncrementXml("a")}</sequence>""");
         _arena.RunSteps(displacedAtStep);
         if (displacedAtStep > 0)
             _monster.SetPosition(new FVector3(x, 0, z), true);
@@ -177,7 +177,7 @@ public class BehaviorTreeAgentTests
     }
 
     [Fact]
-    public void AiControlledHeroPrefersTargetsWithHp()
+    public void AiControlledHeroPrefersTargetsWithRemainingHp()
     {
         var nearerMonster = _arena.CreateMonster(BarklingMonsterId, 8);
         _arena.SendCommand(0, new ToggleAIFrame { IsToggle = true });
@@ -267,7 +267,7 @@ public class BehaviorTreeAgentTests
         Assert.Contains(usedSlots, slot => slot > 0);
     }
 
-    private static string CreateIncrementFieldXml(string field) => $"""<action call="Action_ChangeCustomField({field}, 1, true)"/>""";
+    private static string CreateIncrementXml(string field) => $"""<action call="Action_ChangeCustomField({field}, 1, true)"/>""";
 
     private (int A, int B) GetFields() => (Agent.Condition_GetCustomField("a"), Agent.Condition_GetCustomField("b"));
 

@@ -87,7 +87,7 @@ public sealed class EndlessBattleTests
     }
 
     [Fact]
-    public void LateContinueOrLeaveChoiceIsIgnored()
+    public void ChoiceForPreviousPromptIsIgnored()
     {
         KillMonstersUntilPhaseEnds();
         SendCustomMessage(FRAME_CUSTOM_TYPE.EnterTheEndlessFarming, "1");

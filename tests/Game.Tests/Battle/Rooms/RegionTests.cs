@@ -40,7 +40,7 @@ public class RegionTests
         string contacts = "";
         foreach (char place in path)
         {
-            contacts += MoveUnitAndCheckContact(region, _arena.Hero, place == 'i');
+            contacts += MoveUnitAndGetTriggerSymbol(region, _arena.Hero, place == 'i');
             region.UpdateLogic(Arena.StepMs);
         }
         Assert.Equal(expected, contacts);
@@ -51,9 +51,9 @@ public class RegionTests
     {
         var region = CreateRegion("'regionType': 0");
         region.UpdateLogic(Arena.StepMs);
-        Assert.Equal('.', MoveUnitAndCheckContact(region, _arena.Hero, true));
+        Assert.Equal('.', MoveUnitAndGetTriggerSymbol(region, _arena.Hero, true));
         region.UpdateLogic(Arena.StepMs);
-        Assert.Equal('E', MoveUnitAndCheckContact(region, _arena.Hero, true));
+        Assert.Equal('E', MoveUnitAndGetTriggerSymbol(region, _arena.Hero, true));
     }
 
     [Fact]
@@ -61,11 +61,11 @@ public class RegionTests
     {
         var region = CreateRegion("'isSingle': 1, 'repeatTime': 64");
         var monster = _arena.CreateMonster(BarklingMonsterId, 28);
-        MoveUnitAndCheckContact(region, _arena.Hero, true);
+        MoveUnitAndGetTriggerSymbol(region, _arena.Hero, true);
         region.UpdateLogic(Arena.StepMs);
-        Assert.Equal('E', MoveUnitAndCheckContact(region, monster, true));
+        Assert.Equal('E', MoveUnitAndGetTriggerSymbol(region, monster, true));
         region.UpdateLogic(Arena.StepMs);
-        Assert.Equal(('I', 'i'), (MoveUnitAndCheckContact(region, _arena.Hero, true), MoveUnitAndCheckContact(region, monster, true)));
+        Assert.Equal(('I', 'i'), (MoveUnitAndGetTriggerSymbol(region, _arena.Hero, true), MoveUnitAndGetTriggerSymbol(region, monster, true)));
     }
 
     [Theory]
@@ -76,11 +76,11 @@ public class RegionTests
     {
         var region = CreateRegion($"'isSingle': 1, 'regionType': {regionType}, 'regionTypeParams': [64]");
         Assert.False(region.GetSyncData().ia);
-        MoveUnitAndCheckContact(region, _arena.Hero, true);
-        MoveUnitAndCheckContact(region, _arena.Hero, false);
+        MoveUnitAndGetTriggerSymbol(region, _arena.Hero, true);
+        MoveUnitAndGetTriggerSymbol(region, _arena.Hero, false);
         region.UpdateLogic(Arena.StepMs);
         Assert.True(region.GetSyncData().ia);
-        MoveUnitAndCheckContact(region, _arena.Hero, returns);
+        MoveUnitAndGetTriggerSymbol(region, _arena.Hero, returns);
         region.UpdateLogic(Arena.StepMs);
         Assert.Equal(staysActive, region.GetSyncData().ia);
     }
@@ -94,7 +94,7 @@ public class RegionTests
         string contacts = "";
         foreach (bool isInside in new[] { true, false, false, true })
         {
-            contacts += MoveUnitAndCheckContact(region, _arena.Hero, isInside);
+            contacts += MoveUnitAndGetTriggerSymbol(region, _arena.Hero, isInside);
             region.UpdateLogic(Arena.StepMs);
         }
         Assert.Equal("EX.E", contacts);
@@ -109,7 +109,7 @@ public class RegionTests
         var monster = _arena.CreateMonster(BarklingMonsterId, 28);
         bool left = false;
         region.EventDispatcher.AddListener(BATTLE_UNIT_EVENT.OnExitBattleRegion, (_, _) => left = true);
-        Assert.Equal('E', MoveUnitAndCheckContact(region, monster, true));
+        Assert.Equal('E', MoveUnitAndGetTriggerSymbol(region, monster, true));
         if (dies)
             monster.ForceKill();
         else
@@ -123,7 +123,7 @@ public class RegionTests
     {
         var region = CreateRegion("'regionType': 1, 'timeLifeType': 1, 'timeLife': 64");
         _arena.RunSteps(5);
-        MoveUnitAndCheckContact(region, _arena.Hero, true);
+        MoveUnitAndGetTriggerSymbol(region, _arena.Hero, true);
         _arena.RunSteps();
         Assert.True(region.IsAlive());
         _arena.RunSteps();
@@ -140,7 +140,7 @@ public class RegionTests
         var region = CreateRegion($"'regionTargetType': {(int)targets}");
         region.SetMasterId(_arena.Hero.EntityIndex, ENTITY_TYPE.Hero);
         BattleUnit[] units = [_arena.Hero, _arena.CreateMonster(BarklingMonsterId, 28), CreateSummon(_arena.Hero.EntityIndex), CreateSummon(999)];
-        Assert.Equal(heroEnemyOwnSummonOtherSummon, string.Concat(units.Select(unit => MoveUnitAndCheckContact(region, unit, true))));
+        Assert.Equal(heroEnemyOwnSummonOtherSummon, string.Concat(units.Select(unit => MoveUnitAndGetTriggerSymbol(region, unit, true))));
 
         BattleMonster CreateSummon(int masterId)
         {
@@ -167,7 +167,7 @@ public class RegionTests
         Assert.Empty(_arena.Errors);
     }
 
-    private static char MoveUnitAndCheckContact(BattleRegion region, BattleUnit unit, bool isInside)
+    private static char MoveUnitAndGetTriggerSymbol(BattleRegion region, BattleUnit unit, bool isInside)
     {
         unit.ForceSetPosition(isInside ? Center : Outside, true);
         char sign = "exi."[(int)region.CheckTrigger(unit, out bool isTriggered)];

@@ -154,7 +154,7 @@ public class RoomChangeTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AirborneOrCastingHeroArrivesIdle(bool isAirborne)
+    public void AirborneOrCastingHeroIsIdleAfterRoomChange(bool isAirborne)
     {
         if (isAirborne)
         {

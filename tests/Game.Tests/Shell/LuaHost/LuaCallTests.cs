@@ -120,13 +120,13 @@ public class LuaCallTests : LuaTest
         Assert.True(Lua.TryRequire("pandora.Burn") && Lua.TryRequire("pandora.Burn"));
         var instance = Lua.Call(Lua.Find("Burn.new"), Lua.Find("Burn"));
         var results = new LuaValue[3];
-        Lua.CallForResults(results, Lua.GetField(instance, "OnInit"), instance, 7);
+        Lua.CallWithMultipleResults(results, Lua.GetField(instance, "OnInit"), instance, 7);
         Assert.Equal([7, 2, LuaValue.Nil], results);
         Assert.Equal("1", Run("return loads"));
     }
 
     [Fact]
-    public void CallbackOfDisposedStateDoesNothing()
+    public void CallbackOfDisposedRuntimeDoesNothing()
     {
         var callback = Lua.Read<Func<int>>(Lua.DoString("return function() return 1 end"));
         Lua.Dispose();

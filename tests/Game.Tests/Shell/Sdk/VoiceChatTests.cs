@@ -15,7 +15,7 @@ public class VoiceChatTests : SdkTest
         Assert.Equal("false|", Run(InitScript + LeaveScript));
         Assert.Equal("true, false|2 0 hall me, 12 0  ", Run(JoinScript + JoinScript));
         Assert.Equal((("the key", "the secret"), 70u, true, true),
-            (Voice.Credentials, Voice.Volume, Voice.IsMicrophoneReleaseOnMuteEnabled, Voice.IsVoiceActivityReportingEnabled));
+            (Voice.Credentials, Voice.Volume, Voice.ReleasesMicrophoneOnMute, Voice.IsVoiceActivityReportingEnabled));
         Assert.Equal("|29 0 hall , 32 0 hall , 17 0 hall you, 27 0 hall you", Run("""
             Sdk.TolvoSetMicStatus(false) Sdk.TolvoSetSpeakerStatus(true) Sdk.TolvoSetOtherMicStatus('you', true) Sdk.TolvoSetListenOtherVoice('you', true)
             """));

@@ -6,7 +6,7 @@ namespace Frameward.Game.Battle.Ai.Nodes;
 /// <summary>Turns to face the target, moves to the same z position if required, and casts the selected skill.</summary>
 public sealed class Attack(MainAgent agent) : CastingNode(agent)
 {
-    private const int MaxAlignedZOffset = 6000;
+    private const int ZAlignmentTolerance = 6000;
 
     private bool _hasAdjustZ;
     private bool _isOnDetour; // following a path around a wall
@@ -39,7 +39,7 @@ public sealed class Attack(MainAgent agent) : CastingNode(agent)
             return true;
         ResumeMovementIfIdle();
         var target = _target.GetPosition();
-        bool isAligned = Math.Abs(target.z - _self.GetPosition().z) <= MaxAlignedZOffset;
+        bool isAligned = Math.Abs(target.z - _self.GetPosition().z) <= ZAlignmentTolerance;
         if (!isAligned && CheckIfStuck(frame))
         {
             _targetPos = FindWalkablePoint(target);

@@ -10,7 +10,7 @@ namespace Frameward.Game.Battle.Buffs;
 /// </summary>
 public sealed class AbnormalEffect : IPoolable, IDispose
 {
-    private static BattleGlobalConfig? s_ConfigWithLoggedError;
+    private static BattleGlobalConfig? s_LastConfigWithError;
 
     /// <summary>The victim's <see cref="AbnormalControl"/>, or null while this object is in the pool.</summary>
     public AbnormalControl? Control { get; private set; }
@@ -103,9 +103,9 @@ public sealed class AbnormalEffect : IPoolable, IDispose
     /// <summary>Logs a configuration error. Further errors are ignored until the configuration is reloaded.</summary>
     private static void LogErrorOncePerConfig(string message)
     {
-        if (s_ConfigWithLoggedError != Global)
+        if (s_LastConfigWithError != Global)
             GameLog.LogError(message);
-        s_ConfigWithLoggedError = Global;
+        s_LastConfigWithError = Global;
     }
 
     private void CheckHeartbeat(int delta)

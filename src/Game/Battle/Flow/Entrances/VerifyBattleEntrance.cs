@@ -35,7 +35,7 @@ public sealed partial class VerifyBattleEntrance(BattleVerifyReqNet data, Action
     /// <summary>Writes a verification request to a file, so that a verification server can process it without a network connection.</summary>
     public static void WriteVerifyRecord(string? folderName, string validUid, string content)
     {
-        if (string.IsNullOrEmpty(folderName) || VirtualFileSystem.ResolveInside(folderName, validUid + ".log") is not { } path)
+        if (string.IsNullOrEmpty(folderName) || VirtualFileSystem.ResolvePathInFolder(folderName, validUid + ".log") is not { } path)
             return;
         Directory.CreateDirectory(folderName);
         File.WriteAllLines(path, [content]);

@@ -33,7 +33,7 @@ public partial class TrainBattle : BaseBattle
     private bool IsMeasuredTraining => HasTimeLimit || m_CurTrainType == TrainType.Count;
 
     /// <summary>Whether timed training is running and all its monsters are dead.</summary>
-    private bool IsTimedTrainingCompleted => IsMeasuredTraining && CanStastics && m_MonsterList.Count == 0;
+    private bool IsMeasuredTrainingCompleted => IsMeasuredTraining && CanStastics && m_MonsterList.Count == 0;
 
     /// <summary>
     /// Starts a training session. In free practice (<see cref="TrainType.Normal"/>), this can be called repeatedly, and each call adds a monster, up to a
@@ -146,7 +146,7 @@ public partial class TrainBattle : BaseBattle
     {
         CanStastics = true;
         GameLuaBridge.HidePvpWait();
-        if (IsTimedTrainingCompleted)
+        if (IsMeasuredTrainingCompleted)
             LimitTimeOver();
         foreach (int entityId in m_MonsterList)
             GetBattleScene()?.GetUnit<BattleMonster>(entityId)?.SetAiEnable(true);
@@ -175,13 +175,13 @@ public partial class TrainBattle : BaseBattle
     /// <summary>
     /// Returns whether to show the statistics automatically. This is not needed if the hit count view is open, because it already shows the result.
     /// </summary>
-    private bool CheckAutoShowStatistic() => IsTimedTrainingCompleted && !GameLuaBridge.IsViewShow("PracticeHitCountView");
+    private bool CheckAutoShowStatistic() => IsMeasuredTrainingCompleted && !GameLuaBridge.IsViewShow("PracticeHitCountView");
 
     private void OnReceiveLogicEvent(int type, ReadOnlySpan<EventArg> args)
     {
         // Update the list even if no training session is running, because lowering the initial HP of a monster can kill it before the session starts.
         m_MonsterList.Remove(args[0].Int);
-        if (!_isFinished && IsTimedTrainingCompleted)
+        if (!_isFinished && IsMeasuredTrainingCompleted)
             LimitTimeOver();
     }
 }

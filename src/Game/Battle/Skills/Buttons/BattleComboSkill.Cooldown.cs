@@ -11,7 +11,7 @@ public partial class BattleComboSkill
     public int m_HasCoolTime { get; private set; }
 
     /// <summary>Whether the slot's cooldown has started, but no cooldown time has elapsed yet.</summary>
-    internal bool HasJustStartedCoolDown => m_IsCoolDown && m_HasCoolTime == 0;
+    internal bool HasJustStartedCooldown => m_IsCoolDown && m_HasCoolTime == 0;
 
     public int m_RealCdTime { get; private set; }
 
@@ -29,7 +29,7 @@ public partial class BattleComboSkill
                 StartCoolDown(0);
         }
         if (m_IsCoolDown)
-            AdvanceCoolDown(delta);
+            AdvanceCooldown(delta);
         UpdateCursorPosition(delta);
     }
 
@@ -42,7 +42,7 @@ public partial class BattleComboSkill
         if (m_IsCoolDown && m_RealCdTime > 0)
             return m_RealCdTime;
 
-        int longestCoolDown = 0;
+        int longestCooldown = 0;
         for (int phase = 0; phase <= FreePhase && phase < m_SkillList.Count; phase++)
         {
             var skill = m_SkillList[phase];
@@ -52,10 +52,10 @@ public partial class BattleComboSkill
             int time = skill.GetCdTime();
             if (skill.IsQteSource() && skill is { m_IsCoolDown: true, RealSkillConfig.isImpactCd: false })
                 time -= skill.m_HasCoolTime;
-            if (time > longestCoolDown)
-                (longestCoolDown, CurCdSkill) = (time, skill.RealSkillId);
+            if (time > longestCooldown)
+                (longestCooldown, CurCdSkill) = (time, skill.RealSkillId);
         }
-        return longestCoolDown;
+        return longestCooldown;
     }
 
     public int GetCdLeftTime() => GetCdTime(true) - m_HasCoolTime;
@@ -81,7 +81,7 @@ public partial class BattleComboSkill
                 return;
             EndSkillChain();
             ResetButtonToFirstSkill();
-            UpdateButtonCoolDown();
+            UpdateButtonCooldown();
             return;
         }
         StopQteCheck();
@@ -105,8 +105,8 @@ public partial class BattleComboSkill
 
     public void ReduceCD(int time)
     {
-        if (m_IsCoolDown && !AdvanceCoolDown(time))
-            UpdateButtonCoolDown();
+        if (m_IsCoolDown && !AdvanceCooldown(time))
+            UpdateButtonCooldown();
     }
 
     public void ForceClearCD(bool bUpdateUI)
@@ -166,7 +166,7 @@ public partial class BattleComboSkill
     }
 
     /// <summary>Advances the cooldown. Returns true if it has ended.</summary>
-    private bool AdvanceCoolDown(int time)
+    private bool AdvanceCooldown(int time)
     {
         m_HasCoolTime += time;
         if (m_HasCoolTime < GetCdTime(true))

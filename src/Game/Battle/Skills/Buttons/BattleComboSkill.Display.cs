@@ -54,11 +54,11 @@ public partial class BattleComboSkill
         SendButtonEvent(LOGICEVENT_TYPE.UpdateSkillActionComboPhase, SlotId, 0, 0);
     }
 
-    private void UpdateButtonCoolDown() => SendButtonEvent(LOGICEVENT_TYPE.Skill_CDUpdate, SlotId, m_RealCdTime, m_RealCdTime - m_HasCoolTime);
+    private void UpdateButtonCooldown() => SendButtonEvent(LOGICEVENT_TYPE.Skill_CDUpdate, SlotId, m_RealCdTime, m_RealCdTime - m_HasCoolTime);
 
-    private void ResetButtonState(bool isCoolDownFinished)
+    private void ResetButtonState(bool isCooldownFinished)
     {
-        if (isCoolDownFinished)
+        if (isCooldownFinished)
             SendButtonEvent(LOGICEVENT_TYPE.Skill_CDFinish, SlotId);
         NotifySkillJoystick(0);
     }

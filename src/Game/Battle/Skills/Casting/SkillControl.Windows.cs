@@ -37,7 +37,7 @@ public partial class SkillControl
 
     public bool CanEnterPreInputDetect(bool isCheckSoft)
     {
-        if (CurrentTimelineSkill is not { } skill || !skill.IsAfterQte())
+        if (SkillWithRunningTimeline is not { } skill || !skill.IsAfterQte())
             return false;
         long length = (isCheckSoft ? skill.PreInputDetectTimeSoft : skill.PreInputDetectTime).nom;
         if (length <= 0)
@@ -52,7 +52,7 @@ public partial class SkillControl
     /// </summary>
     public bool CanBreakAndEnterCombo(int baseSkillId)
     {
-        if (CurrentTimelineSkill is not { } skill)
+        if (SkillWithRunningTimeline is not { } skill)
             return true;
         if (skill.IsGuideSpellSkill())
             return false;
@@ -64,7 +64,7 @@ public partial class SkillControl
     }
 
     public bool CanBreakAndEnterSoftPreDetect() =>
-        CurrentTimelineSkill is not { } skill || !skill.IsGuideSpellSkill() && skill.HasSoftCheck()
+        SkillWithRunningTimeline is not { } skill || !skill.IsGuideSpellSkill() && skill.HasSoftCheck()
             && skill.SoftPreCombDetectTime.nom >= TimeUntilCasterCanActMs;
 
     public bool CanCheckSoft() => CanUseSoftCancel && m_CurSkillActionData != null && m_CurLogicFrame <= m_CurSkillActionData.baseData.logicTotalFrames;
@@ -143,7 +143,7 @@ public partial class SkillControl
             (m_Actor as BattleHero)?.AutoFreeDetectSkill();
         }
 
-        BattleSkill? FindSkillBeforeHighlight() => m_CurLogicFrame >= 0 && !IsHighlight ? CurrentTimelineSkill : null;
+        BattleSkill? FindSkillBeforeHighlight() => m_CurLogicFrame >= 0 && !IsHighlight ? SkillWithRunningTimeline : null;
     }
 
     private void CloseInputWindows() =>

@@ -59,7 +59,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     public string GetSkillActionName() => m_CurSkillActionData?.baseData.name ?? "";
     public int GetDeltaFrameTime() => m_CurSkillActionData?.baseData.frameDeltaMs ?? DefaultFrameDurationMs;
 
-    public bool IsInFreeSkillLogicFrame() => CurrentTimelineSkill != null && m_CurLogicFrame < m_CurSkillActionData!.baseData.logicTotalFrames;
+    public bool IsInFreeSkillLogicFrame() => SkillWithRunningTimeline != null && m_CurLogicFrame < m_CurSkillActionData!.baseData.logicTotalFrames;
 
     public bool IsInSkillState() => IsSkillState(m_Actor.GetCurActionStateId());
 
@@ -213,7 +213,7 @@ public sealed partial class SkillControl(BattleActor actor) : ActorControl(actor
     }
 
     /// <summary>The skill whose main timeline or follow-up timeline is playing, or null.</summary>
-    private BattleSkill? CurrentTimelineSkill => Step == SKILL_STEP.Free && m_CurSkillActionData != null ? m_CurFreeSkill : null;
+    private BattleSkill? SkillWithRunningTimeline => Step == SKILL_STEP.Free && m_CurSkillActionData != null ? m_CurFreeSkill : null;
 
     private void PlayMainTimeline(SkillActionData? data, ACTION_STATE state)
     {

@@ -50,7 +50,7 @@ public abstract partial class BattleTrajectory : BattleEntity
     /// The direction that battle scripts receive when the projectile reaches the end of its path: 1 for right and 0 for left. Projectiles that fly in a circle
     /// use 90 if they are to the right of the centre, otherwise 270.
     /// </summary>
-    protected abstract int EndEventDirection { get; }
+    protected abstract int MoveEndEventDirection { get; }
 
     private int SkillHash => skill?.m_HashCode ?? 0;
     private int SkillId => skill?.RealSkillId ?? 0;
@@ -167,7 +167,7 @@ public abstract partial class BattleTrajectory : BattleEntity
         caster.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnTrajectoryHit, unit.EntityIndex, SkillHash, HitAngle, SkillId, hurtEffectId, EntityIndex);
 
     protected void SendMoveEndEvent() => caster.EventDispatcher.SendLogicEvent(
-        BATTLE_UNIT_EVENT.OnLuaMoveEnd, m_Position.x, caster.GetPosition().y, m_Position.z, SkillId, hurtEffectId, EndEventDirection, EntityIndex);
+        BATTLE_UNIT_EVENT.OnLuaMoveEnd, m_Position.x, caster.GetPosition().y, m_Position.z, SkillId, hurtEffectId, MoveEndEventDirection, EntityIndex);
 
     protected void ApplyHit(BattleUnit unit) =>
         caster.OnHitTarget(AttackInfoFactory.TrajectoryAttack(caster, unit, this, skill, hurtEffectId, ExtraFinalDamage, ExtraSkillIncreaseRate));

@@ -9,8 +9,8 @@ namespace Frameward.Game.Battle.Units;
 // Handles movement commands from players and the AI, and sets the resulting action states and speeds.
 public partial class BattleActor
 {
-    /// <summary>Whether the actor is running in place because its speed attribute is 0. It starts to move when the attribute increases.</summary>
-    private bool _isRunningInPlace;
+    /// <summary>Whether the actor has a movement command, but its speed attribute is 0. It runs in place until the attribute increases.</summary>
+    private bool _isMoveCommandSpeedZero;
 
     /// <summary>Moves the actor in the given direction (in degrees) until it is stopped.</summary>
     public virtual void Move(FFactor angle, bool isRun, bool isEscape)
@@ -40,7 +40,7 @@ public partial class BattleActor
     public override void ClearMoveSpeed()
     {
         base.ClearMoveSpeed();
-        _isRunningInPlace = false;
+        _isMoveCommandSpeedZero = false;
     }
 
     /// <param name="force">
@@ -80,7 +80,7 @@ public partial class BattleActor
         force |= GetCurActionStateId() is ACTION_STATE.Run or ACTION_STATE.Walk && (IsAboveBirthY() || !(m_IsMove && StateController.CanMove()));
         m_MoveStateDirty = false;
         m_MoveSpeed = FFactor.zero;
-        _isRunningInPlace = false;
+        _isMoveCommandSpeedZero = false;
         if (m_TempRotation != m_Rotation && StateController.CanChangeDirection())
             Face(m_TempRotation);
         if (IsMoveforbidden() && !force)
@@ -130,7 +130,7 @@ public partial class BattleActor
     /// </summary>
     public void UpdateMoveSpeed()
     {
-        if (!m_IsMove || m_MoveSpeed.IsZero && !_isRunningInPlace)
+        if (!m_IsMove || m_MoveSpeed.IsZero && !_isMoveCommandSpeedZero)
             return;
         if (SkillController.IsComboSkillAction)
             ApplyMoveCommandDuringSkill();
@@ -242,6 +242,6 @@ public partial class BattleActor
     private void SetMoveCommandSpeed(FFactor speed)
     {
         m_MoveSpeed = speed;
-        _isRunningInPlace = speed.IsZero;
+        _isMoveCommandSpeedZero = speed.IsZero;
     }
 }

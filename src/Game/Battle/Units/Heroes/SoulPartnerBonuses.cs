@@ -13,7 +13,7 @@ public sealed class SoulPartnerBonuses
 
     private readonly List<int> _attributeSetIds = [];
     private readonly List<EquipRandConfig> _bonusEffects = [];
-    private readonly List<SoulLinkConfig.RoleAttr> _inheritedHeroAttributes = [];
+    private readonly List<SoulLinkConfig.RoleAttr> _retainedHeroAttributes = [];
 
     public SoulPartnerBonuses(BattlePartnerInfo? partner)
     {
@@ -45,7 +45,7 @@ public sealed class SoulPartnerBonuses
     /// While the hero uses the soul partner's attributes, it keeps a fraction of some of its own. Lists these attributes and their fractions, without
     /// duplicates.
     /// </summary>
-    public IReadOnlyList<SoulLinkConfig.RoleAttr> InheritedHeroAttributes => _inheritedHeroAttributes;
+    public IReadOnlyList<SoulLinkConfig.RoleAttr> RetainedHeroAttributes => _retainedHeroAttributes;
 
     public static bool IsActive(VorelSoulLink link) => link.Status == (int)SoulLinkLockState.Active;
 
@@ -73,8 +73,8 @@ public sealed class SoulPartnerBonuses
     private void AddLinkBonuses(SoulLinkConfig row)
     {
         foreach (var roleAttr in row.roleAttrs ?? [])
-            if (!_inheritedHeroAttributes.Exists(existing => existing.id == roleAttr.id && existing.subId == roleAttr.subId))
-                _inheritedHeroAttributes.Add(roleAttr);
+            if (!_retainedHeroAttributes.Exists(existing => existing.id == roleAttr.id && existing.subId == roleAttr.subId))
+                _retainedHeroAttributes.Add(roleAttr);
         _attributeSetIds.AddRange(row.attrs ?? []);
         AddAttributes(row.mainAttrs, row.randAttrs);
     }

@@ -38,7 +38,7 @@ public sealed partial class BattleMonster : BattleActor
     public readonly List<FFactor> m_LeftPushDis = [];
 
     private readonly SnapshotWriter _pushOffsetWriter = new(), _remainingPushWriter = new();
-    private int _formattedPushOffsetCount, _formattedRemainingPushCount;
+    private int _formattedPushOffsetCount, _formattedRemainingDistanceCount;
     private readonly List<RegionTriggerInfo> m_TriggerRegionInfos = [];
     private FFactor m_HurtRadius = FFactor.zero;
 
@@ -197,9 +197,9 @@ public sealed partial class BattleMonster : BattleActor
     private (ReadOnlyMemory<byte> Offsets, ReadOnlyMemory<byte> Remaining) FormatRecordedPushes()
     {
         while (_formattedPushOffsetCount < m_UpdateDistList.Count)
-            _pushOffsetWriter.AppendPushDistance(m_UpdateDistList[_formattedPushOffsetCount++]);
-        while (_formattedRemainingPushCount < m_LeftPushDis.Count)
-            _remainingPushWriter.AppendPushDistance(m_LeftPushDis[_formattedRemainingPushCount++]);
+            _pushOffsetWriter.AppendPushOffset(m_UpdateDistList[_formattedPushOffsetCount++]);
+        while (_formattedRemainingDistanceCount < m_LeftPushDis.Count)
+            _remainingPushWriter.AppendPushOffset(m_LeftPushDis[_formattedRemainingDistanceCount++]);
         return (_pushOffsetWriter.Text, _remainingPushWriter.Text);
     }
 

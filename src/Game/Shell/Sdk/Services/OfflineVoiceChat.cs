@@ -30,7 +30,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     public bool IsMicrophoneMuted { get; private set; } = true;
     public bool IsSpeakerMuted { get; private set; } = true;
     public uint Volume { get; private set; } = 100;
-    public bool IsMicrophoneReleaseOnMuteEnabled { get; private set; }
+    public bool ReleasesMicrophoneOnMute { get; private set; }
     public bool IsVoiceActivityReportingEnabled { get; private set; }
 
     public bool ConnectToNativeSdk() => true;
@@ -93,7 +93,7 @@ public sealed class OfflineVoiceChat : IVoiceChat
     public void SetMemberAudioEnabled(string userId, bool isListening) =>
         SendRoomEvent(isListening ? VoiceEvent.ListenOtherOn : VoiceEvent.ListenOtherOff, userId);
 
-    public void SetReleaseMicrophoneOnMute(bool isReleased) => IsMicrophoneReleaseOnMuteEnabled = isReleased;
+    public void SetReleaseMicrophoneOnMute(bool isReleased) => ReleasesMicrophoneOnMute = isReleased;
 
     public void SetVoiceActivityReporting(bool isReported) => IsVoiceActivityReportingEnabled = isReported;
 
