@@ -3615,7 +3615,7 @@ function GameSdkManager.OpenOnlineService(serviceUrl, playerId) end
 function GameSdkManager.OpenVipService(vipServiceUrl, serverId, roleName, roleId) end
 
 ---Does nothing and does not call the callback. Use the overload with `roleInfo`, because the store requires information about the player's character.
----With (payProperties, roleInfo, purchaseCallback): Buys a product. This is the only overload that performs a payment. The callback is not called if the player cancels.
+---With (payProperties, roleInfo, purchaseCallback): Buys a product. This is the only overload that charges the player. The callback is not called if the player cancels.
 ---With (playerId, orderId, produceId, produceName, producePrice, priceUnit, attach, noticeUrl, purchaseCallback): Reports success WITHOUT CHARGING the player. Never grant purchased items based on this result.
 ---@overload fun(payProperties: table, roleInfo: table, purchaseCallback: (fun(arg1: boolean, arg2: string))?)
 ---@overload fun(playerId: string, orderId: string, produceId: string, produceName: string, producePrice: integer, priceUnit: string, attach: string, noticeUrl: string, purchaseCallback: (fun(arg1: boolean, arg2: integer))?)
@@ -7139,7 +7139,7 @@ function PandoraSystem.UpdateEntityHpInfo(unitId) end
 ---@param ownerId integer
 function PandoraSystem.UpdatePandora30211(maxCount, cdTime, ownerId) end
 
----Sends the event Battle_UpdatePandora30213 with the given argument to the UI.
+---Sends the event Battle_UpdatePandora30213 with the given lifetime to the UI.
 ---@param lifetime integer
 function PandoraSystem.UpdatePandora30213(lifetime) end
 

@@ -69,21 +69,21 @@ public class ScriptedViewTests : AppTest
     {
         StartGame("--battle", "Causeway");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
-        const string showRageHint = "require('Ui.Views').notify('Battle_StartAngry', GameApi.GetLocalRoleId())";
-        Do(showRageHint);
+        const string showRageHintScript = "require('Ui.Views').notify('Battle_StartAngry', GameApi.GetLocalRoleId())";
+        Do(showRageHintScript);
         Assert.Contains("GuideTip", GetViewNames());
         Do("require('CsharpBridge').ShowDialogView(1)");
         Assert.DoesNotContain("GuideTip", GetViewNames());
 
         PlayInput("until Dialogue", "+2 tap Return", "+20 tap Return", "+20 tap F12");
-        Do(showRageHint);
+        Do(showRageHintScript);
         Assert.Contains("GuideTip", GetViewNames());
         GameLuaBridge.ShowPvpWait(0);
         Assert.DoesNotContain("GuideTip", GetViewNames());
 
-        Do(showRageHint);
+        Do(showRageHintScript);
         PlayInput("+450 tap F12");
-        Do(showRageHint);
+        Do(showRageHintScript);
         Assert.DoesNotContain("GuideTip", GetViewNames());
 
         void Do(string script)

@@ -13,7 +13,7 @@ public class StaticStateTests
             ["Assets._readers", "Assets._readersByType", "FileManager.*", "Palette._colorsByName", "SceneFile._componentTypesByName"],
         ["Cache of values that depend only on types, names or loaded tables."] =
         [
-            "AbnormalEffect.s_ConfigWithLoggedError", "AttributeDefinitions._current", "BuffTypeDefinition._defaultDefinition", "ClipPaths._pathsByClip",
+            "AbnormalEffect.s_LastConfigWithError", "AttributeDefinitions._current", "BuffTypeDefinition._defaultDefinition", "ClipPaths._pathsByClip",
                 "ComponentEvents._eventMasksByType",
             "LuaMemberInvoker._cache", "LuaDelegateFactories._factoriesByType", "LuaInt64._metatable", "ObjectPool`1.maxCount",
                 "OriginProperty._initialValuesByConfig",

@@ -106,7 +106,7 @@ public sealed partial class ContentCorrupter : IAssetSource
         var values = root.Descendants().Where(token => token is not JProperty).ToList();
         if (values.Count == 0)
             return text;
-        if (name.StartsWith("Config/") && _random.Next(3) == 0 && TrySetRandomFields(name, [.. values.Prepend(root).OfType<JObject>()]))
+        if (name.StartsWith("Config/") && _random.Next(3) == 0 && TryRandomizeFields(name, [.. values.Prepend(root).OfType<JObject>()]))
             return root.ToString();
         var chosen = PickRandom(PickRandom([.. values.GroupBy(GetMemberName)]).ToList());
         var namesakes = values.FindAll(value => GetMemberName(value) == GetMemberName(chosen));
@@ -128,7 +128,7 @@ public sealed partial class ContentCorrupter : IAssetSource
     /// Picks a random record type, and sets some of its fields to random values in all records of this type. May add fields that are missing from the file.
     /// Returns false if the C# class for the type is not found.
     /// </summary>
-    private bool TrySetRandomFields(string name, List<JObject> records)
+    private bool TryRandomizeFields(string name, List<JObject> records)
     {
         static bool HasOnlyKnownFields(FieldInfo[] fields, JObject record) =>
             record.Properties().All(member => member.Name == "type" || fields.Any(field => field.Name == member.Name));

@@ -14,13 +14,14 @@ public sealed class IdleDetector
     public int MaxIdleMs { get; init; } = 5_000;
 
     /// <summary>
-    /// How far a running unit has to move within <see cref="MaxIdleMs"/>, in ten-thousandths of a metre. A unit that moves less counts as running on the spot.
+    /// The distance that a running unit must cover within <see cref="MaxIdleMs"/>, in ten-thousandths of a metre. A unit that moves less counts as running on
+    /// the spot.
     /// </summary>
     public int MinRunDistance { get; init; } = 10_000;
 
     /// <summary>
-    /// How far from its target a unit may stand idle, in ten-thousandths of a metre. Set this for random behaviour trees, which can make units wait near their
-    /// target.
+    /// Units that idle within this distance of their target are not reported, in ten-thousandths of a metre. Set this for randomly generated behaviour trees,
+    /// which can make units wait near their target.
     /// </summary>
     public int? MaxIdleDistanceToTarget { get; init; }
 

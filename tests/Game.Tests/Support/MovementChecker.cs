@@ -16,7 +16,7 @@ public sealed class MovementChecker
     // In ten-thousandths of a world unit
     private const int MinStepDistance = 20, WallAheadDistance = 5000;
 
-    private readonly Dictionary<(BattleActor Who, string Rule), int> _violationStepCounts = [];
+    private readonly Dictionary<(BattleActor Who, string Rule), int> _consecutiveViolationSteps = [];
     private readonly List<string> _errors = [];
     private Vec2 _previousStickDirection;
 
@@ -109,7 +109,7 @@ public sealed class MovementChecker
 
     private void TrackViolation(BattleActor actor, bool isBroken, string rule, int maxSteps)
     {
-        int steps = _violationStepCounts[(actor, rule)] = isBroken ? _violationStepCounts.GetValueOrDefault((actor, rule)) + 1 : 0;
+        int steps = _consecutiveViolationSteps[(actor, rule)] = isBroken ? _consecutiveViolationSteps.GetValueOrDefault((actor, rule)) + 1 : 0;
         if (steps == maxSteps)
             _errors.Add($"{(actor as BattleMonster)?.monsterData.config.name ?? "hero"} {actor.EntityIndex} {rule}: {actor.GetCurActionStateId()} "
                 + $"{actor.SkillController.GetSkillActionName()} at {actor.GetPosition()}, moved by {GetMovementInLastStep(actor)} in the last step");

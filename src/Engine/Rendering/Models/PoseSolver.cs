@@ -60,7 +60,7 @@ internal sealed class PoseSolver
         _eyeOpenness = GetEyeOpenness(_elapsedSeconds + o.Id * 0.7f) * (_clip?.FindTrack("eyes")?.Rotation?.Evaluate(time).X ?? 1);
         Vector3 move = _clip?.FindTrack("")?.Position?.Evaluate(time) ?? default;
         if (_clip is { IsCharacterClip: false })
-            move = Vector3.Transform(move, CoordinateSystems.ModelToObjectAxes);
+            move = Vector3.Transform(move, CoordinateSystems.ModelToObjectMatrix);
         bool isGrounded = _lowestPointFinder != null && _clip is not { ControlsVerticalPosition: true };
         if (isGrounded)
             move.Y = MathF.Max(0, move.Y);
@@ -93,7 +93,7 @@ internal sealed class PoseSolver
 
     private Matrix4x4 GetRootMatrix(SceneObject o)
     {
-        Matrix4x4 root = Matrix4x4.CreateTranslation(_offset) * CoordinateSystems.ModelToObjectAxes * CoordinateSystems.CreateTransformMatrix(o.WorldPosition,
+        Matrix4x4 root = Matrix4x4.CreateTranslation(_offset) * CoordinateSystems.ModelToObjectMatrix * CoordinateSystems.CreateTransformMatrix(o.WorldPosition,
             o.WorldRotation, o.WorldScale) * CoordinateSystems.FlipZ;
         return _weaponTip is { } point && World.Environment.Floor != null ? KeepTipAboveFloor(root, point) : root;
     }
@@ -151,9 +151,9 @@ internal sealed class PoseSolver
             if (_clip is { IsCharacterClip: false } && _tracks[i].OwnTrack is { } track)
             {
                 if (track.Scale != null)
-                    place = Matrix4x4.CreateScale(Vector3.Abs(Vector3.Transform(track.Scale.Evaluate(time), CoordinateSystems.ModelToObjectAxes))) * place;
+                    place = Matrix4x4.CreateScale(Vector3.Abs(Vector3.Transform(track.Scale.Evaluate(time), CoordinateSystems.ModelToObjectMatrix))) * place;
                 if (track.Position != null)
-                    place.Translation += Vector3.Transform(track.Position.Evaluate(time), CoordinateSystems.ModelToObjectAxes);
+                    place.Translation += Vector3.Transform(track.Position.Evaluate(time), CoordinateSystems.ModelToObjectMatrix);
             }
             if (joint.Blinks)
                 place = Matrix4x4.CreateScale(1, MathF.Max(_eyeOpenness, 0.1f), 1) * place;

@@ -9,7 +9,7 @@ namespace Frameward.Engine;
 public static class CoordinateSystems
 {
     /// <summary>Converts from model space to object space. The matrix is its own inverse.</summary>
-    internal static readonly Matrix4x4 ModelToObjectAxes = new(0, 0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1);
+    internal static readonly Matrix4x4 ModelToObjectMatrix = new(0, 0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1);
 
     internal static readonly Matrix4x4 FlipZ = Matrix4x4.CreateScale(1, 1, -1);
 
@@ -47,7 +47,7 @@ public static class CoordinateSystems
     /// <summary>Sets the position, rotation and scale of an object to those of a joint.</summary>
     internal static void SetTransformFromJoint(SceneObject o, in Matrix4x4 joint)
     {
-        Matrix4x4 world = ModelToObjectAxes * joint * FlipZ;
+        Matrix4x4 world = ModelToObjectMatrix * joint * FlipZ;
         var right = new Vector3(world.M11, world.M12, world.M13);
         float size = right.Length();
         if (size < 1e-6f)

@@ -34,7 +34,8 @@ public sealed class PropertyField : IPoolable
     public static PropertyField GetPropertyField(PropertyField pf) => Alloc(pf.key, pf.value);
 
     /// <summary>
-    /// Creates a pooled field for an attribute bonus, or returns null if the bonus is invalid. Flat bonuses to integer attributes are rounded down.
+    /// Takes a field from the pool and sets it to an attribute bonus. Returns null if the bonus is invalid. Flat bonuses to integer attributes are rounded
+    /// down.
     /// </summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, float value)
     {
@@ -44,7 +45,8 @@ public sealed class PropertyField : IPoolable
     }
 
     /// <summary>
-    /// Creates a pooled field for an attribute bonus. A flat bonus to an integer attribute is rounded towards zero, while the float overload rounds it down.
+    /// Takes a field from the pool and sets it to an attribute bonus. A flat bonus to an integer attribute is rounded towards zero, while the float overload
+    /// rounds it down.
     /// </summary>
     public static PropertyField? GetPropertyField(int addType, int main, int sub, FFactor value)
     {

@@ -14,7 +14,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
 
     private readonly List<PandoraScript> pandoraList = [];
     private readonly Dictionary<int, int> pandoraEnergy = [];
-    private readonly Dictionary<string, DelayedValue> pandoraUniqueParam = [];
+    private readonly Dictionary<string, ScriptVariable> pandoraUniqueParam = [];
     private readonly List<ScriptHandle> _pendingRevivalScripts = [];
 
     private int _clearCallDepth;
@@ -171,8 +171,8 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     /// <summary>Sets a named value. If changeTime is above 0, a timer with the same name sets it to changeValue after changeTime ms.</summary>
     public void SetPandoraUniqueParam(string key, int value, int changeTime, int changeValue)
     {
-        if (!pandoraUniqueParam.TryGetValue(key, out DelayedValue? stored))
-            pandoraUniqueParam[key] = stored = new DelayedValue();
+        if (!pandoraUniqueParam.TryGetValue(key, out ScriptVariable? stored))
+            pandoraUniqueParam[key] = stored = new ScriptVariable();
         stored.Value = value;
         if (changeTime <= 0 || m_Owner == null)
             return;
@@ -240,7 +240,7 @@ public sealed class PandoraControl(BattleUnit owner) : UnitControl(owner)
     }
 
     /// <summary>A script variable whose value can be changed after a delay.</summary>
-    private sealed class DelayedValue
+    private sealed class ScriptVariable
     {
         public int Value, NextValue;
 

@@ -4,7 +4,7 @@ using Frameward.Game.Config.Tables.Skills;
 
 namespace Frameward.Game.Battle.States;
 
-/// <summary>Base class of the states that an actor enters after a hit.</summary>
+/// <summary>Base class for the states that an actor enters when it is hit.</summary>
 public abstract class HitReactionState(ACTION_STATE stateId, ACTION_STATE_TAG tags = ACTION_STATE_TAG.None) : ActorActionState(stateId, tags)
 {
     protected const string HitStunTimerName = "NormalHard";

@@ -24,8 +24,8 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private Push _push;
 
     // The attributes and caster of the hit that froze the actor. Its knockback is applied when the freeze ends.
-    private BattleEffectAttrConfig? _delayedPushAttributes;
-    private BattleUnit? _delayedPushCaster;
+    private BattleEffectAttrConfig? _pendingKnockbackAttributes;
+    private BattleUnit? _pendingKnockbackCaster;
 
     private TimerDelegate? _onHitStunEnd, _onPoseFreezeEnd, _onFreezeTimerEnd;
     private Action? _playPvpHurtLoop;
@@ -154,7 +154,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     {
         bool isPlayEnter = HardType != HardType.Normal;
         HardType = HardType.Stop;
-        (_delayedPushAttributes, _delayedPushCaster) = (hit.EffectAttrConfig, hit.Caster);
+        (_pendingKnockbackAttributes, _pendingKnockbackCaster) = (hit.EffectAttrConfig, hit.Caster);
         ApplyHitStun(PoseFreezeTimerName, time, _onPoseFreezeEnd ??= OnPoseFreezeEnd);
         PlayHardAnimationSteps(isPlayEnter);
     }
@@ -210,7 +210,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
     private void OnPoseFreezeEnd(ReadOnlySpan<EventArg> args)
     {
         m_HardValueTimer = null;
-        SetPushData(_delayedPushAttributes, _delayedPushCaster);
+        SetPushData(_pendingKnockbackAttributes, _pendingKnockbackCaster);
         if (_push.m_IsForcePushing)
             return;
         SetIsHard(false);
@@ -255,7 +255,7 @@ public sealed class HurtActionState() : HitReactionState(ACTION_STATE.Hurt, ACTI
         _push = default;
         SetIsHard(false);
         m_HardValueTimer = null;
-        _delayedPushCaster = null;
+        _pendingKnockbackCaster = null;
         Owner.TimerController.Destroy(HitStunTimerName);
         Owner.TimerController.Destroy(PoseFreezeTimerName);
     }

@@ -69,8 +69,8 @@ public sealed partial class LuaRuntime : IDisposable
     public int InstructionLimit { get; set; } = 1_000_000_000;
 
     /// <summary>
-    /// How many C# methods a script function can call before it returns to the game, including nested calls. This limit is separate from the instruction limit,
-    /// because a single call can take as long as thousands of instructions.
+    /// The number of C# methods that a script function can call before it returns to the game, including nested calls. This limit is separate from the
+    /// instruction limit, because a single call can take as long as thousands of instructions.
     /// </summary>
     public int HostCallLimit { get; set; } = 200_000;
 

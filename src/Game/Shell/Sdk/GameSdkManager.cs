@@ -69,7 +69,7 @@ public static partial class GameSdkManager
             RequireCallback(callback)(false);
     }
 
-    /// <summary>Buys a product. This is the only overload that performs a payment. The callback is not called if the player cancels.</summary>
+    /// <summary>Buys a product. This is the only overload that charges the player. The callback is not called if the player cancels.</summary>
     public static void PurchaseProduct(LuaTable payProperties, LuaTable roleInfo, Action<bool, string>? purchaseCallback) =>
         DrelkaSDK.Instance.PaySDK(GameUtil.TableToDict(payProperties), GameUtil.TableToDict(roleInfo), purchaseCallback);
 

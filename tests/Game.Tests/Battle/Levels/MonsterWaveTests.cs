@@ -27,7 +27,7 @@ public class MonsterWaveTests
     }
 
     [Fact]
-    public void TimedUnlimitedWaveSpawnsMonstersAtIntervals()
+    public void UnlimitedSpawnPointSpawnsMonstersAtIntervalsAndDoesNotEnd()
     {
         const string spawnIntervalJson = "'swapOp': { 'conditionType': 'Timmer', 'swapParam': 160 }";
         var fixture = new PhaseFixture(CreateSpawnJson(1, 20, CreateWaveJson([BarklingMonsterId, PuffcapMonsterId, BarklingMonsterId], spawnIntervalJson),

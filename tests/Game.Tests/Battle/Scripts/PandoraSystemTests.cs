@@ -74,7 +74,7 @@ public class PandoraSystemTests
         """));
 
     [Fact]
-    public void ScriptsChangeAttributesAndCopyHighestElementalAttack() => Assert.Equal("40, 60, 60, 60 60, 10", RunScript("""
+    public void ScriptsCanChangeAttributesAndSetAllElementalAttacksToHighest() => Assert.Equal("40, 60, 60, 60 60, 10", RunScript("""
         local element, fire = BATTLE_ATTR_TYPE.Element, BATTLE_ELEMENT_ATTR.FireAtk
         for _, overlay in ipairs({ { 40, 0 }, { 50, 1 }, { 50, 2 } }) do
           P.ChangeAttr(near, true, element, fire, unpack(overlay))

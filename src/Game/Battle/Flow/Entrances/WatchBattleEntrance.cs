@@ -31,7 +31,7 @@ public sealed partial class WatchBattleEntrance : BattleEntrance
     /// <summary>Whether the client is fast-forwarding through missed frames behind the loading screen.</summary>
     public bool m_IsLoadingFrameChasing;
 
-    /// <summary>How many frames the spectator is behind the newest frame received from the server.</summary>
+    /// <summary>The number of frames between the one that the spectator sees and the newest one received from the server.</summary>
     private uint FramesBehind => unchecked(m_QueueFrameId - totalFrame);
 
     private bool IsAtEnd => m_MaxFrame != 0 && totalFrame >= m_MaxFrame;

@@ -20,7 +20,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
 
     public override bool ShouldEndBeforeLoopRestart => true;
 
-    private bool IsJump => m_Data.propType is SA_PROP_TYPE.JumpSpeed or SA_PROP_TYPE.JumpDistance;
+    private bool ModifiesJump => m_Data.propType is SA_PROP_TYPE.JumpSpeed or SA_PROP_TYPE.JumpDistance;
 
     public override void StartAction(int frameIndex)
     {
@@ -30,7 +30,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
         m_OriMoveSpeed = other?.m_OriMoveSpeed ?? m_Actor.GetMoveSpeed();
         if (FindDestination() is { } destination)
             StartMoveTo(destination);
-        if (IsJump)
+        if (ModifiesJump)
             m_Actor.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, false);
     }
 
@@ -76,7 +76,7 @@ public sealed class SkillActionPropModify : SkillAction<SkillActionPropModifyDat
             m_Actor.SetMotionMoveSpeed(m_OriMoveSpeed);
         else if (m_Data.propType == SA_PROP_TYPE.JumpSpeed)
             m_Actor.SetSpeedY(m_OriJumpSpeed);
-        if (IsJump)
+        if (ModifiesJump)
             m_Actor.StateController.SetAbilityEnable(UNIT_ABILITY_TYPE.Gravity, true);
     }
 

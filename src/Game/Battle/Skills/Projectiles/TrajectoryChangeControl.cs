@@ -11,7 +11,7 @@ public sealed class TrajectoryChangeControl(BattleUnit owner) : UnitControl(owne
 {
     private TrajectoryChangeConfig? _projectileReplacement;
 
-    /// <summary>How many more projectiles will have their model and hit effects replaced. A negative number means no limit.</summary>
+    /// <summary>The number of projectiles whose model and hit effects are still to be replaced. A negative number means no limit.</summary>
     public int changeRestCount { get; private set; }
 
     /// <summary>

@@ -20,7 +20,7 @@ public partial class BattleHero
     // The HP deducted when the hero spawns or is revived. Set by scripts.
     public int EnterBattleReduceHP { get; set; }
 
-    /// <summary>Calculates the HP that the hero has after it spawns or is revived, based on its max HP.</summary>
+    /// <summary>Replaces the given max HP with the HP that the hero has after it spawns or is revived.</summary>
     public void GetDealCurrentHP(ref int maxHp)
     {
         if (EnterBattleReduceHPRate > 0)

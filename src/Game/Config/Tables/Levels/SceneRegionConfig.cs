@@ -67,8 +67,8 @@ public sealed class SceneRegionConfig
     [TenthsOfMillimetre]
     public int[]? shapeParams;
     /// <summary>
-    /// How much the radius of a circular region grows per second while the region is active, in ten-thousandths of a metre. Rounded down to a multiple of 1000
-    /// (0.1 m).
+    /// The growth of a circular region's radius per second while the region is active, in ten-thousandths of a metre. Rounded down to a multiple of 1000 (0.1
+    /// m).
     /// </summary>
     [TenthsOfMillimetre, RequiresField(nameof(shapeType), LevelSceneRegionType.Circle)]
     public int shapeSpeed;
