@@ -34,7 +34,7 @@ public sealed class BattleInfoBuilder
         var rooms = builder._info.LevelInfo.RoomInfos;
         foreach (var (room, scene) in setup.Rooms)
             if (!rooms.Any(known => known.RoomId == room.GlobalId))
-                rooms.Add(new BattleRoomInfo { RoomId = room.GlobalId, SceneInfo = builder.CreateScene(room, scene) });
+                rooms.Add(new BattleRoomInfo { RoomId = room.GlobalId, SceneInfo = builder.CreateSceneInfo(room, scene) });
         builder._info.PlayerList.Add(setup.HeroesBySeat.Select((hero, seat) => CreatePlayer(setup, hero, seat)));
         return builder._info;
     }
@@ -71,7 +71,7 @@ public sealed class BattleInfoBuilder
     private static int ToThousandths(float value) => (int)MathF.Round(value * 1000);
 
     // Creates the message for a room. Converts the room type, because level files and messages use different numbers for it.
-    private BattleSceneInfo CreateScene(LevelRoomDatabase room, LevelSceneDatabase scene)
+    private BattleSceneInfo CreateSceneInfo(LevelRoomDatabase room, LevelSceneDatabase scene)
     {
         var info = new BattleSceneInfo { SceneConfig = room.SceneJson };
         IEnumerable<BattlePhaseInfo> CreatePhases(List<LevelScenePhaseDatabase> phases) => phases.Select(phase => CreatePhase(scene, phase));

@@ -8,7 +8,7 @@ internal static class Program
     private const int UsageErrorExitCode = 2;
 
     private const string HelpText = """
-        -- home DIR folder for the files of this server; must not be shared between processes
+        --home DIR   folder for the files of this server; must not be shared between processes
         --data PATH  content package; config/appConfig.json must be in the same folder
         """;
 

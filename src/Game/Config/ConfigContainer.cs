@@ -206,6 +206,6 @@ public abstract class ConfigContainer : IConfigContainer
         return text;
     }
 
-    // Adds brackets to the two column names that are SQL keywords.
+    // Adds brackets to a column name if it is an SQL keyword.
     private static string QuoteColumn(string name) => name is "index" or "group" ? "[" + name + "]" : name;
 }

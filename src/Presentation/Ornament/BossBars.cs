@@ -82,7 +82,7 @@ internal sealed class BossBars(SceneObject layer)
     }
 
     /// <summary>Clears the list and fills it with the screen rectangles around the heads of all visible bosses. Floating text avoids these areas.</summary>
-    public void CollectBossFaceAreas(List<Rect> faces)
+    public void CollectBossHeadRects(List<Rect> faces)
     {
         faces.Clear();
         foreach (var bar in _bars)

@@ -46,7 +46,7 @@ internal sealed class CombatTextDisplay(SceneObject node, BossBars bosses) : Bat
 
     public void Update(int delta)
     {
-        bosses.CollectBossFaceAreas(_floatingTexts.AreasToAvoid);
+        bosses.CollectBossHeadRects(_floatingTexts.AreasToAvoid);
         if (_comboCounter.CoveredArea is { } counter)
             _floatingTexts.AreasToAvoid.Add(counter);
         _floatingTexts.Update(delta);

@@ -125,7 +125,7 @@ public sealed partial class MainAgent
         }
     }
 
-    /// <summary>Returns whether the room has a portal for Action_GoToDoor.</summary>
+    /// <summary>Returns whether the room has a portal that Action_GoToDoor can use.</summary>
     public bool Condition_HasDoor() => BindUnit?.CurScene.GetPlayerAIPortalPos() != null;
 
     /// <summary>Returns the distance from the unit's cell to an edge of the navigation grid, in ten-thousandths of a world unit.</summary>

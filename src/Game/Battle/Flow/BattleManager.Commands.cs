@@ -89,7 +89,7 @@ public partial class BattleManager
         hero.SkillController.ForceBreak();
         foreach (var servant in GetOwnedMonsters(hero))
             servant.PandoraController.ClearPandora();
-        // ClearHeroAttr must come first. After ResetAllData, which also removes the training bonuses, it would subtract them a second time.
+        // Remove the training bonuses before resetting the attributes. Otherwise, they would be subtracted twice.
         CurrentTrainingBattle?.ClearHeroAttr();
         hero.ResetAllData();
     }

@@ -85,7 +85,7 @@ public partial class BattleScene
             m_MustKillMonsterPos[uid] = pos;
     }
 
-    /// <summary>Returns whether the server has yet to confirm the kill of a monster listed in LevelConfig.requiredMonsters.</summary>
+    /// <summary>Returns whether the game is still waiting for the server to confirm the kill of a monster listed in LevelConfig.requiredMonsters.</summary>
     public bool IsWaitingMustKillMonster() => !m_IsMustKillMonsterSCBack;
 
     /// <summary>

@@ -44,7 +44,7 @@ public interface ISceneBlockData
 /// <summary>A navigation grid that uses the cells of the loaded scene file directly. Blocking a cell therefore modifies the loaded scene data.</summary>
 public sealed partial class SceneBlockData : ISceneBlockData
 {
-    private readonly int[,] _blocks;
+    private readonly int[,] _cells;
     private readonly FVector3 m_BlockOrigin;
     private readonly FVector2 m_GridSize;
     private readonly FVector2 m_BlockXSize;
@@ -61,14 +61,14 @@ public sealed partial class SceneBlockData : ISceneBlockData
 
     public SceneBlockData(LevelSceneData sceneData)
     {
-        _blocks = sceneData.Blocks;
+        _cells = sceneData.Blocks;
         m_BlockOrigin = new FVector3(sceneData.PathOrigin);
         m_GridSize = new FVector2(sceneData.PathGridSize);
         m_BlockXSize = new FVector2(sceneData.PathXSize);
         m_BlockZSize = new FVector2(sceneData.PathYSize.Y, sceneData.PathYSize.X);
         // The scene file reader ensures that the size of the array matches the size of the grid.
-        m_BlockWidth = _blocks.GetLength(0);
-        m_BlockHeight = _blocks.GetLength(1);
+        m_BlockWidth = _cells.GetLength(0);
+        m_BlockHeight = _cells.GetLength(1);
         SetBlockLimitSize();
     }
 
@@ -104,7 +104,7 @@ public sealed partial class SceneBlockData : ISceneBlockData
     {
         if (!Contains(grid.x, grid.y))
             return;
-        _blocks[grid.x, grid.y] = isBlock ? 1 : 0;
+        _cells[grid.x, grid.y] = isBlock ? 1 : 0;
         _cachedCells = null;
         _reachabilityStartPoints = null;
     }
@@ -135,11 +135,11 @@ public sealed partial class SceneBlockData : ISceneBlockData
         var cells = new int[m_BlockWidth * m_BlockHeight];
         for (int z = 0; z < m_BlockHeight; z++)
             for (int x = 0; x < m_BlockWidth; x++)
-                cells[z * m_BlockWidth + x] = _crateCounts?[x, z] > 0 ? 1 : _blocks[x, z];
+                cells[z * m_BlockWidth + x] = _crateCounts?[x, z] > 0 ? 1 : _cells[x, z];
         return cells;
     }
 
-    private bool IsWall(BlockGrid grid) => !Contains(grid.x, grid.y) || _blocks[grid.x, grid.y] > 0;
+    private bool IsWall(BlockGrid grid) => !Contains(grid.x, grid.y) || _cells[grid.x, grid.y] > 0;
 
     private (BlockGrid Near, BlockGrid Far) GetCellRange(FVector3 pos, int width, int height)
     {
@@ -157,13 +157,13 @@ public sealed partial class SceneBlockData : ISceneBlockData
         for (int x = 0; x < m_BlockWidth - 1; x++)
             for (int z = 0; z < m_BlockHeight - 1; z++)
             {
-                if (_blocks[x, z] != 0)
+                if (_cells[x, z] != 0)
                     continue;
 
                 int right = m_BlockWidth - 1, far = m_BlockHeight - 1;
-                while (right > x && _blocks[right, z] != 0)
+                while (right > x && _cells[right, z] != 0)
                     right--;
-                while (far > z && _blocks[x, far] != 0)
+                while (far > z && _cells[x, far] != 0)
                     far--;
                 if (right > x && far > z)
                     SetWalkableBounds(new BlockGrid(x, z), new BlockGrid(right, far));

@@ -34,7 +34,7 @@ public partial class BattleSkill
     {
         BattleHelper.CollectResBySkillConfig(RealSkillConfig, resDic);
         BattleHelper.CollectResBySkillConfig(ActiveSkillConfig, resDic);
-        foreach (var timeline in GetTimelinesExceptMissedGrabFollowUps())
+        foreach (var timeline in GetTimelinesExceptGrabMiss())
             BattleHelper.CollectResBySa(timeline, resDic, actor, RealSkillConfig);
         if (SkillConfig != null)
             BattleHelper.CollectResByPandora(SkillConfig.pandoraId, resDic);
@@ -71,7 +71,7 @@ public partial class BattleSkill
     }
 
     /// <summary>Returns all timelines except those played when a grab misses.</summary>
-    private IEnumerable<SkillActionData?> GetTimelinesExceptMissedGrabFollowUps()
+    private IEnumerable<SkillActionData?> GetTimelinesExceptGrabMiss()
     {
         yield return m_SkillActionData;
         yield return m_SingActionData;
@@ -84,7 +84,7 @@ public partial class BattleSkill
 
     private void ReleaseTimelines()
     {
-        foreach (var timeline in GetTimelinesExceptMissedGrabFollowUps())
+        foreach (var timeline in GetTimelinesExceptGrabMiss())
             timeline?.Release();
         foreach (var (_, timeline) in m_GrabEmptySkillActions)
             timeline.Release();

@@ -31,7 +31,7 @@ public class BattleFinishTests
     }
 
     [Fact]
-    public void LevelPauseTakesEffectAfterCurrentStep()
+    public void PauseRequestedByLevelTakesEffectAfterCurrentStep()
     {
         _ = new Arena();
         CurrentBattle.PauseAfterStep();

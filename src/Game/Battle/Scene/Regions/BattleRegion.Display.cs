@@ -16,7 +16,7 @@ public partial class BattleRegion
     public override void UpdateRotationGraphic() => _root?.EulerAngles = m_Rotation.vector3;
     public override void UpdateScaleGraphic() => _root?.Scale = m_Scale.vector3;
 
-    private void CreateDisplay(bool canBeModel)
+    private void CreateVisuals(bool canBeModel)
     {
         if (!BattleView.IsShown)
             return;
@@ -58,7 +58,7 @@ public partial class BattleRegion
         m_Model = null;
     }
 
-    private void DisposeDisplay()
+    private void DisposeVisuals()
     {
         ReleaseModel();
         _root?.Destroy();

@@ -59,7 +59,7 @@ public partial class BattleRegion : BattleUnit
     public virtual void Create(LevelRegionData data)
     {
         Init(DataManager.GetContainer<SceneRegionsConfig>().GetData(data.ConfigId)!, data, data.triggerType);
-        CreateDisplay(canBeModel: true);
+        CreateVisuals(canBeModel: true);
         SetPosition(new FVector3(data.position), true);
         SetRotation(new FVector3(data.rotation), true);
         SetScale(new FVector3(data.scale));
@@ -82,7 +82,7 @@ public partial class BattleRegion : BattleUnit
         var data = new LevelRegionData();
         data.Init(config, pos, rot);
         Init(config, data, LevelSceneRegionTriggerType.All);
-        CreateDisplay(canBeModel: false);
+        CreateVisuals(canBeModel: false);
         SetPosition(pos, true);
         SetRotation(rot, true);
     }
@@ -165,7 +165,7 @@ public partial class BattleRegion : BattleUnit
 
     public override void Dispose()
     {
-        DisposeDisplay();
+        DisposeVisuals();
         ClearUnits();
         base.Dispose();
     }

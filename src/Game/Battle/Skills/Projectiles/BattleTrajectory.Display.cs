@@ -34,7 +34,7 @@ public partial class BattleTrajectory
             entity?.EulerAngles = new Vec3(m_Data.effectDisplayRot.X, -m_Data.effectDisplayRot.Y, m_Data.effectDisplayRot.Z);
     }
 
-    private void CreateDisplay(string? displayEffect, string? hitEffect)
+    private void CreateVisuals(string? displayEffect, string? hitEffect)
     {
         HurtEffectRes = hitEffect;
         if (!BattleView.IsShown)
@@ -47,7 +47,7 @@ public partial class BattleTrajectory
         entity?.EulerAngles = m_Data.effectDisplayRot;
     }
 
-    private void DisposeDisplay()
+    private void DisposeVisuals()
     {
         if (entity != null && m_Data.delayDestroyTime < 1)
             BattleView.Effects.Release(entity);

@@ -102,7 +102,7 @@ public abstract partial class BattleTrajectory : BattleEntity
         m_LifeState = UNIT_LIFE_STATE.Removed;
         if (caster.IsAlive())
             caster.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnTrajectoryDispose, SkillHash, SkillId, EntityIndex);
-        DisposeDisplay();
+        DisposeVisuals();
         enemys.Clear();
         hitTargetList.Clear();
         victimsCache.Clear();
@@ -193,7 +193,7 @@ public abstract partial class BattleTrajectory : BattleEntity
         var change = firingSkill == null ? null : actor.TrajectoryChangeControl.GetTrajectoryChangeData(SkillId, data.hurtEffectId);
         var (displayEffect, effectId, hitEffectName) = change ?? new TrajectoryChangeData(data.prefabName, data.hurtEffectId, data.destroyEffect);
         hurtEffectId = effectId;
-        CreateDisplay(displayEffect, hitEffectName);
+        CreateVisuals(displayEffect, hitEffectName);
         m_LifeState = UNIT_LIFE_STATE.Alive;
         hurtType = actor.BuffController.HasBuff((int)BUFF_TYPE.Chaos)
             ? EFFECT_TARGET_TYPE.None

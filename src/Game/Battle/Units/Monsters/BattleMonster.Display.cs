@@ -270,7 +270,7 @@ public partial class BattleMonster
     private void PlaySoundDelayed(int id, int delay) =>
         BTimerManager.Instance.AddLogicTimer(_soundTimerName ??= "BirthAudio_" + EntityIndex, FFactor.one * delay, () => PlayAudio(id, Avatar.m_RootTransform));
 
-    private void DisposeDisplay()
+    private void DisposeVisuals()
     {
         if (_soundTimerName != null)
             BTimerManager.Instance.Destroy(_soundTimerName);

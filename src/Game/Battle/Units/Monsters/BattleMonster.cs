@@ -183,7 +183,7 @@ public sealed partial class BattleMonster : BattleActor
         ClearIdAvatarChangeTimer();
         if (monsterType == MONSTER_TYPE.JobSummon && HasMaster() && CasterSkillId != 0)
             (GetMaster() as BattleUnit)?.EventDispatcher.SendLogicEvent(BATTLE_UNIT_EVENT.OnSummonMonsterDead, CasterSkillId);
-        DisposeDisplay();
+        DisposeVisuals();
         base.Dispose();
         ChaosControl?.Dispose();
         ChaosControl = null;

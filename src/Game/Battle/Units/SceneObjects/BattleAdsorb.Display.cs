@@ -16,7 +16,7 @@ public partial class BattleAdsorb
     public override void UpdateRotationGraphic() => _root?.EulerAngles = m_Rotation.vector3;
     public override void UpdateScaleGraphic() => _root?.Scale = m_Scale.vector3;
 
-    private void CreateDisplay()
+    private void CreateVisuals()
     {
         if (!BattleView.IsShown)
             return;
@@ -44,7 +44,7 @@ public partial class BattleAdsorb
         (entity, entityPEffPlayer) = (null, null);
     }
 
-    private void DisposeDisplay()
+    private void DisposeVisuals()
     {
         _root?.Destroy();
         _root = null;

@@ -31,7 +31,7 @@ public sealed partial class BattleAdsorb : BattleEntity
         _castPhase = actor.SkillController.Step;
         direction = actor.GetFoward();
         startPos = actor.GetPosition() + data.fireOffset with { x = (direction * new FInt(data.fireOffset.x).factor).x };
-        CreateDisplay();
+        CreateVisuals();
         SetPosition(startPos, true);
         SetRotation(actor.GetRotation(), true);
         m_LifeState = UNIT_LIFE_STATE.Alive;
@@ -73,7 +73,7 @@ public sealed partial class BattleAdsorb : BattleEntity
     public override void Dispose()
     {
         ForceEnd();
-        DisposeDisplay();
+        DisposeVisuals();
         caster.EventDispatcher.RemoveListener(BATTLE_UNIT_EVENT.OnSkillBreakHash, OnBreakSkill);
     }
 

@@ -59,7 +59,7 @@ public partial class BattleDrop
         CreateSpecialShowEffect();
     }
 
-    private void CreateDisplay()
+    private void CreateVisuals()
     {
         if (!BattleView.IsShown)
             return;
@@ -103,7 +103,7 @@ public partial class BattleDrop
         m_DropName.SetPosY(data.nameHudY);
     }
 
-    private void DisposeDisplay()
+    private void DisposeVisuals()
     {
         StopScatterAnimation();
         if (effect?.Get<AnimationPlayer>() is { } clip)

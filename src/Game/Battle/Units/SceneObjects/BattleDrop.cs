@@ -26,7 +26,7 @@ public sealed partial class BattleDrop : BattleEntity
         (data, CurScene) = (drop, scene);
         Root = new SceneObject("Drop" + drop.dropName, parent) { WorldPosition = drop.position };
         m_Position = new FVector3(drop.position);
-        CreateDisplay();
+        CreateVisuals();
         StartScatterAnimation();
         AnnounceIfRareEquipment();
     }
@@ -63,7 +63,7 @@ public sealed partial class BattleDrop : BattleEntity
     public override void Dispose()
     {
         data.Dispose();
-        DisposeDisplay();
+        DisposeVisuals();
         Root.Destroy();
         m_LifeState = UNIT_LIFE_STATE.Removed;
     }

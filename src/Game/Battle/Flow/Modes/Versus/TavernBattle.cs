@@ -83,7 +83,7 @@ public sealed partial class TavernBattle : TeamBattle
 
     protected override void ReplaceDefeatedFighters()
     {
-        // Do not remove defeated characters earlier. If a player leaves between rounds, the player list is needed to find the losing team.
+        // Remove defeated characters only now. If a player leaves between rounds, the game still needs them to find the losing team.
         m_ListDeadHeroTemp.ForEach(PlayerManager.RemovePlayerByTavren);
         base.ReplaceDefeatedFighters();
         RefreshLocalTeamSkillButtons();
